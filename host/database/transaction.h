@@ -1,0 +1,111 @@
+#pragma once
+
+#include <QString>
+#include <functional>
+#include <initializer_list>
+#include <memory>
+#include <optional>
+#include <string_view>
+#include <vector>
+
+#include "host/value/value.h"
+
+namespace host {
+
+/// Some rows of a result as they came from the server, in UTF-8; valid only inside the call that hands them over.
+class row_block {
+public:
+    virtual int columns() const = 0;
+    virtual int rows() const = 0;
+    virtual bool is_null(int column, int row) const = 0;
+    virtual std::string_view text(int column, int row) const = 0;
+
+protected:
+    ~row_block() = default;
+};
+
+/// One connection to the database, reconnected in place: data windows are bound to the object, not to a connection.
+///
+/// Automatic commit is off, each statement reads what is committed, text is utf8mb4 and times are +08:00. When the
+/// connection is lost and made again while work was pending, every further write and commit on this transaction and on
+/// those joined with it fails until rollback.
+class transaction {
+public:
+    transaction();
+    ~transaction();
+    transaction(const transaction&) = delete;
+    transaction& operator=(const transaction&) = delete;
+
+    QString dbms = "ODBC";
+    /// "ConnectString='DSN=…;UID=…;PWD=…'"
+    QString dbparm;
+
+    bool connect();
+    /// Rolls back what is pending.
+    bool disconnect();
+    bool connected() const;
+    bool commit();
+    bool rollback();
+    /// Both share one fate: work lost on one makes writes and commits fail on the other too.
+    static void join(transaction& one, transaction& other);
+
+    // The outcome of the last statement.
+    long sqlcode() const;       ///< 0 done, 100 no row, negative error
+    long sqldbcode() const;     ///< the server's own number: 2013, 2006, 1062 …
+    QString sqlerrtext() const;
+    long long matched() const;  ///< rows that the last UPDATE or DELETE matched, changed or not
+    long long last_insert_id() const;
+
+    /// Rows written and not yet committed.
+    bool work_pending() const;
+
+    /// Runs a statement; every `?` is a bound value. True when the server reported no error.
+    bool execute(const QString& sql, std::initializer_list<value> arguments = {});
+    bool execute(const QString& sql, values arguments);
+
+    /// Reads one row into the targets. No row (100), several rows and an error leave all of them as they were; a null
+    /// column gives a null target (a number: null, a text: null).
+    template <class... Targets>
+    bool select_into(const QString& sql, std::initializer_list<value> arguments, Targets&... targets);
+
+    /// All rows of a statement, for figures and short lists of scripts.
+    std::optional<std::vector<std::vector<value>>> select(const QString& sql, std::initializer_list<value> arguments = {});
+
+    /// What fails after it can be undone alone.
+    bool savepoint();
+    bool rollback_to_savepoint();
+
+    /// Runs at the next commit or rollback, with the outcome; how row states come back after a rollback.
+    void when_ended(std::function<void(bool committed)> function);
+
+    /// Number of requests sent to the server since the program started.
+    static long long round_trips();
+
+    /// Hands over the rows of a statement in blocks, as narrow text: how lists of any length are read. False after an
+    /// error; what had arrived by then was handed over.
+    bool read(const QString& sql, values arguments, const std::function<void(const row_block&)>& take);
+
+private:
+    std::optional<std::vector<value>> single_row(const QString& sql, values arguments);
+    struct connection;
+    std::unique_ptr<connection> connection_;
+};
+
+void assign(QString& target, const value& column);
+void assign(decimal& target, const value& column);
+void assign(long& target, const value& column);
+void assign(long long& target, const value& column);
+void assign(int& target, const value& column);
+void assign(value& target, const value& column);
+
+template <class... Targets>
+bool transaction::select_into(const QString& sql, std::initializer_list<value> arguments, Targets&... targets) {
+    const auto row = single_row(sql, {arguments.begin(), arguments.size()});
+    if (!row)
+        return false;
+    std::size_t column = 0;
+    (assign(targets, row->at(column++)), ...);
+    return true;
+}
+
+}  // namespace host

@@ -1,0 +1,119 @@
+#pragma once
+
+#include <QString>
+#include <initializer_list>
+#include <memory>
+
+#include "host/database/transaction.h"
+#include "host/datawindow/definition.h"
+#include "host/object/event.h"
+#include "host/value/value.h"
+
+namespace host {
+
+/// What a click hit: an object of the layout, in lower case; "datawindow" where there was none.
+struct dwobject {
+    QString name = "datawindow";
+    QString band;
+    QString type;
+};
+
+/// A data window without its picture: definition, rows with their states, expressions, reading and saving. The control,
+/// drop-down lists and nested reports are built on it. Rows count from 1; columns answer to name or number.
+class data_store : public virtual object {
+public:
+    data_store();
+    ~data_store() override;
+
+    // Definition
+    const QString& dataobject() const;
+    /// A fresh copy, for the same name too: no rows, filter or sort, and no transaction.
+    void set_dataobject(const QString& name);
+    /// From the text of a definition; 1 or -1.
+    int create(const QString& syntax, QString* error = nullptr);
+    QString describe(const QString& properties) const;
+    /// "" or an error text; goes on after a part that fails.
+    QString modify(const QString& changes);
+    /// The same properties as values, without quoting: texts of receipts and anything that a user typed.
+    QString property(const QString& path) const;
+    void set_property(const QString& path, const value& v);
+
+    // Rows and the database
+    void set_transaction(transaction& transaction);
+    /// The number of rows, or -1 and no rows after dberror.
+    template <class... Arguments>
+    long retrieve(const Arguments&... arguments) {
+        return retrieve_with({value{arguments}...});
+    }
+    long retrieve_with(std::initializer_list<value> arguments);
+    /// 1, else -1. Saved rows keep the state they had until the transaction has committed, so that an update that was
+    /// rolled back can be repeated.
+    int update();
+    void reset();
+
+    long row_count() const;
+    long filtered_count() const;
+    long deleted_count() const;
+    long modified_count() const;
+    /// Before `before`, 0 = at the end; gives the row.
+    long insert_row(long before = 0);
+    int delete_row(long row);
+
+    value item(long row, QStringView column) const;
+    value item(long row, int column) const;
+    decimal item_number(long row, QStringView column) const { return item(row, column).to_decimal(); }
+    QString item_text(long row, QStringView column) const { return item(row, column).to_text(); }
+    /// Raises no event, checks nothing, filters nothing. A row or column that does not exist is a script_error.
+    void set_item(long row, QStringView column, const value& v);
+
+    // Order and choice
+    int set_filter(const QString& expression);
+    int filter();
+    int set_sort(const QString& order);
+    int sort();
+    long find(const QString& expression, long from, long to) const;
+
+    long row() const;
+    virtual int set_row(long row);
+    virtual int scroll_to_row(long row);
+    int column() const;
+    virtual int set_column(int column);
+    void select_row(long row, bool on);
+    bool is_selected(long row) const;
+    long selected_row(long after) const;
+
+    /// The rows of a drop-down or nested report: bound and retrieved by the script alone. Null when there is none.
+    data_store* child(QStringView name);
+
+    /// Takes what stands in the editor into the row; 1 or -1.
+    virtual int accept_text() { return 1; }
+
+    // What the painter asks for each object and row.
+    /// The text as shown: formatted, looked up in the drop-down or code table.
+    QString display_text(const definition::clause& object, long row) const;
+    /// An attribute for a row, its expression evaluated; empty when not given.
+    value attribute(const definition::clause& object, QStringView name, long row) const;
+    value evaluate(const QString& expression, long row) const;
+    const definition& layout() const;
+    /// Grows with every change of rows, order, items, current row or definition: what was computed before is stale.
+    unsigned long revision() const;
+
+    event<long, QString, QString, int, long> dberror{*this, "dberror"};  ///< code, text, sql, buffer, row; 1 = no message
+    event<long, long> rowfocuschanging{*this, "rowfocuschanging"};       ///< current, new; 1 keeps the current row
+    event<long> rowfocuschanged{*this, "rowfocuschanged"};
+    event<> retrievestart{*this, "retrievestart"};  ///< 2 keeps the rows there are
+    event<long> retrieveend{*this, "retrieveend"};
+
+protected:
+    /// Called after anything that changes what is seen.
+    virtual void changed() {}
+
+private:
+    struct engine;
+    std::unique_ptr<engine> engine_;
+};
+
+/// One function for every search box: rows in which one of the columns holds the text, literally, in any letter case.
+QString contains_filter(std::initializer_list<const char*> columns, const QString& text);
+
+}  // namespace host

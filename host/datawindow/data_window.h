@@ -1,0 +1,48 @@
+#pragma once
+
+#include "host/datawindow/data_store.h"
+#include "host/window/control.h"
+
+namespace host {
+
+/// A data store that is seen: list, form or report, with editing in place, drop-downs, scrolling and printing.
+class data_window : public control, public data_store {
+public:
+    data_window(container& parent, const design& placed);
+    ~data_window() override;
+
+    int set_row(long row) override;
+    int scroll_to_row(long row) override;
+    int set_column(int column) override;
+    int accept_text() override;
+
+    /// The open editor: its raw text. Without one there is nothing to select, and no error.
+    QString edit_text() const;
+    int set_edit_text(const QString& text);
+    int select_text(int start, int length);
+
+    /// On the default printer, without a dialog; 1 or -1.
+    int print(bool cancel_box = false);
+
+    // One click raises, in this order: clicked with the current row still the old one, the pending edit accepted,
+    // rowfocuschanging, rowfocuschanged, itemfocuschanged. Places are in units; row 0 is header or empty space.
+    event<int, int, long, const dwobject&> clicked{*this, "clicked"};
+    event<int, int, long, const dwobject&> doubleclicked{*this, "doubleclicked"};
+    event<int, int, long, const dwobject&> rbuttondown{*this, "rbuttondown"};
+    event<long, const dwobject&> itemfocuschanged{*this, "itemfocuschanged"};
+    event<long, const dwobject&, QString> editchanged{*this, "editchanged"};
+    event<long, const dwobject&, QString> itemchanged{*this, "itemchanged"};
+    event<long, const dwobject&, QString> itemerror{*this, "itemerror"};
+    event<int, unsigned long> kdr_dwnkey{*this, "kdr_dwnkey"};
+    event<> kdr_dwnprocessenter{*this, "kdr_dwnprocessenter"};  ///< 1 = the control does nothing about Enter
+
+private:
+    void changed() override;
+    struct view;
+    std::unique_ptr<view> view_;
+};
+
+/// Prints a store that has no control.
+int print(data_store& report);
+
+}  // namespace host

@@ -1,0 +1,93 @@
+#pragma once
+
+#include <type_traits>
+#include <utility>
+#include <vector>
+
+#include "host/object/object.h"
+
+namespace host {
+
+/// What an event is to its owner: a name that answers.
+class event_base {
+public:
+    event_base(object& owner, const char* name) : owner_{owner}, name_{name}, next_{owner.events_} { owner.events_ = this; }
+    virtual ~event_base() = default;
+    event_base(const event_base&) = delete;
+    event_base& operator=(const event_base&) = delete;
+
+    const char* name() const { return name_; }
+    /// Runs the event with default arguments.
+    virtual long run_plain() = 0;
+
+protected:
+    object& owner_;
+
+private:
+    friend class object;
+    const char* name_;
+    event_base* next_;
+};
+
+/// An event is a chain of scripts: the ancestor's first, then the descendant's, unless that one replaces it.
+///
+/// Calling it is what a click does, so scripts and tests use the same door. A script takes the event's arguments or none,
+/// and gives a number or nothing; the last one with a number decides, 0 lets the standard handling go on.
+template <class... Args>
+class event final : public event_base {
+public:
+    using event_base::event_base;
+
+    /// Adds a script that runs after those already there.
+    template <class F>
+    void extend(F&& script) {
+        scripts_.push_back(wrap(std::forward<F>(script)));
+    }
+    /// Drops the scripts already there.
+    template <class F>
+    void replace(F&& script) {
+        scripts_.clear();
+        extend(std::forward<F>(script));
+    }
+    bool scripted() const { return !scripts_.empty(); }
+
+    long operator()(Args... args) {
+        if (scripts_.empty())
+            return 0;
+        return dispatch([&] {
+            long result = 0;
+            // A script may add scripts or close its own window: the chain is the one that stood at the start.
+            const auto chain = scripts_;
+            for (const auto& script : chain)
+                script(result, args...);
+            return result;
+        });
+    }
+    /// Runs after the current event has returned.
+    void post(Args... args) {
+        owner_.post([this, args...] { (*this)(args...); });
+    }
+    long run_plain() override { return (*this)(std::decay_t<Args>{}...); }
+
+private:
+    using script = std::function<void(long&, Args...)>;
+
+    template <class F>
+    static script wrap(F f) {
+        if constexpr (std::is_invocable_v<F&, Args...>) {
+            if constexpr (std::is_void_v<std::invoke_result_t<F&, Args...>>)
+                return [f](long&, Args... args) mutable { f(args...); };
+            else
+                return [f](long& result, Args... args) mutable { result = f(args...); };
+        } else {
+            if constexpr (std::is_void_v<std::invoke_result_t<F&>>)
+                return [f](long&, Args...) mutable { f(); };
+            else
+                return [f](long& result, Args...) mutable { result = f(); };
+        }
+    }
+
+    std::vector<script> scripts_;
+};
+
+}  // namespace host

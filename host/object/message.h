@@ -1,0 +1,21 @@
+#pragma once
+
+#include <QString>
+
+#include "host/object/object.h"
+
+namespace host {
+
+/// What an opener hands to a window and a closed window hands back, and what the running event carries.
+struct message_object {
+    ref<object> object_parameter;
+    QString text_parameter;
+    double number_parameter = 0;
+    long word_parameter = 0;
+    long long_parameter = 0;
+    long return_value = 0;
+};
+
+message_object& message();
+
+}  // namespace host

@@ -1,0 +1,29 @@
+#pragma once
+
+#include <QString>
+
+namespace host {
+
+/// The settings of the installation: one file that its owner alone may read, `name = value` a line, # for comments.
+struct settings {
+    QString server = "127.0.0.1";
+    int port = 4600;
+    QString account = "root";
+    QString password;
+    QString driver;                     ///< name or path of the database driver; empty = the default rule
+    QString digest_salt = "qa_70968";
+    QString digest_bytes = "gbk";       ///< or utf16, for stored digests made from 16-bit text
+    QString super_user;
+    QString picture_address;
+    QString upgrade_command = "update.exe";
+};
+
+/// Read once, at start. A file that cannot be read, a name that is unknown or a value that does not fit ends with a
+/// std::runtime_error that names the file and the line.
+settings read_settings(const QString& path);
+const settings& installation();
+void set_installation(settings values);
+/// $SHOP_SETTINGS, else the user's own configuration folder.
+QString settings_path();
+
+}  // namespace host

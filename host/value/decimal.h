@@ -1,0 +1,74 @@
+#pragma once
+
+#include <QString>
+#include <compare>
+#include <optional>
+
+namespace host {
+
+/// An exact decimal number, or null: money, points and every number variable of the scripts.
+///
+/// Sums, differences and products are exact; a result shows the larger scale of its operands and more places only where
+/// it needs them (200 at 95 % is 190, 99.99 × 95 / 100 is 94.9905). Null makes arithmetic null, and every comparison
+/// with null is false, `!=` too.
+class decimal {
+public:
+    constexpr decimal() = default;  ///< 0
+    constexpr decimal(int whole) : coefficient_{whole} {}
+    constexpr decimal(long whole) : coefficient_{whole} {}
+    constexpr decimal(long long whole) : coefficient_{whole} {}
+    constexpr decimal(unsigned whole) : coefficient_{whole} {}
+    constexpr decimal(unsigned long whole) : coefficient_{static_cast<__int128>(whole)} {}
+    /// The shortest decimal that reads back as the same double.
+    explicit decimal(double real);
+
+    static constexpr decimal null() {
+        decimal d;
+        d.null_ = true;
+        return d;
+    }
+    /// `coefficient` / 10^`scale`.
+    static decimal scaled(long long coefficient, int scale);
+    /// Strict: sign, digits, point, exponent; nothing else, and no group commas.
+    static std::optional<decimal> parse(QStringView text);
+
+    constexpr bool is_null() const { return null_; }
+    int scale() const { return scale_; }
+    /// The coefficient at the given scale, halves away from zero; empty when null or beyond 64 bits.
+    std::optional<long long> coefficient(int scale) const;
+
+    /// Halves away from zero, as everywhere in the system.
+    decimal round(int places) const;
+    /// Toward zero, as layout code wants it.
+    decimal truncate() const;
+    /// The nearest whole number, halves away from zero; null gives 0.
+    long long to_integer() const;
+    double to_double() const;
+    /// Digits and a point: no grouping, no locale. Null gives a null text.
+    QString to_text() const;
+
+    decimal operator-() const;
+    friend decimal operator+(const decimal& a, const decimal& b);
+    friend decimal operator-(const decimal& a, const decimal& b);
+    friend decimal operator*(const decimal& a, const decimal& b);
+    /// To at least ten places. Division by zero is a script_error.
+    friend decimal operator/(const decimal& a, const decimal& b);
+    decimal& operator+=(const decimal& b) { return *this = *this + b; }
+    decimal& operator-=(const decimal& b) { return *this = *this - b; }
+
+    friend bool operator==(const decimal& a, const decimal& b) { return compare(a, b) == 0; }
+    friend bool operator!=(const decimal& a, const decimal& b) {
+        const auto order = compare(a, b);
+        return order < 0 || order > 0;
+    }
+    friend std::partial_ordering operator<=>(const decimal& a, const decimal& b) { return compare(a, b); }
+
+private:
+    static std::partial_ordering compare(const decimal& a, const decimal& b);
+
+    __int128 coefficient_ = 0;
+    std::uint8_t scale_ = 0;
+    bool null_ = false;
+};
+
+}  // namespace host

@@ -1,0 +1,42 @@
+#pragma once
+
+#include <QByteArray>
+#include <QDate>
+#include <QDateTime>
+#include <QString>
+
+#include "host/value/decimal.h"
+#include "host/value/value.h"
+
+namespace host {
+
+/// What a box holds, as a number: outer blanks and group commas dropped; anything that is no number is 0.
+decimal number(QStringView text);
+/// Strict test: sign, digits, point, exponent.
+bool is_number(QStringView text);
+
+/// A value in a display format: yyyy mm dd hh ss ff with mm = minutes after hh; # 0 , . %; "[general]" or "" = default.
+QString format(const value& v, QStringView pattern);
+
+/// yyyy-mm-dd, yyyy/mm/dd or yyyy.mm.dd; an impossible day gives an invalid date.
+QDate date(QStringView text);
+/// 00:00:00 for a bad text.
+QTime time(QStringView text);
+
+/// Characters from 1; past the end is short. `length` below 0 = to the end.
+QString mid(const QString& text, int start, int length = -1);
+
+/// Texts of files, digests and byte limits are in code page 936. What it lacks becomes "?".
+QByteArray to_code_page(QStringView text);
+QString from_code_page(QByteArrayView bytes);
+/// The longest beginning of at most `limit` characters, with no surrogate pair cut apart.
+QString cut(const QString& text, int limit);
+/// The longest beginning of whole characters that takes at most `limit` bytes in code page 936.
+QString cut_bytes(const QString& text, int limit);
+
+/// The clock of the program; tests replace it.
+QDateTime now();
+void set_clock(std::function<QDateTime()> clock);
+inline QDate today() { return now().date(); }
+
+}  // namespace host

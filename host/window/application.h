@@ -1,0 +1,41 @@
+#pragma once
+
+#include <QString>
+#include <functional>
+
+namespace host {
+
+/// Starts the toolkit, runs `open`, the event loop, and `close` after the last window has closed.
+int run_application(int argc, char** argv, const std::function<void()>& open, const std::function<void()>& close);
+
+/// Ends the program at once, without the application's close, from any depth. Tests replace what it does.
+[[noreturn]] void halt();
+void set_halt(std::function<void()> replacement);
+
+enum class icon { information, stop_sign, exclamation, question, none };
+enum class buttons { ok, ok_cancel, yes_no };
+
+/// Gives the number of the pressed button, from 1. Posted calls and timers go on meanwhile.
+int message_box(const QString& title, const QString& text, icon icon = icon::information, buttons buttons = buttons::ok,
+                int default_button = 1);
+struct shown_message {
+    QString title, text;
+    host::icon icon;
+    host::buttons buttons;
+    int default_button;
+};
+/// Answers message boxes in place of the user.
+void set_message_box(std::function<int(const shown_message&)> answer);
+
+/// State of a key or mouse button now, true for the key whose event is running: 1 left button, 13 Enter, 16 Shift, 17 Ctrl.
+bool key_down(int code);
+inline constexpr int key_enter = 13;
+/// Moves the focus as the Tab key does.
+void press_tab();
+
+/// The hour glass stays until the running event ends.
+void show_hour_glass();
+int screen_width();   ///< pixels
+int screen_height();  ///< pixels
+
+}  // namespace host

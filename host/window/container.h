@@ -1,0 +1,44 @@
+#pragma once
+
+#include <vector>
+
+#include "host/window/control.h"
+
+namespace host {
+
+/// What holds controls: a window, a page of a tab, a user object.
+class container {
+public:
+    virtual ~container() = default;
+
+    /// The controls placed directly here, in creation order.
+    const std::vector<control*>& controls() const { return controls_; }
+    virtual QWidget* surface() const = 0;
+    virtual window& holding_window() = 0;
+
+    /// A control made at run time; it lies above all older ones. Its constructor event has run when this returns.
+    template <class T>
+    T& open_user_object(int x, int y) {
+        auto made = std::make_unique<T>(*this, design{.x = x, .y = y});
+        T& control = *made;
+        adopt(std::move(made));
+        return control;
+    }
+    /// Counts as dead at once and is freed after the running event.
+    void close_user_object(control& control);
+
+protected:
+    /// constructor events of all controls, an outer object before its nested ones.
+    void construct();
+
+private:
+    friend class control;
+    void adopt(std::unique_ptr<control> made);
+    /// Puts the widgets in the stacking order of the list.
+    void restack();
+
+    std::vector<control*> controls_;
+    std::vector<std::unique_ptr<control>> owned_;
+};
+
+}  // namespace host

@@ -1,0 +1,77 @@
+#pragma once
+
+#include <QString>
+#include <optional>
+#include <vector>
+
+#include "host/window/colour.h"
+
+namespace host {
+
+/// In one line, or several; `center` and `right` count as controls count them.
+enum class align { left, center, right };
+enum class border_style { none, box, lowered, raised, shadow };
+enum class mask_type { string, decimal, numeric, date, time, datetime };
+
+/// The values a control is placed with. What is not given stays as the control's class has it.
+struct design {
+    std::optional<int> x, y, width, height;
+    std::optional<QString> text, tag;
+    std::optional<bool> visible, enabled;
+    std::optional<int> taborder;  ///< 0 = no tab stop
+    std::optional<int> textsize;  ///< points
+    std::optional<QString> facename;
+    std::optional<int> weight;
+    std::optional<bool> italic, underline;
+    std::optional<colour> textcolor, backcolor;
+    std::optional<align> alignment;
+    std::optional<bool> border;
+    std::optional<border_style> borderstyle;
+    std::optional<QString> pointer;  ///< "HyperLink!", "Arrow!" …
+    std::optional<bool> bringtotop, focusrectangle;
+
+    std::optional<bool> checked, lefttext;              // check box, radio button
+    std::optional<bool> flatstyle, is_default, cancel;  // buttons
+    std::optional<bool> password, displayonly, autohscroll;
+    std::optional<int> limit;
+    std::optional<QString> mask;
+    std::optional<mask_type> masktype;
+    std::optional<bool> spin;
+    std::optional<QString> picturename, disabledname;
+    std::optional<bool> originalsize;
+    std::optional<QString> url;  // hyperlink
+    std::optional<std::vector<QString>> item;
+    std::optional<bool> allowedit, sorted;
+
+    std::optional<QString> dataobject;  // data window
+    std::optional<bool> hscrollbar, vscrollbar, livescroll;
+
+    std::optional<int> selectedtab;  // tab
+    std::optional<bool> boldselectedtext, perpendiculartext, tabs_on_left, multiline;
+    std::optional<colour> tabtextcolor, tabbackcolor;  // tab page
+
+    std::optional<int> linethickness, cornerheight, cornerwidth;  // drawing objects
+    std::optional<colour> linecolor, fillcolor;
+    std::optional<int> beginx, beginy, endx, endy;
+
+    /// These values, and the given ones in place of those they name.
+    design with(const design& placed) const;
+};
+
+enum class window_type { main, child, popup, response, frame };
+enum class window_state { normal, minimized, maximized };
+
+struct window_design {
+    std::optional<int> x, y, width, height;
+    std::optional<QString> title, tag;
+    std::optional<window_type> windowtype;
+    std::optional<bool> titlebar, controlmenu, minbox, maxbox, resizable, border, center;
+    std::optional<colour> backcolor;
+    std::optional<QString> icon;
+    std::optional<window_state> windowstate;
+    std::optional<bool> bringtotop, toolbarvisible;
+
+    window_design with(const window_design& descendant) const;
+};
+
+}  // namespace host

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "host/window/window.h"
+
+namespace host {
+
+/// The client area of a frame: placed by script; sheets lie in it. No ordinary control.
+class mdi_client : public control {
+public:
+    explicit mdi_client(container& parent);
+};
+
+/// The main window that holds sheets.
+class frame_window : public window {
+public:
+    mdi_client& mdi_1() { return *client_; }
+    ref<window> active_sheet() const;
+    /// In the order of opening.
+    std::vector<window*> sheets() const;
+
+protected:
+    explicit frame_window(const window_design& values);
+
+private:
+    std::unique_ptr<mdi_client> client_;
+};
+
+}  // namespace host

@@ -1,0 +1,117 @@
+#pragma once
+
+#include <memory>
+#include <typeindex>
+
+#include "host/window/container.h"
+
+namespace host {
+
+/// A window: its controls are its members, in the order of its list of controls.
+class window : public virtual object, public container {
+public:
+    ~window() override;
+
+    const QString& title() const { return title_; }
+    /// Raises settext before it returns, for the same text too.
+    void set_title(const QString& title);
+    const QString& tag() const { return tag_; }
+    window_type windowtype() const { return type_; }
+    colour backcolor() const { return backcolor_; }
+    void set_backcolor(colour code);
+
+    // The outer rectangle, in units.
+    int x() const;
+    int y() const;
+    int width() const;
+    int height() const;
+    void move_to(int x, int y);
+    void set_size(int width, int height);
+    // The client area. Classes redefine them and still reach these.
+    virtual int workspace_x() const;
+    virtual int workspace_y() const;
+    virtual int workspace_width() const;
+    virtual int workspace_height() const;
+
+    window_state state() const;
+    void set_state(window_state state);
+    virtual void show();
+    virtual void hide();
+    bool visible() const;
+    void set_focus();
+    void set_enabled(bool on);
+    /// One timer for each window; 0 stops it.
+    void set_timer(double seconds);
+    int pointer_x() const;
+    int pointer_y() const;
+
+    QWidget* widget() const { return widget_; }
+    QWidget* surface() const override;
+    window& holding_window() override { return *this; }
+
+    event<> open{*this, "open"};
+    event<> closequery{*this, "closequery"};  ///< 1 keeps the window open
+    event<> close{*this, "close"};
+    event<> activate{*this, "activate"};
+    event<> deactivate{*this, "deactivate"};
+    event<unsigned long, int, int> resize{*this, "resize"};
+    event<int, int> moved{*this, "moved"};
+    event<> timer{*this, "timer"};
+    event<QString> settext{*this, "settext"};
+    event<unsigned long, int, int> mousedown{*this, "mousedown"};
+    event<int, unsigned long> key{*this, "key"};
+
+protected:
+    explicit window(const window_design& values);
+
+private:
+    friend struct window_access;
+    QWidget* widget_ = nullptr;
+    QString title_, tag_;
+    window_type type_ = window_type::main;
+    colour backcolor_ = window_background;
+    struct state;
+    std::unique_ptr<struct state> state_;
+};
+
+// A class of windows has one window that everybody finds by its class, the last one opened this way.
+
+window* find_window(std::type_index type);
+void open_window(std::unique_ptr<window> made, std::type_index type, bool as_sheet);
+
+/// The open window of this class; null before it opens and from the moment it closes.
+template <class W>
+ref<W> the() {
+    return ref<W>{static_cast<W*>(dynamic_cast<W*>(find_window(typeid(W))))};
+}
+
+/// Opens the window, or brings the open one to the front. Returns after its open event; for a response window after it
+/// has closed.
+template <class W>
+void open() {
+    if (auto* there = find_window(typeid(W))) {
+        there->show();
+        there->set_focus();
+        return;
+    }
+    open_window(std::make_unique<W>(), typeid(W), false);
+}
+
+/// Opens the window maximized inside the frame; an open one only comes to the front, without a second open event.
+template <class W>
+void open_sheet() {
+    if (auto* there = find_window(typeid(W)))
+        there->set_focus();
+    else
+        open_window(std::make_unique<W>(), typeid(W), true);
+}
+
+/// closequery, then close, before this returns. The window counts as dead at once and is freed after the running event;
+/// closing it twice does nothing.
+void close(window& window);
+inline void close(ref<window> window) {
+    if (window)
+        close(*window);
+}
+
+}  // namespace host
