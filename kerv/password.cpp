@@ -1,0 +1,8 @@
+#include "kerv/password.h"
+
+#include "host/system/digest.h"
+#include "host/system/settings.h"
+
+QString password_digest(const QString& password) {
+    return host::md5(host::installation().digest_salt + password);
+}
