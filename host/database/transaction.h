@@ -37,7 +37,7 @@ public:
     transaction& operator=(const transaction&) = delete;
 
     QString dbms = "ODBC";
-    /// "ConnectString='DSN=…;UID=…;PWD=…'"
+    /// "ConnectString='DSN=…;UID={…};PWD={…}'": the first and the last apostrophe enclose it, a } inside braces is doubled.
     QString dbparm;
 
     bool connect();
