@@ -27,7 +27,8 @@ struct shown_message {
 /// Answers message boxes in place of the user.
 void set_message_box(std::function<int(const shown_message&)> answer);
 
-/// State of a key or mouse button now, true for the key whose event is running: 1 left button, 13 Enter, 16 Shift, 17 Ctrl.
+/// State of a key or mouse button now, true for the key whose event is running: 1 left button, 13 Enter, 16 Shift, 17
+/// Ctrl.
 bool key_down(int code);
 inline constexpr int key_enter = 13;
 /// Moves the focus as the Tab key does.

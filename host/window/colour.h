@@ -5,10 +5,13 @@
 
 namespace host {
 
-/// red + 256 green + 65536 blue, or a code above that for a colour of the system; kept as given, resolved when painting.
+/// red + 256 green + 65536 blue, or a code above that for a colour of the system; kept as given, resolved when
+/// painting.
 using colour = long;
 
-constexpr colour rgb(int red, int green, int blue) { return red + 256L * green + 65536L * blue; }
+constexpr colour rgb(int red, int green, int blue) {
+    return red + 256L * green + 65536L * blue;
+}
 
 inline constexpr colour white = 16777215;
 inline constexpr colour window_text = 33554432;

@@ -13,14 +13,41 @@ class window;
 
 /// The built-in class of a control, whatever was derived from it.
 enum class control_type {
-    check_box, radio_button, command_button, picture, data_window, drop_down_list_box, drop_down_picture_list_box, list_box,
-    multi_line_edit, edit_mask, tab, group_box, h_scroll_bar, list_view, picture_button, picture_list_box,
-    single_line_edit, tree_view, user_object, v_scroll_bar, graph, ole_control, rich_text_edit, static_text, line,
-    rectangle, round_rectangle, static_hyperlink, mdi_client, status_bar, progress_bar
+    check_box,
+    radio_button,
+    command_button,
+    picture,
+    data_window,
+    drop_down_list_box,
+    drop_down_picture_list_box,
+    list_box,
+    multi_line_edit,
+    edit_mask,
+    tab,
+    group_box,
+    h_scroll_bar,
+    list_view,
+    picture_button,
+    picture_list_box,
+    single_line_edit,
+    tree_view,
+    user_object,
+    v_scroll_bar,
+    graph,
+    ole_control,
+    rich_text_edit,
+    static_text,
+    line,
+    rectangle,
+    round_rectangle,
+    static_hyperlink,
+    mdi_client,
+    status_bar,
+    progress_bar
 };
 
-/// A control on a window, a page or a user object. It is a member of what holds it, in the order of the list of controls:
-/// the first lies in front.
+/// A control on a window, a page or a user object. It is a member of what holds it, in the order of the list of
+/// controls: the first lies in front.
 ///
 /// Places and sizes are in layout units and read back as they were set.
 class control : public virtual object {
@@ -70,7 +97,8 @@ public:
     void set_pointer(const QString& name);
     void set_borderstyle(border_style style);
 
-    /// getfocus, and losefocus of the control that had it, run before this returns; nothing happens where it is already.
+    /// getfocus, and losefocus of the control that had it, run before this returns; nothing happens where it is
+    /// already.
     void set_focus();
     bool has_focus() const;
     void bring_to_top();

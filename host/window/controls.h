@@ -3,8 +3,8 @@
 #include "host/window/container.h"
 #include "host/window/control.h"
 
-// The plain controls. Each takes the values of its place; classes derived from them take the same two arguments and pass
-// their own defaults on with `design{…}.with(placed)`.
+// The plain controls. Each takes the values of its place; classes derived from them take the same two arguments and
+// pass their own defaults on with `design{…}.with(placed)`.
 
 namespace host {
 

@@ -6,8 +6,8 @@ namespace host {
 
 class tab_page;
 
-/// Pages with labels on top or along the left edge. selectionchanged runs to its end inside the selection, never when the
-/// page stays, and once for the first page when all controls of the window exist.
+/// Pages with labels on top or along the left edge. selectionchanged runs to its end inside the selection, never when
+/// the page stays, and once for the first page when all controls of the window exist.
 class tab : public control {
 public:
     tab(container& parent, const design& placed);

@@ -1,0 +1,38 @@
+#pragma once
+
+#include <QDateTime>
+
+#include "host/window/control.h"
+
+namespace host {
+
+/// A date with a drop-down calendar. It always holds a value, the present moment at first; the time of day is kept
+/// beside the date that the user picks.
+class date_picker : public control {
+public:
+    /// Areas of the calendar that can be coloured.
+    enum class area { background, text, title, title_text, month, trailing_text };
+
+    date_picker(container& parent, const design& placed);
+
+    QDateTime picked() const;
+    /// An invalid or null value and one outside the range are refused: false, and the picker keeps what it has.
+    bool set_picked(const QDateTime& moment);
+
+    /// An invalid limit is none.
+    bool set_range(const QDateTime& lowest, const QDateTime& highest);
+    QDateTime lowest() const;
+    QDateTime highest() const;
+    /// "yyyy-MM-dd" as the toolkit writes formats; "" = the short date.
+    bool set_format(const QString& format);
+    void set_colour(area area, colour code);
+    colour colour_of(area area) const;
+
+    event<> changed{*this, "changed"};  ///< the user picked another date
+
+private:
+    class picker;
+    picker& shown() const;
+};
+
+}  // namespace host

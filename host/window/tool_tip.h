@@ -1,0 +1,56 @@
+#pragma once
+
+#include <QFont>
+#include <QRect>
+#include <QString>
+#include <memory>
+
+#include "host/window/colour.h"
+
+namespace host {
+
+class control;
+
+/// Tips of one owner: a text for each control, shown when the mouse rests on it. The last settings hold for all of
+/// them.
+///
+/// Each registration takes the next number from 1, refused ones too. A control that is registered again has the new
+/// text.
+class tool_tip {
+public:
+    enum class shape { balloon, box };
+    enum class symbol { none, information, warning, error };
+
+    tool_tip();
+    ~tool_tip();
+
+    /// The first call decides about the shape.
+    void create(shape shape);
+    bool created() const;
+
+    void set_title(symbol symbol, const QString& text);  ///< an empty text shows no title line
+    void set_maximum_width(int units);
+    void set_backcolor(colour code);
+    void set_textcolor(colour code);
+    void set_font(const QFont& font);
+
+    /// Gives the number of the tip, or -1 when there is no tip window yet.
+    int add(control& target, const QString& text);
+    void remove(control& target, int number);
+    void set_text(control& target, int number, const QString& text);
+    /// In pixels of the control; the whole control at first.
+    void set_rectangle(control& target, int number, const QRect& rectangle);
+
+    /// Shows or hides a tip at once, at the place given by `set_position`.
+    void track(control& target, int number, bool on);
+    void set_position(int x, int y);  ///< pixels of the screen
+
+    /// What is on the screen now; empty when no tip is.
+    QString shown_text() const;
+
+private:
+    struct window;
+    std::unique_ptr<window> window_;
+};
+
+}  // namespace host
