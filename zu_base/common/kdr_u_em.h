@@ -1,0 +1,23 @@
+#pragma once
+
+#include "zu_base/common/focus_colour.h"
+
+/// The entry box for amounts.
+class kdr_u_em : public host::edit_mask {
+public:
+    kdr_u_em(host::container& parent, const host::design& placed)
+        : edit_mask{parent, host::design{.width = 247,
+                                         .height = 96,
+                                         .taborder = 10,
+                                         .textsize = 11,
+                                         .facename = "宋体",
+                                         .weight = 400,
+                                         .backcolor = host::window_background,
+                                         .borderstyle = host::border_style::lowered,
+                                         .masktype = host::mask_type::numeric}
+                                .with(placed)} {
+        colour_by_focus(*this);
+    }
+
+    host::event<int, unsigned long>& kdr_keydown = ue_keydown;
+};

@@ -1,0 +1,20 @@
+#pragma once
+
+#include "host/window/controls.h"
+
+class kdr_u_st : public host::static_text {
+public:
+    kdr_u_st(host::container& parent, const host::design& placed)
+        : static_text{parent, host::design{.width = 247,
+                                           .height = 96,
+                                           .text = "none",
+                                           .enabled = false,
+                                           .textsize = 11,
+                                           .facename = "宋体",
+                                           .weight = 400,
+                                           .textcolor = host::window_text,
+                                           .backcolor = host::button_face,
+                                           .alignment = host::align::left,
+                                           .focusrectangle = false}
+                                  .with(placed)} {}
+};

@@ -1,0 +1,29 @@
+#include "zu_base/dwservices/kdr_n_cst_dwsrv_sort.h"
+
+#include "zu_base/dwservices/kdr_u_dw.h"
+
+int kdr_n_cst_dwsrv_sort::kdr_clicked(const host::dwobject& adwo_obj) {
+    if (!ib_columnheadersort || adwo_obj.name == "datawindow" || adwo_obj.band != "header")
+        return no_action;
+    if (!adwo_obj.name.endsWith(header_suffix))
+        return failure;
+    const QString column = adwo_obj.name.chopped(header_suffix.size());
+    if (column.trimmed().isEmpty())
+        return failure;
+
+    is_sortorder = column == is_sortcolumn && is_sortorder == " A" ? " D" : " A";
+    is_sortcolumn = column;
+
+    const bool by_text = ib_displayvalues && of_usesdisplayvalue(column);
+    const int accepted = idw_requestor->set_sort((by_text ? "LookUpDisplay(" + column + ") " : column) + is_sortorder);
+    if (accepted < 0)
+        return accepted;
+    const int sorted = idw_requestor->sort();
+    return sorted < 0 ? sorted : success;
+}
+
+bool kdr_n_cst_dwsrv_sort::of_usesdisplayvalue(const QString& as_column) const {
+    const QString style = idw_requestor->describe(as_column + ".Edit.Style").toLower();
+    return style == "dddw" || style == "ddlb" ||
+           idw_requestor->describe(as_column + "." + style + ".CodeTable").toLower() == "yes";
+}

@@ -1,0 +1,64 @@
+#include "zu_base/dwservices/kdr_u_dw.h"
+
+#include <array>
+
+#include "kerv/globals.h"
+#include "zu_base/dbconn/f_listdberror.h"
+
+kdr_u_dw::kdr_u_dw(host::container& parent, const host::design& placed)
+    : data_window{parent, host::design{.width = 494,
+                                       .height = 360,
+                                       .taborder = 10,
+                                       .borderstyle = host::border_style::lowered,
+                                       .hscrollbar = true,
+                                       .vscrollbar = true,
+                                       .livescroll = true}
+                              .with(placed)} {
+    constructor.extend([this] {
+        set_transaction(sqlca);
+        of_setsort(true);
+        inv_kdr_sort->of_setusedisplay(true);
+        inv_kdr_sort->of_setcolumnheader(true);
+        inv_kdr_sort->of_setcolumnnamesource(kdr_n_cst_dwsrv::by_header);
+    });
+    clicked.extend([this](int, int, long, const host::dwobject& dwo) {
+        if (inv_kdr_sort)
+            inv_kdr_sort->kdr_clicked(dwo);
+    });
+    itemfocuschanged.extend([this] { select_text(1, 999); });
+    dberror.extend([](long code, const QString& text, const QString&, int, long) { return f_listdberror(code, text); });
+}
+
+/// Services are switched alike: made and bound when absent, removed when present.
+template <class Service>
+static int switch_service(std::unique_ptr<Service>& service, bool on, kdr_u_dw& requestor) {
+    if (on == static_cast<bool>(service))
+        return 0;
+    service = on ? std::make_unique<Service>() : nullptr;
+    if (service)
+        service->of_setrequestor(requestor);
+    return 1;
+}
+
+int kdr_u_dw::of_setsort(bool ab_switch) {
+    return switch_service(inv_kdr_sort, ab_switch, *this);
+}
+
+void kdr_u_dw::of_setrowcolor(int ai_color) {
+    struct stripes {
+        const char *otherwise, *even, *odd;
+    };
+    static constexpr std::array<stripes, 6> schemes{{{"12967612", "214,235,220", "199,227,191"},
+                                                     {"14667436", "172,206,223", "190,228,237"},
+                                                     {"10789024", "192,192,192", "160,160,160"},
+                                                     {"12789024", "255,255,255", "255,255,200"},
+                                                     {"12789024", "255,255,255", "255,217,179"},
+                                                     {"12789024", "255,255,255", "255,217,179"}}};
+    if (ai_color < 1 || ai_color > static_cast<int>(schemes.size()))
+        return;
+    const auto& [otherwise, even, odd] = schemes[ai_color - 1];
+    const int columns = property("DataWindow.Column.Count").toInt();
+    for (int column = 1; column <= columns; ++column)
+        modify(QString{"#%1.Background.Color = '%2\tIf(Mod(GetRow(), 2) = 0, RGB(%3), RGB(%4))'"}.arg(column).arg(
+            otherwise, even, odd));
+}

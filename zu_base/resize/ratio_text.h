@@ -1,0 +1,16 @@
+#pragma once
+
+#include <initializer_list>
+
+#include "host/window/container.h"
+
+// Windows that keep their layout in proportion: the tag of each control holds its place and size as fractions of the
+// window, "x/y/width/height"; of a line, its two ends.
+
+using control_types = std::initializer_list<host::control_type>;
+
+/// Writes the tags of the controls placed directly here, all but those of the types that are left alone.
+void record_ratios(const host::container& on, int width, int height, control_types left_alone);
+
+/// Puts the same controls back at their fractions of a new size. Some types keep their height, or their size.
+void apply_ratios(const host::container& on, int width, int height, control_types left_alone);

@@ -1,0 +1,45 @@
+#include "zu_base/resize/w_autosize_other.h"
+
+#include "host/window/application.h"
+#include "host/window/units.h"
+#include "zu_base/resize/ratio_text.h"
+
+using host::control_type;
+
+static constexpr control_types left_alone = {control_type::rectangle, control_type::round_rectangle,
+                                             control_type::static_hyperlink};
+
+w_autosize_other::w_autosize_other(const host::window_design& values)
+    : window{host::window_design{.x = 1056,
+                                 .y = 484,
+                                 .width = 2414,
+                                 .height = 1372,
+                                 .title = "Untitled",
+                                 .titlebar = true,
+                                 .controlmenu = true,
+                                 .minbox = true,
+                                 .maxbox = true,
+                                 .resizable = false,
+                                 .backcolor = host::button_face}
+                 .with(values)} {
+    open.extend([this] {
+        f_center();
+        ue_position();
+    });
+    ue_position.extend([this] { record_ratios(*this, workspace_width(), workspace_height(), left_alone); });
+    resize.extend([this](unsigned long, int newwidth, int newheight) {
+        const host::painting_off while_moving{widget()};
+        apply_ratios(*this, newwidth, newheight, left_alone);
+    });
+    kdr_save.extend([] { return 1; });
+}
+
+int w_autosize_other::f_center() {
+    const int screen_width = host::x_to_units(host::screen_width());
+    const int screen_height = host::y_to_units(host::screen_height());
+    if (screen_width <= 0 || screen_height <= 0)
+        return -1;
+    const auto centred = [](int screen, int window) { return window < screen ? (screen - window) / 2 : 1; };
+    move_to(centred(screen_width, width()), centred(screen_height, height()));
+    return 1;
+}
