@@ -7,7 +7,7 @@ namespace host {
 
 /// The picture of a file or, for a name ending in "!", of the built-in set, at this size in pixels and the screen's
 /// resolution. An empty size is the picture's own. A picture that does not exist is null.
-QPixmap picture(const QString& name, QSize size = {});
+QPixmap load_picture(const QString& name, QSize size = {});
 QSize picture_size(const QString& name);
 
 }  // namespace host
