@@ -11,7 +11,9 @@ namespace host {
 /// What an event is to its owner: a name that answers.
 class event_base {
 public:
-    event_base(object& owner, const char* name) : owner_{owner}, name_{name}, next_{owner.events_} { owner.events_ = this; }
+    event_base(object& owner, const char* name) : owner_{owner}, name_{name}, next_{owner.events_} {
+        owner.events_ = this;
+    }
     virtual ~event_base() = default;
     event_base(const event_base&) = delete;
     event_base& operator=(const event_base&) = delete;
@@ -31,8 +33,8 @@ private:
 
 /// An event is a chain of scripts: the ancestor's first, then the descendant's, unless that one replaces it.
 ///
-/// Calling it is what a click does, so scripts and tests use the same door. A script takes the event's arguments or none,
-/// and gives a number or nothing; the last one with a number decides, 0 lets the standard handling go on.
+/// Calling it is what a click does, so scripts and tests use the same door. A script takes the event's arguments or
+/// none, and gives a number or nothing; the last one with a number decides, 0 lets the standard handling go on.
 template <class... Args>
 class event final : public event_base {
 public:
@@ -41,27 +43,28 @@ public:
     /// Adds a script that runs after those already there.
     template <class F>
     void extend(F&& script) {
-        scripts_.push_back(wrap(std::forward<F>(script)));
+        own_chain().push_back(wrap(std::forward<F>(script)));
     }
     /// Drops the scripts already there.
     template <class F>
     void replace(F&& script) {
-        scripts_.clear();
+        chain_.reset();
         extend(std::forward<F>(script));
     }
-    bool scripted() const { return !scripts_.empty(); }
+    bool scripted() const { return chain_ != nullptr; }
 
     long operator()(Args... args) {
-        if (scripts_.empty())
+        if (!chain_)
             return 0;
-        return dispatch([&] {
-            long result = 0;
-            // A script may add scripts or close its own window: the chain is the one that stood at the start.
-            const auto chain = scripts_;
-            for (const auto& script : chain)
-                script(result, args...);
-            return result;
-        });
+        event_scope running;
+        if (!running.outermost())
+            return run(args...);
+        try {
+            return run(args...);
+        } catch (...) {
+            report_error();
+            return 0;
+        }
     }
     /// Runs after the current event has returned.
     void post(Args... args) {
@@ -71,6 +74,22 @@ public:
 
 private:
     using script = std::function<void(long&, Args...)>;
+
+    long run(Args... args) {
+        // A script may add scripts or close its own window: the chain is the one that stood at the start.
+        const auto chain = chain_;
+        long result = 0;
+        for (const auto& script : *chain) script(result, args...);
+        return result;
+    }
+    /// The chain to write to: a copy while the event is running.
+    std::vector<script>& own_chain() {
+        if (!chain_)
+            chain_ = std::make_shared<std::vector<script>>();
+        else if (chain_.use_count() > 1)
+            chain_ = std::make_shared<std::vector<script>>(*chain_);
+        return *chain_;
+    }
 
     template <class F>
     static script wrap(F f) {
@@ -87,7 +106,7 @@ private:
         }
     }
 
-    std::vector<script> scripts_;
+    std::shared_ptr<std::vector<script>> chain_;
 };
 
 }  // namespace host

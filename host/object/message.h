@@ -9,11 +9,11 @@ namespace host {
 /// What an opener hands to a window and a closed window hands back, and what the running event carries.
 struct message_object {
     ref<object> object_parameter;
-    QString text_parameter;
+    QString text_parameter = "";
     double number_parameter = 0;
     long word_parameter = 0;
     long long_parameter = 0;
-    long return_value = 0;
+    QString long_text;  ///< when the event was triggered with a text in place of the long parameter
 };
 
 message_object& message();

@@ -8,8 +8,8 @@ namespace host {
 
 class event_base;
 
-/// What has events. An object counts as dead from the moment it is closed, though it is freed only when the outermost
-/// event has returned.
+/// What has events. An object counts as dead from the moment it is closed (`retire`), though it is freed only when the
+/// outermost event has returned: whoever closes it hands it to `free_later`.
 class object {
 public:
     object() = default;
@@ -19,7 +19,11 @@ public:
 
     /// Runs the event of this name now; an event that does not exist, or has no script, does nothing and gives 0.
     long trigger(QStringView event);
-    /// Runs a function after the current event has returned, in order of posting; skipped when this object is dead by then.
+    /// The same with parameters that the event reads from `message()`.
+    long trigger(QStringView event, long word, long parameter);
+    long trigger(QStringView event, long word, const QString& text);
+    /// Runs a function after the current event has returned, in order of posting; skipped when this object is dead by
+    /// then.
     void post(std::function<void()> function);
     void post(QStringView event);
 
@@ -34,6 +38,7 @@ private:
     template <class T>
     friend class ref;
     std::shared_ptr<bool> life() const;
+    long trigger_with(QStringView event, long word, long parameter, const QString& text);
 
     event_base* events_ = nullptr;
     mutable std::shared_ptr<bool> life_;
@@ -47,6 +52,8 @@ public:
     ref(std::nullptr_t) {}
     ref(T* target) : target_{target}, life_{target ? target->life() : nullptr} {}
     ref(T& target) : ref{&target} {}
+    template <class U>
+    requires std::is_convertible_v<U*, T*> ref(const ref<U>& other) : target_{other.get()}, life_{other.life_} {}
 
     bool is_null() const { return !life_; }
     explicit operator bool() const { return life_ && *life_; }
@@ -55,7 +62,12 @@ public:
     T& operator*() const;
     T* operator->() const { return &**this; }
 
+    /// The same living object, or none on both sides.
+    friend bool operator==(const ref& a, const ref& b) { return a.get() == b.get(); }
+
 private:
+    template <class U>
+    friend class ref;
     T* target_ = nullptr;
     std::shared_ptr<bool> life_;
 };
@@ -69,10 +81,39 @@ T& ref<T>::operator*() const {
     return *target_;
 }
 
-/// Runs what the toolkit or a timer reports: posted calls follow it, closed objects are freed after it, and a
-/// script_error ends here with a report. Nested calls run inside the outer one.
+// Events run nested and at once. What was posted runs afterwards, from the toolkit's event loop: also from the loop of
+// an open modal window or message box.
+
+/// Runs what the toolkit or a timer reports. No error passes into the toolkit: it ends here with a report.
 long dispatch(const std::function<long()>& handler);
-/// Runs everything posted so far; tests and modal loops use it.
+/// Runs a function after the current event has returned, in one order with what objects post.
+void run_later(std::function<void()> function);
+/// Runs everything that is posted, and frees closed objects if no event is running: what the event loop does by itself.
 void run_posted();
+/// Keeps a closed object until the outermost event has returned, then frees it.
+void free_later(std::unique_ptr<object> closed);
+
+/// Told, after the running event has returned, of an error that has ended a script; the windows show a message box.
+/// Each error also gives a line on stderr; those that come up until this one has been told give no more than that.
+void set_error_report(std::function<void(const QString& text)> report);
+
+/// While it lives an event is running. The first one of each event loop is where errors end.
+class event_scope {
+public:
+    event_scope();
+    ~event_scope();
+    event_scope(const event_scope&) = delete;
+    event_scope& operator=(const event_scope&) = delete;
+
+    /// Nothing but the toolkit is above it.
+    bool outermost() const { return outermost_; }
+
+private:
+    int outer_level_;
+    bool outermost_;
+};
+
+/// Reports the exception being handled: a script_error or any other standard one. Others go on.
+void report_error();
 
 }  // namespace host

@@ -2,6 +2,7 @@
 
 #include <QString>
 #include <compare>
+#include <cstdint>
 #include <optional>
 
 namespace host {
@@ -9,8 +10,10 @@ namespace host {
 /// An exact decimal number, or null: money, points and every number variable of the scripts.
 ///
 /// Sums, differences and products are exact; a result shows the larger scale of its operands and more places only where
-/// it needs them (200 at 95 % is 190, 99.99 × 95 / 100 is 94.9905). Null makes arithmetic null, and every comparison
-/// with null is false, `!=` too.
+/// it needs them (200 at 95 % is 190, 99.99 × 95 / 100 is 94.9905). A number holds 38 digits: more places than that are
+/// rounded, a larger whole number is a script_error. Null makes arithmetic null, and every comparison with null is
+/// false,
+/// `!=` too.
 class decimal {
 public:
     constexpr decimal() = default;  ///< 0
@@ -37,7 +40,7 @@ public:
     /// The coefficient at the given scale, halves away from zero; empty when null or beyond 64 bits.
     std::optional<long long> coefficient(int scale) const;
 
-    /// Halves away from zero, as everywhere in the system.
+    /// Halves away from zero, as everywhere in the system. Below 0 it rounds to tens, hundreds …
     decimal round(int places) const;
     /// Toward zero, as layout code wants it.
     decimal truncate() const;
@@ -53,8 +56,12 @@ public:
     friend decimal operator*(const decimal& a, const decimal& b);
     /// To at least ten places. Division by zero is a script_error.
     friend decimal operator/(const decimal& a, const decimal& b);
+    /// The remainder, with the sign of `a`.
+    friend decimal operator%(const decimal& a, const decimal& b);
     decimal& operator+=(const decimal& b) { return *this = *this + b; }
     decimal& operator-=(const decimal& b) { return *this = *this - b; }
+    decimal& operator*=(const decimal& b) { return *this = *this * b; }
+    decimal& operator/=(const decimal& b) { return *this = *this / b; }
 
     friend bool operator==(const decimal& a, const decimal& b) { return compare(a, b) == 0; }
     friend bool operator!=(const decimal& a, const decimal& b) {
@@ -64,11 +71,17 @@ public:
     friend std::partial_ordering operator<=>(const decimal& a, const decimal& b) { return compare(a, b); }
 
 private:
+    constexpr decimal(__int128 coefficient, int scale)
+        : coefficient_{coefficient}, scale_{static_cast<std::uint8_t>(scale)} {}
     static std::partial_ordering compare(const decimal& a, const decimal& b);
+    template <class Wide>
+    static decimal fit(Wide coefficient, int scale, int shown);
 
     __int128 coefficient_ = 0;
     std::uint8_t scale_ = 0;
     bool null_ = false;
 };
+
+decimal abs(const decimal& number);
 
 }  // namespace host

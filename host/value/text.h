@@ -4,6 +4,7 @@
 #include <QDate>
 #include <QDateTime>
 #include <QString>
+#include <functional>
 
 #include "host/value/decimal.h"
 #include "host/value/value.h"
@@ -37,6 +38,8 @@ QString cut_bytes(const QString& text, int limit);
 /// The clock of the program; tests replace it.
 QDateTime now();
 void set_clock(std::function<QDateTime()> clock);
-inline QDate today() { return now().date(); }
+inline QDate today() {
+    return now().date();
+}
 
 }  // namespace host
