@@ -8,3 +8,6 @@ void f_condb();
 
 /// Disconnects both, whatever state they are in, and connects them again; the frame's status bar tells so.
 void f_reconnect();
+
+/// Whether an error of the server means that the connection is gone.
+constexpr bool connection_lost(long sqldbcode) { return sqldbcode == 2013 || sqldbcode == 2006; }

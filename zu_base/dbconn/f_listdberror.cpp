@@ -5,8 +5,7 @@
 #include "zu_base/dbconn/f_condb.h"
 
 int f_listdberror(long al_sqldbcode, const QString& as_sqlerrtext) {
-    constexpr long connection_lost = 2013, server_gone = 2006;
-    if (al_sqldbcode == connection_lost || al_sqldbcode == server_gone)
+    if (connection_lost(al_sqldbcode))
         f_reconnect();
     // An empty line follows each entry.
     host::append_line("error.log", host::now().toString("yyyy/MM/dd hh:mm:ss") + " 错误码: " +

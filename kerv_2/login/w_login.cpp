@@ -1,0 +1,103 @@
+#include "kerv_2/login/w_login.h"
+
+#include "host/system/digest.h"
+#include "host/system/registry.h"
+#include "host/window/application.h"
+#include "kerv/globals.h"
+#include "kerv/password.h"
+#include "kerv_1/frame/w_frame.h"
+#include "kerv_4/settlement/f_today.h"
+#include "zu_base/dbconn/f_condb.h"
+
+static const QString preferences = "HKEY_CURRENT_USER\\software\\kerv";
+
+w_login::w_login()
+    : window{{.width = 4087,
+              .height = 2008,
+              .windowtype = host::window_type::popup,
+              .titlebar = false,
+              .controlmenu = false,
+              .minbox = false,
+              .maxbox = false,
+              .resizable = false,
+              .center = true,
+              .backcolor = host::white,
+              .icon = "AppIcon!"}} {
+    open.extend([this] {
+        set_title("登录系统");
+        QString account = sle_uid.text();
+        host::registry_get(preferences, "uid", account);
+        sle_uid.set_text(account);
+        cbx_1.set_checked(account != uid_placeholder);
+    });
+    mousedown.extend([this] { invo_drag.of_move(*this); });
+
+    sle_uid.getfocus.extend([this] {
+        if (sle_uid.text() == uid_placeholder)
+            sle_uid.set_text("");
+    });
+    sle_uid.ue_keydown.extend([this] {
+        if (!sle_uid.text().isEmpty() && host::key_down(host::key_enter))
+            host::press_tab();
+    });
+    sle_pwd.getfocus.extend([this] {
+        if (sle_pwd.text() != pwd_placeholder)
+            return;
+        sle_pwd.set_text("");
+        sle_pwd.set_password(true);
+    });
+    sle_pwd.ue_keydown.extend([this] {
+        if (host::key_down(host::key_enter))
+            cb_login.clicked();
+    });
+    cb_3.clicked.extend([this] { host::close(*this); });
+    cb_login.clicked.extend([this] { check_login(); });
+}
+
+void w_login::refuse(const QString& text, host::control* focus) {
+    host::message_box(title(), text);
+    if (focus)
+        focus->set_focus();
+}
+
+void w_login::check_login() {
+    const QString account = sle_uid.text();
+    if (account.trimmed().isEmpty())
+        return refuse("请输入用户ID !!!", &sle_uid);
+
+    QString deletetime;
+    const auto read_employee = [&] {
+        return sqlca.select_into(
+            "SELECT id, company_id, store_id, role_id, username, password, deletetime, job_number "
+            "FROM store.kt_employee WHERE phone = ?",
+            {account}, li_employee_id, li_company_id, li_store_id, li_role_id, gs_username, gs_userpass, deletetime,
+            ls_job_number);
+    };
+    bool found = read_employee();
+    // The window may have stood open overnight, until the server hung up.
+    if (!found && connection_lost(sqlca.sqldbcode())) {
+        f_reconnect();
+        found = read_employee();
+    }
+
+    if (sle_pwd.text().isEmpty())
+        return refuse("请录入密码 !!!", &sle_pwd);
+    if (!deletetime.isEmpty())
+        return refuse("您的账号已停用，不能登录系统 ...", nullptr);
+    if (!found)
+        return refuse("用户账号或密码错误!", &sle_uid);
+    if (!host::same_digest(gs_userpass, password_digest(sle_pwd.text())))
+        return refuse("用户账号或密码错误!!!", &sle_uid);
+
+    // The employee may work even when the time of signing in cannot be noted.
+    f_today();
+    sqlca.execute("UPDATE store.kt_store SET last_login = ? WHERE id = ?", {ls_today, li_store_id});
+    sqlca.execute("UPDATE store.kt_company SET last_login = ? WHERE id = ?", {ls_today, li_company_id});
+    if (!sqlca.commit())
+        sqlca.rollback();
+    sqlca.select_into("SELECT store_name FROM store.kt_store WHERE id = ?", {li_store_id}, ls_store_name);
+
+    host::registry_set(preferences, "uid", cbx_1.checked() ? account : uid_placeholder);
+    host::open<w_frame>();
+    host::close(*this);
+}

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "host/window/window.h"
+#include "kerv_3/shell_controls/nvo_drag.h"
+#include "kerv_3/shell_controls/uo_sle.h"
+
+/// The first window: an employee signs in with phone number and password.
+class w_login : public host::window {
+public:
+    w_login();
+
+    // The first in the list lies in front.
+    // clang-format off
+    host::check_box      cbx_1   {*this, {.x = 3296, .y = 1060, .width = 343, .height = 76, .text = " 记住账号", .textsize = 9, .facename = "Arial", .weight = 400, .textcolor = host::window_text, .backcolor = host::white, .checked = true}};
+    host::command_button cb_3    {*this, {.x = 3835, .y = 1888, .width = 224, .height = 96, .text = "退出", .taborder = 1, .textsize = 9, .facename = "Arial", .weight = 400, .flatstyle = true}};
+    uo_sle               sle_pwd {*this, {.x = 2359, .y = 1056, .width = 814, .height = 80, .text = pwd_placeholder, .tag = pwd_placeholder, .taborder = 3, .textsize = 10, .textcolor = host::rgb(192, 192, 192), .border = false, .password = false}, {.tooltiptype = tip_design::balloon}};
+    uo_sle               sle_uid {*this, {.x = 2359, .y = 884, .width = 814, .height = 80, .text = uid_placeholder, .tag = uid_placeholder, .taborder = 2, .textsize = 10, .textcolor = host::rgb(192, 192, 192), .backcolor = host::white, .border = false}, {.tooltiptype = tip_design::balloon}};
+    host::picture        p_logo  {*this, {.x = 0, .y = 0, .width = 4078, .height = 2008, .enabled = false, .focusrectangle = false, .picturename = "pic\\index0.png"}};
+    host::command_button cb_login{*this, {.x = 2245, .y = 1236, .width = 457, .height = 120, .text = " 登 录", .taborder = 4, .textsize = 9, .facename = "Arial", .weight = 700, .bringtotop = true}};
+    // clang-format on
+
+private:
+    static constexpr const char *uid_placeholder = "请输入账号", *pwd_placeholder = "请输入密码";
+
+    void check_login();
+    void refuse(const QString& text, host::control* focus);
+
+    nvo_drag invo_drag;
+};
