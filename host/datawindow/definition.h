@@ -19,6 +19,8 @@ public:
         std::vector<std::pair<QString, QString>> attributes;
         const QString* find(QStringView attribute) const;
         void set(QStringView attribute, const QString& value);
+        /// The value as a whole number, cut toward zero; `otherwise` when it is not given or no number.
+        int number(QStringView attribute, int otherwise = 0) const;
     };
     struct table_column {
         QString name, dbname, type;  ///< type as written: char(40), long, decimal(2), date …
@@ -26,19 +28,27 @@ public:
     };
 
     static std::optional<definition> parse(QStringView text, QString* error = nullptr);
-    /// The text of the data object with this name; a missing one gives nothing.
+    /// The data object with this name; a missing one gives nothing.
     static std::optional<definition> load(const QString& dataobject);
+    /// Makes a data object known under a name, instead of a file of that name.
+    static void provide(const QString& dataobject, const QString& text);
     QString write() const;
 
-    clause datawindow, header, detail, summary, footer, table;
+    clause datawindow{u"datawindow"_qs, {}}, header{u"header"_qs, {}}, detail{u"detail"_qs, {}},
+        summary{u"summary"_qs, {}}, footer{u"footer"_qs, {}}, table{u"table"_qs, {}};
     std::vector<table_column> columns;
     std::vector<clause> objects;  ///< later ones lie in front
     std::vector<std::vector<QString>> data;
     std::vector<clause> others;
 
+    /// By its name, or by the number of its column: "#3". A column object without a name has that of its column.
     clause* object(QStringView name);
     const clause* object(QStringView name) const;
-    /// From 1; 0 when there is no such column.
+    /// The band of this name; null when it is none.
+    clause* band(QStringView name);
+    /// The name that an object answers to, in lower case.
+    QString name_of(const clause& object) const;
+    /// From 1, by name or "#n"; 0 when there is no such column.
     int column_number(QStringView name) const;
 };
 

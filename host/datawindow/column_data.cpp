@@ -1,0 +1,289 @@
+#include "host/datawindow/column_data.h"
+
+#include <bit>
+#include <charconv>
+#include <cstring>
+
+#include "host/object/script_error.h"
+
+namespace host {
+namespace {
+
+constexpr std::int64_t day = 86'400'000;
+
+/// The digits between the brackets of a type.
+int size_of(QStringView type) {
+    const auto open = type.indexOf('('), close = type.indexOf(')');
+    return open < 0 || close < open ? 0 : type.sliced(open + 1, close - open - 1).toInt();
+}
+
+QString to_text(std::string_view text) {
+    return QString::fromUtf8(text.data(), static_cast<qsizetype>(text.size()));
+}
+
+/// Plain digits with a point, at the given scale, halves away from zero.
+bool parse_scaled(std::string_view text, int scale, std::int64_t& result) {
+    const bool negative = text.starts_with('-');
+    text.remove_prefix(negative);
+    if (text.empty() || text.size() > 18)
+        return false;
+    std::int64_t number = 0;
+    int places = -1;
+    bool up = false;
+    for (const char c : text) {
+        if (c == '.' && places < 0) {
+            places = 0;
+            continue;
+        }
+        if (c < '0' || c > '9')
+            return false;
+        if (places >= scale) {
+            if (places++ == scale)
+                up = c >= '5';
+            continue;
+        }
+        number = number * 10 + (c - '0');
+        places += places >= 0;
+    }
+    for (places = std::max(places, 0); places < scale; ++places)
+        if (__builtin_mul_overflow(number, 10, &number))
+            return false;
+    number += up;
+    result = negative ? -number : number;
+    return true;
+}
+
+/// Two, or four, digits at a place; -1 when there are none.
+int digits(std::string_view text, std::size_t at, std::size_t count) {
+    if (at + count > text.size())
+        return -1;
+    int result = 0;
+    for (const char c : text.substr(at, count)) {
+        if (c < '0' || c > '9')
+            return -1;
+        result = result * 10 + (c - '0');
+    }
+    return result;
+}
+
+/// Never those of -0, which stand for null.
+std::int64_t real_bits(double real) { return std::bit_cast<std::int64_t>(real + 0.0); }
+
+std::int64_t parse_date(std::string_view text) {
+    const QDate date{digits(text, 0, 4), digits(text, 5, 2), digits(text, 8, 2)};
+    return date.isValid() ? date.toJulianDay() : column_data::null;
+}
+
+std::int64_t parse_time(std::string_view text) {
+    const int seconds = digits(text, 6, 2);
+    QTime time{digits(text, 0, 2), digits(text, 3, 2), std::max(seconds, 0)};
+    if (!time.isValid())
+        return column_data::null;
+    int milliseconds = 0;
+    if (text.size() > 9)
+        for (std::size_t i = 9, worth = 100; i < text.size() && worth > 0; ++i, worth /= 10)
+            milliseconds += std::max(digits(text, i, 1), 0) * static_cast<int>(worth);
+    return time.msecsSinceStartOfDay() + milliseconds;
+}
+
+}  // namespace
+
+column_data::column_data(QStringView type) {
+    const auto name = type.contains('(') ? type.first(type.indexOf('(')).trimmed() : type.trimmed();
+    const auto is = [&](QStringView other) { return name.compare(other, Qt::CaseInsensitive) == 0; };
+    if (is(u"long") || is(u"ulong") || is(u"int") || is(u"integer"))
+        kind_ = kind::whole;
+    else if (is(u"decimal"))
+        kind_ = kind::scaled;
+    else if (is(u"real") || is(u"number") || is(u"double"))
+        kind_ = kind::real;
+    else if (is(u"date"))
+        kind_ = kind::date;
+    else if (is(u"time"))
+        kind_ = kind::time;
+    else if (is(u"datetime") || is(u"timestamp"))
+        kind_ = kind::moment;
+    if (kind_ == kind::scaled)
+        scale_ = size_of(type);
+    if (kind_ == kind::text) {
+        width_ = size_of(type);
+        texts_.push_back('\0');
+    }
+}
+
+void column_data::append(std::string_view text) {
+    if (kind_ == kind::text)
+        places_.push_back(add_text(text));
+    else
+        append_number(parse(text));
+}
+
+void column_data::append_null() {
+    if (kind_ == kind::text)
+        places_.push_back(0);
+    else
+        append_number(null);
+}
+
+void column_data::append_number(std::int64_t number) {
+    if (wide_.empty()) {
+        if (number > INT32_MIN && number <= INT32_MAX)
+            return narrow_.push_back(static_cast<std::int32_t>(number));
+        if (number == null)
+            return narrow_.push_back(narrow_null);
+        widen();
+    }
+    wide_.push_back(number);
+}
+
+void column_data::widen() {
+    wide_.reserve(narrow_.capacity());
+    for (std::size_t i = 0; i < narrow_.size(); ++i)
+        wide_.push_back(narrow_[i] == narrow_null ? null : narrow_[i]);
+    narrow_ = {};
+}
+
+std::string_view column_data::text_at(std::uint32_t place) const {
+    // Seven bits of the length in each byte, the lowest first; the top bit says that more follow.
+    const auto* at = reinterpret_cast<const unsigned char*>(texts_.data()) + place;
+    std::size_t length = *at & 0x7f;
+    for (int shift = 7; *at++ & 0x80; shift += 7)
+        length |= static_cast<std::size_t>(*at & 0x7f) << shift;
+    return {reinterpret_cast<const char*>(at), length};
+}
+
+std::uint32_t column_data::add_text(std::string_view text) {
+    std::uint64_t mixed = text.size();
+    if (text.size() >= 8) {
+        std::uint64_t head, tail;
+        std::memcpy(&head, text.data(), 8);
+        std::memcpy(&tail, text.data() + text.size() - 8, 8);
+        mixed ^= head ^ std::rotl(tail, 23);
+    } else {
+        std::uint64_t all = 0;
+        std::memcpy(&all, text.data(), text.size());
+        mixed ^= all << 3;
+    }
+    auto& recent = recent_[(mixed * 0x9e3779b97f4a7c15u) >> 58];
+    if (recent != 0 && text_at(recent) == text)
+        return recent;
+    if (texts_.size() + text.size() > UINT32_MAX - 8)
+        throw script_error{script_error::overflow, u"A column holds too much text."_qs};
+    recent = static_cast<std::uint32_t>(texts_.size());
+    auto length = text.size();
+    for (; length >= 0x80; length >>= 7)
+        texts_.push_back(static_cast<char>(length | 0x80));
+    texts_.push_back(static_cast<char>(length));
+    texts_.append(text);
+    return recent;
+}
+
+std::int64_t column_data::parse(std::string_view text) const {
+    switch (kind_) {
+    case kind::whole:
+    case kind::scaled: {
+        std::int64_t number = 0;
+        return parse_scaled(text, scale_, number) ? number : convert(to_text(text));
+    }
+    case kind::real: {
+        double real = 0;
+        std::from_chars(text.data(), text.data() + text.size(), real);
+        return real_bits(real);
+    }
+    case kind::date: return parse_date(text);
+    case kind::time: return parse_time(text);
+    case kind::moment: {
+        const auto date = parse_date(text);
+        if (date == null)
+            return null;
+        const auto time = text.size() > 11 ? parse_time(text.substr(11)) : 0;
+        return date * day + (time == null ? 0 : time);
+    }
+    case kind::text: break;
+    }
+    return null;
+}
+
+std::int64_t column_data::convert(const value& v) const {
+    if (v.is_null())
+        return null;
+    switch (kind_) {
+    case kind::whole:
+    case kind::scaled: {
+        const auto number = v.to_decimal().coefficient(scale_);
+        if (!number)
+            throw script_error{script_error::overflow, u"The number %1 is too large for its column."_qs.arg(v.to_text())};
+        return *number;
+    }
+    case kind::real: return real_bits(v.to_decimal().to_double());
+    case kind::date: {
+        const auto date = v.to_date();
+        return date.isValid() ? date.toJulianDay() : null;
+    }
+    case kind::time: {
+        const auto time = v.to_time();
+        return time.isValid() ? time.msecsSinceStartOfDay() : null;
+    }
+    case kind::moment: {
+        const auto moment = v.to_datetime();
+        return moment.isValid() ? moment.date().toJulianDay() * day + moment.time().msecsSinceStartOfDay() : null;
+    }
+    case kind::text: break;
+    }
+    return null;
+}
+
+void column_data::set(std::size_t record, const value& v) {
+    if (kind_ != kind::text) {
+        const auto number = convert(v);
+        if (wide_.empty() && number != null && (number <= INT32_MIN || number > INT32_MAX))
+            widen();
+        if (wide_.empty())
+            narrow_[record] = number == null ? narrow_null : static_cast<std::int32_t>(number);
+        else
+            wide_[record] = number;
+        return;
+    }
+    places_[record] = v.is_null() ? 0 : add_text(v.to_text().toUtf8().toStdString());
+    if (texts_.size() < 2 * kept_ + 65'536)
+        return;
+    // Half of it or more may be texts that were overwritten.
+    const auto old = std::move(*this);
+    *this = column_data{u"char"};
+    width_ = old.width_;
+    places_.reserve(old.places_.size());
+    for (const auto place : old.places_)
+        places_.push_back(place == 0 ? 0 : add_text(old.text_at(place)));
+    kept_ = texts_.size();
+}
+
+value column_data::get(std::size_t record) const {
+    if (kind_ == kind::text)
+        return places_[record] == 0 ? value{} : value{to_text(text(record))};
+    const auto held = number(record);
+    if (held == null)
+        return {};
+    switch (kind_) {
+    case kind::whole: return static_cast<long long>(held);
+    case kind::scaled: return decimal::scaled(held, scale_);
+    case kind::real: return std::bit_cast<double>(held);
+    case kind::date: return QDate::fromJulianDay(held);
+    case kind::time: return QTime::fromMSecsSinceStartOfDay(static_cast<int>(held));
+    case kind::moment:
+        return QDateTime{QDate::fromJulianDay(held / day), QTime::fromMSecsSinceStartOfDay(static_cast<int>(held % day))};
+    case kind::text: break;
+    }
+    return {};
+}
+
+double column_data::real(std::size_t record) const { return std::bit_cast<double>(number(record)); }
+
+void column_data::shrink() {
+    narrow_.shrink_to_fit();
+    wide_.shrink_to_fit();
+    places_.shrink_to_fit();
+    texts_.shrink_to_fit();
+    kept_ = texts_.size();
+}
+
+}  // namespace host

@@ -1,0 +1,71 @@
+#pragma once
+
+#include <array>
+#include <cstdint>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "host/value/value.h"
+
+namespace host {
+
+/// The values of one column in all records of a data store, typed and compact. Records count from 0.
+///
+/// Whole numbers, scaled decimals, dates and times are integers, in 32 bits for as long as all of them fit. Texts lie one
+/// after the other in UTF-8; equal ones that come close together share their place.
+class column_data {
+public:
+    enum class kind : std::uint8_t { text, whole, scaled, real, date, time, moment };
+
+    /// `type` as in the table of a definition: char(40), long, number, real, decimal(2), date, time, datetime …
+    explicit column_data(QStringView type);
+
+    kind type() const { return kind_; }
+    int scale() const { return scale_; }
+    /// Most characters that a saved text may have; 0 = any.
+    int width() const { return width_; }
+
+    std::size_t size() const { return kind_ == kind::text ? places_.size() : wide_.empty() ? narrow_.size() : wide_.size(); }
+    /// A value as the server sends it.
+    void append(std::string_view text);
+    void append_null();
+    void set(std::size_t record, const value& v);
+    value get(std::size_t record) const;
+    void shrink();
+
+    bool is_null(std::size_t record) const { return kind_ == kind::text ? places_[record] == 0 : number(record) == null; }
+    /// Of a text column; null reads as empty.
+    std::string_view text(std::size_t record) const { return text_at(places_[record]); }
+    /// What every other column holds: the whole number, the coefficient of a decimal, the bits of a real, the Julian day,
+    /// milliseconds; `null` for null.
+    std::int64_t number(std::size_t record) const {
+        if (!wide_.empty())
+            return wide_[record];
+        return narrow_[record] == narrow_null ? null : narrow_[record];
+    }
+    double real(std::size_t record) const;
+
+    static constexpr std::int64_t null = INT64_MIN;
+
+private:
+    static constexpr std::int32_t narrow_null = INT32_MIN;
+
+    std::string_view text_at(std::uint32_t place) const;
+    std::uint32_t add_text(std::string_view text);
+    void append_number(std::int64_t number);
+    void widen();
+    std::int64_t parse(std::string_view text) const;
+    std::int64_t convert(const value& v) const;
+
+    kind kind_ = kind::text;
+    int scale_ = 0, width_ = 0;
+    std::vector<std::int32_t> narrow_;
+    std::vector<std::int64_t> wide_;
+    std::vector<std::uint32_t> places_;  ///< of each record in texts_; 0 is null
+    std::string texts_;                  ///< each with its length before it
+    std::size_t kept_ = 0;               ///< bytes of texts_ when it was last without waste
+    std::array<std::uint32_t, 64> recent_{};
+};
+
+}  // namespace host

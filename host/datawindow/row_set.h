@@ -1,0 +1,104 @@
+#pragma once
+
+#include <unordered_map>
+
+#include "host/datawindow/column_data.h"
+#include "host/datawindow/definition.h"
+
+namespace host {
+
+/// The records of a data store: their values and states, and which of them are shown, filtered out and deleted.
+///
+/// Those three are lists of record numbers, so that filtering, sorting and deleting move no data. A record keeps its
+/// number until all are dropped.
+class row_set {
+public:
+    using record = std::uint32_t;
+    enum class state : std::uint8_t {
+        untouched,  ///< new and never written to: neither counted nor saved
+        added,      ///< new: INSERT
+        stored,     ///< as in the database
+        changed     ///< UPDATE
+    };
+    /// What was written since the last save.
+    struct change {
+        std::vector<bool> columns;
+        std::unordered_map<int, value> keys;  ///< key columns by number, as they are in the database
+    };
+    /// States before a save, to be put back when it is undone.
+    struct saved_states {
+        std::vector<std::pair<record, state>> states;
+        std::unordered_map<record, change> changes;
+        std::vector<record> deleted;
+    };
+
+    explicit row_set(const definition& layout);
+
+    std::vector<column_data>& columns() { return columns_; }
+    const std::vector<column_data>& columns() const { return columns_; }
+    std::size_t size() const { return states_.size(); }
+
+    const std::vector<record>& shown() const { return shown_; }
+    /// Shown and filtered out, in order.
+    const std::vector<record>& all() const { return all_.empty() ? shown_ : all_; }
+    const std::vector<record>& deleted() const { return deleted_; }
+    std::size_t hidden() const { return all_.empty() ? 0 : all_.size() - shown_.size(); }
+
+    /// A new record with the initial values, shown at this place, from 0.
+    record insert(std::size_t place);
+    /// Takes over records whose values were appended to the columns: shown last, as in the database.
+    void adopt_appended();
+    void remove(std::size_t place);
+    void write(record record, int column, const value& v);
+    /// Shows those for which `keep` is true.
+    template <class Predicate>
+    void filter(const Predicate& keep);
+    /// `order` sorts a list of records.
+    template <class Order>
+    void sort(const Order& order);
+
+    state state_of(record record) const { return static_cast<state>(states_[record] & 3); }
+    bool selected(record record) const { return states_[record] & 4; }
+    void select(record record, bool on) { states_[record] = static_cast<std::uint8_t>((states_[record] & 3) | (on ? 4 : 0)); }
+    /// Columns written since the last save; null when there are none.
+    const change* change_of(record record) const;
+    long modified() const;
+
+    /// All records count as stored from now on; gives what they were.
+    saved_states mark_saved();
+    /// The save was undone: everything that it wrote is to be written again, with what was changed since.
+    void restore(const saved_states& saved);
+
+private:
+    void set_state(record record, state state) {
+        states_[record] = static_cast<std::uint8_t>((states_[record] & 4) | static_cast<std::uint8_t>(state));
+    }
+
+    std::vector<column_data> columns_;
+    std::vector<value> initial_;
+    std::vector<bool> is_key_;
+    std::vector<std::uint8_t> states_;  ///< with the selection in bit 2
+    std::vector<record> shown_, all_, deleted_;  ///< all_ stays empty while nothing is filtered out
+    std::unordered_map<record, change> changes_;
+};
+
+template <class Predicate>
+void row_set::filter(const Predicate& keep) {
+    std::vector<record> source = std::move(all_.empty() ? shown_ : all_);
+    all_.clear();
+    shown_.clear();
+    for (const auto record : source)
+        if (keep(record))
+            shown_.push_back(record);
+    if (shown_.size() != source.size())
+        all_ = std::move(source);
+}
+
+template <class Order>
+void row_set::sort(const Order& order) {
+    order(shown_);
+    if (!all_.empty())
+        order(all_);
+}
+
+}  // namespace host
