@@ -67,7 +67,9 @@ int digits(std::string_view text, std::size_t at, std::size_t count) {
 }
 
 /// Never those of -0, which stand for null.
-std::int64_t real_bits(double real) { return std::bit_cast<std::int64_t>(real + 0.0); }
+std::int64_t real_bits(double real) {
+    return std::bit_cast<std::int64_t>(real + 0.0);
+}
 
 std::int64_t parse_date(std::string_view text) {
     const QDate date{digits(text, 0, 4), digits(text, 5, 2), digits(text, 8, 2)};
@@ -138,8 +140,7 @@ void column_data::append_number(std::int64_t number) {
 
 void column_data::widen() {
     wide_.reserve(narrow_.capacity());
-    for (std::size_t i = 0; i < narrow_.size(); ++i)
-        wide_.push_back(narrow_[i] == narrow_null ? null : narrow_[i]);
+    for (std::size_t i = 0; i < narrow_.size(); ++i) wide_.push_back(narrow_[i] == narrow_null ? null : narrow_[i]);
     narrow_ = {};
 }
 
@@ -147,8 +148,7 @@ std::string_view column_data::text_at(std::uint32_t place) const {
     // Seven bits of the length in each byte, the lowest first; the top bit says that more follow.
     const auto* at = reinterpret_cast<const unsigned char*>(texts_.data()) + place;
     std::size_t length = *at & 0x7f;
-    for (int shift = 7; *at++ & 0x80; shift += 7)
-        length |= static_cast<std::size_t>(*at & 0x7f) << shift;
+    for (int shift = 7; *at++ & 0x80; shift += 7) length |= static_cast<std::size_t>(*at & 0x7f) << shift;
     return {reinterpret_cast<const char*>(at), length};
 }
 
@@ -171,8 +171,7 @@ std::uint32_t column_data::add_text(std::string_view text) {
         throw script_error{script_error::overflow, u"A column holds too much text."_qs};
     recent = static_cast<std::uint32_t>(texts_.size());
     auto length = text.size();
-    for (; length >= 0x80; length >>= 7)
-        texts_.push_back(static_cast<char>(length | 0x80));
+    for (; length >= 0x80; length >>= 7) texts_.push_back(static_cast<char>(length | 0x80));
     texts_.push_back(static_cast<char>(length));
     texts_.append(text);
     return recent;
@@ -180,26 +179,29 @@ std::uint32_t column_data::add_text(std::string_view text) {
 
 std::int64_t column_data::parse(std::string_view text) const {
     switch (kind_) {
-    case kind::whole:
-    case kind::scaled: {
-        std::int64_t number = 0;
-        return parse_scaled(text, scale_, number) ? number : convert(to_text(text));
-    }
-    case kind::real: {
-        double real = 0;
-        std::from_chars(text.data(), text.data() + text.size(), real);
-        return real_bits(real);
-    }
-    case kind::date: return parse_date(text);
-    case kind::time: return parse_time(text);
-    case kind::moment: {
-        const auto date = parse_date(text);
-        if (date == null)
-            return null;
-        const auto time = text.size() > 11 ? parse_time(text.substr(11)) : 0;
-        return date * day + (time == null ? 0 : time);
-    }
-    case kind::text: break;
+        case kind::whole:
+        case kind::scaled: {
+            std::int64_t number = 0;
+            return parse_scaled(text, scale_, number) ? number : convert(to_text(text));
+        }
+        case kind::real: {
+            double real = 0;
+            std::from_chars(text.data(), text.data() + text.size(), real);
+            return real_bits(real);
+        }
+        case kind::date:
+            return parse_date(text);
+        case kind::time:
+            return parse_time(text);
+        case kind::moment: {
+            const auto date = parse_date(text);
+            if (date == null)
+                return null;
+            const auto time = text.size() > 11 ? parse_time(text.substr(11)) : 0;
+            return date * day + (time == null ? 0 : time);
+        }
+        case kind::text:
+            break;
     }
     return null;
 }
@@ -208,27 +210,30 @@ std::int64_t column_data::convert(const value& v) const {
     if (v.is_null())
         return null;
     switch (kind_) {
-    case kind::whole:
-    case kind::scaled: {
-        const auto number = v.to_decimal().coefficient(scale_);
-        if (!number)
-            throw script_error{script_error::overflow, u"The number %1 is too large for its column."_qs.arg(v.to_text())};
-        return *number;
-    }
-    case kind::real: return real_bits(v.to_decimal().to_double());
-    case kind::date: {
-        const auto date = v.to_date();
-        return date.isValid() ? date.toJulianDay() : null;
-    }
-    case kind::time: {
-        const auto time = v.to_time();
-        return time.isValid() ? time.msecsSinceStartOfDay() : null;
-    }
-    case kind::moment: {
-        const auto moment = v.to_datetime();
-        return moment.isValid() ? moment.date().toJulianDay() * day + moment.time().msecsSinceStartOfDay() : null;
-    }
-    case kind::text: break;
+        case kind::whole:
+        case kind::scaled: {
+            const auto number = v.to_decimal().coefficient(scale_);
+            if (!number)
+                throw script_error{script_error::overflow,
+                                   u"The number %1 is too large for its column."_qs.arg(v.to_text())};
+            return *number;
+        }
+        case kind::real:
+            return real_bits(v.to_decimal().to_double());
+        case kind::date: {
+            const auto date = v.to_date();
+            return date.isValid() ? date.toJulianDay() : null;
+        }
+        case kind::time: {
+            const auto time = v.to_time();
+            return time.isValid() ? time.msecsSinceStartOfDay() : null;
+        }
+        case kind::moment: {
+            const auto moment = v.to_datetime();
+            return moment.isValid() ? moment.date().toJulianDay() * day + moment.time().msecsSinceStartOfDay() : null;
+        }
+        case kind::text:
+            break;
     }
     return null;
 }
@@ -252,8 +257,7 @@ void column_data::set(std::size_t record, const value& v) {
     *this = column_data{u"char"};
     width_ = old.width_;
     places_.reserve(old.places_.size());
-    for (const auto place : old.places_)
-        places_.push_back(place == 0 ? 0 : add_text(old.text_at(place)));
+    for (const auto place : old.places_) places_.push_back(place == 0 ? 0 : add_text(old.text_at(place)));
     kept_ = texts_.size();
 }
 
@@ -264,19 +268,28 @@ value column_data::get(std::size_t record) const {
     if (held == null)
         return {};
     switch (kind_) {
-    case kind::whole: return static_cast<long long>(held);
-    case kind::scaled: return decimal::scaled(held, scale_);
-    case kind::real: return std::bit_cast<double>(held);
-    case kind::date: return QDate::fromJulianDay(held);
-    case kind::time: return QTime::fromMSecsSinceStartOfDay(static_cast<int>(held));
-    case kind::moment:
-        return QDateTime{QDate::fromJulianDay(held / day), QTime::fromMSecsSinceStartOfDay(static_cast<int>(held % day))};
-    case kind::text: break;
+        case kind::whole:
+            return static_cast<long long>(held);
+        case kind::scaled:
+            return decimal::scaled(held, scale_);
+        case kind::real:
+            return std::bit_cast<double>(held);
+        case kind::date:
+            return QDate::fromJulianDay(held);
+        case kind::time:
+            return QTime::fromMSecsSinceStartOfDay(static_cast<int>(held));
+        case kind::moment:
+            return QDateTime{QDate::fromJulianDay(held / day),
+                             QTime::fromMSecsSinceStartOfDay(static_cast<int>(held % day))};
+        case kind::text:
+            break;
     }
     return {};
 }
 
-double column_data::real(std::size_t record) const { return std::bit_cast<double>(number(record)); }
+double column_data::real(std::size_t record) const {
+    return std::bit_cast<double>(number(record));
+}
 
 void column_data::shrink() {
     narrow_.shrink_to_fit();

@@ -12,8 +12,8 @@ namespace host {
 
 /// The values of one column in all records of a data store, typed and compact. Records count from 0.
 ///
-/// Whole numbers, scaled decimals, dates and times are integers, in 32 bits for as long as all of them fit. Texts lie one
-/// after the other in UTF-8; equal ones that come close together share their place.
+/// Whole numbers, scaled decimals, dates and times are integers, in 32 bits for as long as all of them fit. Texts lie
+/// one after the other in UTF-8; equal ones that come close together share their place.
 class column_data {
 public:
     enum class kind : std::uint8_t { text, whole, scaled, real, date, time, moment };
@@ -26,7 +26,9 @@ public:
     /// Most characters that a saved text may have; 0 = any.
     int width() const { return width_; }
 
-    std::size_t size() const { return kind_ == kind::text ? places_.size() : wide_.empty() ? narrow_.size() : wide_.size(); }
+    std::size_t size() const {
+        return kind_ == kind::text ? places_.size() : wide_.empty() ? narrow_.size() : wide_.size();
+    }
     /// A value as the server sends it.
     void append(std::string_view text);
     void append_null();
@@ -34,11 +36,13 @@ public:
     value get(std::size_t record) const;
     void shrink();
 
-    bool is_null(std::size_t record) const { return kind_ == kind::text ? places_[record] == 0 : number(record) == null; }
+    bool is_null(std::size_t record) const {
+        return kind_ == kind::text ? places_[record] == 0 : number(record) == null;
+    }
     /// Of a text column; null reads as empty.
     std::string_view text(std::size_t record) const { return text_at(places_[record]); }
-    /// What every other column holds: the whole number, the coefficient of a decimal, the bits of a real, the Julian day,
-    /// milliseconds; `null` for null.
+    /// What every other column holds: the whole number, the coefficient of a decimal, the bits of a real, the Julian
+    /// day, milliseconds; `null` for null.
     std::int64_t number(std::size_t record) const {
         if (!wide_.empty())
             return wide_[record];

@@ -65,6 +65,7 @@ public:
     QString item_text(long row, QStringView column) const { return item(row, column).to_text(); }
     /// Raises no event, checks nothing, filters nothing. A row or column that does not exist is a script_error.
     void set_item(long row, QStringView column, const value& v);
+    void set_item(long row, int column, const value& v);
 
     // Order and choice
     int set_filter(const QString& expression);
@@ -89,17 +90,24 @@ public:
     virtual int accept_text() { return 1; }
 
     // What the painter asks for each object and row.
-    /// The text as shown: formatted, looked up in the drop-down or code table.
+    /// The text as shown: formatted, looked up in the drop-down or code table. Of a picture, its file name.
     QString display_text(const definition::clause& object, long row) const;
-    /// An attribute for a row, its expression evaluated; empty when not given.
+    /// An attribute for a row, its expression evaluated; null when not given, 1 and 0 for words like yes and no. Any
+    /// clause may be asked: a band or the data window itself too.
     value attribute(const definition::clause& object, QStringView name, long row) const;
+    /// The shown texts and data of a column's code table, in order.
+    const std::vector<std::pair<QString, QString>>& code_table(int column) const;
+    /// What a typed text means for a column: the data of the entry that shows it, else the text as a value of the
+    /// column's type; null when it is empty and the column holds no text. Nothing when it does not fit.
+    std::optional<value> typed_value(int column, const QString& text) const;
     value evaluate(const QString& expression, long row) const;
     const definition& layout() const;
     /// Grows with every change of rows, order, items, current row or definition: what was computed before is stale.
     unsigned long revision() const;
 
-    event<long, QString, QString, int, long> dberror{*this, "dberror"};  ///< code, text, sql, buffer, row; 1 = no message
-    event<long, long> rowfocuschanging{*this, "rowfocuschanging"};       ///< current, new; 1 keeps the current row
+    /// Code, text, sql, buffer (0 = rows, 1 = deleted rows), row; 1 = no message.
+    event<long, QString, QString, int, long> dberror{*this, "dberror"};
+    event<long, long> rowfocuschanging{*this, "rowfocuschanging"};  ///< current, new; 1 keeps the current row
     event<long> rowfocuschanged{*this, "rowfocuschanged"};
     event<> retrievestart{*this, "retrievestart"};  ///< 2 keeps the rows there are
     event<long> retrieveend{*this, "retrieveend"};
@@ -107,6 +115,12 @@ public:
 protected:
     /// Called after anything that changes what is seen.
     virtual void changed() {}
+    /// Of a row, as it is printed or previewed, and of all.
+    virtual long page(long) const { return 1; }
+    virtual long page_count() const { return 1; }
+    /// Properties of the data window that only its picture knows, in lower case: firstrowonpage,
+    /// horizontalscrollposition …; null leaves the answer to the definition.
+    virtual QString view_property(QStringView) const { return {}; }
 
 private:
     struct engine;

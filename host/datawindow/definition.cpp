@@ -14,8 +14,9 @@ bool same(QStringView a, QStringView b) {
 }
 
 bool draws(QStringView keyword) {
-    static constexpr const char16_t* kinds[] = {u"text",    u"column",         u"compute", u"bitmap", u"line",    u"rectangle",
-                                                u"ellipse", u"roundrectangle", u"report",  u"button", u"groupbox"};
+    static constexpr const char16_t* kinds[] = {u"text",   u"column",    u"compute", u"bitmap",
+                                                u"line",   u"rectangle", u"ellipse", u"roundrectangle",
+                                                u"report", u"button",    u"groupbox"};
     return std::ranges::any_of(kinds, [&](const char16_t* kind) { return keyword == QStringView{kind}; });
 }
 
@@ -179,9 +180,8 @@ void definition::provide(const QString& dataobject, const QString& text) {
 }
 
 QString definition::write() const {
-    QString text{u"release 7;\n"};
-    for (const auto* clause : {&datawindow, &header, &summary, &footer, &detail})
-        write_clause(text, *clause);
+    QString text = "release 7;\n";
+    for (const auto* clause : {&datawindow, &header, &summary, &footer, &detail}) write_clause(text, *clause);
     text += u"table(";
     for (const auto& column : columns) {
         text += u"column=(";
@@ -193,17 +193,15 @@ QString definition::write() const {
     if (!data.empty()) {
         text += u"data(";
         for (const auto& row : data)
-            for (const auto& value : row)
-                text += (value.isNull() ? u"null"_qs : quoted(value)) + u", ";
+            for (const auto& value : row) text += (value.isNull() ? u"null"_qs : quoted(value)) + ", ";
         text += u")\n";
     }
-    for (const auto& object : objects)
-        write_clause(text, object);
+    for (const auto& object : objects) write_clause(text, object);
     // Whoever stores the text in a longer file finds its end by the last attribute of this clause.
     for (const auto& other : others)
         if (other.keyword != u"htmlgen")
             write_clause(text, other);
-    return text + u"htmlgen(generateJavaScript=\"1\" )";
+    return text + "htmlgen(generateJavaScript=\"1\" )";
 }
 
 definition::clause* definition::object(QStringView name) {

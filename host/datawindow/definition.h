@@ -9,8 +9,9 @@ namespace host {
 
 /// The definition of a list, form, drop-down or receipt: one property tree, read from its text and written back to it.
 ///
-/// `release 7; keyword(name=value …)…` with the clauses datawindow, the bands, table, data, and the objects text, column,
-/// compute, bitmap, line, rectangle and report. Names answer in any letter case; unknown clauses and attributes are kept.
+/// `release 7; keyword(name=value …)…` with the clauses datawindow, the bands, table, data, and the objects text,
+/// column, compute, bitmap, line, rectangle and report. Names answer in any letter case; unknown clauses and attributes
+/// are kept.
 class definition {
 public:
     /// The attributes of one clause, in order. Of an attribute given twice the first wins.

@@ -116,12 +116,24 @@ struct comparison final : condition {
             return truth::unknown;
         bool holds = false;
         switch (sought) {
-        case relation::equal: holds = order == 0; break;
-        case relation::unequal: holds = order != 0; break;
-        case relation::less: holds = order < 0; break;
-        case relation::at_most: holds = order <= 0; break;
-        case relation::greater: holds = order > 0; break;
-        case relation::at_least: holds = order >= 0; break;
+            case relation::equal:
+                holds = order == 0;
+                break;
+            case relation::unequal:
+                holds = order != 0;
+                break;
+            case relation::less:
+                holds = order < 0;
+                break;
+            case relation::at_most:
+                holds = order <= 0;
+                break;
+            case relation::greater:
+                holds = order > 0;
+                break;
+            case relation::at_least:
+                holds = order >= 0;
+                break;
         }
         return holds ? truth::yes : truth::no;
     }
@@ -154,8 +166,7 @@ struct like_node final : condition {
                 return false;
             }
         }
-        while (p < pattern.size() && pattern[p] == '%')
-            ++p;
+        while (p < pattern.size() && pattern[p] == '%') ++p;
         return p == pattern.size();
     }
     const node_ptr text, pattern;
@@ -216,10 +227,14 @@ value arithmetic(char sign, const value& a, const value& b) {
         return a.to_text() + b.to_text();
     const auto x = a.to_decimal(), y = b.to_decimal();
     switch (sign) {
-    case '+': return x + y;
-    case '-': return x - y;
-    case '*': return x * y;
-    default: return y == 0 ? value{} : value{x / y};
+        case '+':
+            return x + y;
+        case '-':
+            return x - y;
+        case '*':
+            return x * y;
+        default:
+            return y == 0 ? value{} : value{x / y};
     }
 }
 
@@ -230,27 +245,38 @@ struct function {
 };
 
 constexpr function functions[] = {
-    {u"abs", 1, 1, [](values v) -> value { const auto n = v[0].to_decimal(); return n < 0 ? -n : n; }},
+    {u"abs", 1, 1,
+     [](values v) -> value {
+         const auto n = v[0].to_decimal();
+         return n < 0 ? -n : n;
+     }},
     {u"date", 1, 1, [](values v) -> value { return v[0].to_date(); }},
     {u"datetime", 1, 1, [](values v) -> value { return v[0].to_datetime(); }},
-    {u"left", 2, 2, [](values v) -> value { return mid(v[0].to_text(), 1, std::max(0, static_cast<int>(v[1].to_integer()))); }},
+    {u"left", 2, 2,
+     [](values v) -> value { return mid(v[0].to_text(), 1, std::max(0, static_cast<int>(v[1].to_integer()))); }},
     {u"len", 1, 1, [](values v) -> value { return static_cast<long long>(v[0].to_text().size()); }},
     {u"lower", 1, 1, [](values v) -> value { return v[0].to_text().toLower(); }},
-    {u"mid", 2, 3, [](values v) -> value {
-         return mid(v[0].to_text(), static_cast<int>(v[1].to_integer()), v.size() > 2 ? static_cast<int>(v[2].to_integer()) : -1);
+    {u"mid", 2, 3,
+     [](values v) -> value {
+         return mid(v[0].to_text(), static_cast<int>(v[1].to_integer()),
+                    v.size() > 2 ? static_cast<int>(v[2].to_integer()) : -1);
      }},
-    {u"mod", 2, 2, [](values v) -> value {
+    {u"mod", 2, 2,
+     [](values v) -> value {
          const auto x = v[0].to_decimal(), y = v[1].to_decimal();
          return y == 0 ? value{} : value{x - (x / y).truncate() * y};
      }},
     {u"number", 1, 1, [](values v) -> value { return v[0].to_decimal(); }},
-    {u"pos", 2, 2, [](values v) -> value { return static_cast<long long>(v[0].to_text().indexOf(v[1].to_text()) + 1); }},
-    {u"rgb", 3, 3, [](values v) -> value { return v[0].to_integer() + 256 * v[1].to_integer() + 65536 * v[2].to_integer(); }},
+    {u"pos", 2, 2,
+     [](values v) -> value { return static_cast<long long>(v[0].to_text().indexOf(v[1].to_text()) + 1); }},
+    {u"rgb", 3, 3,
+     [](values v) -> value { return v[0].to_integer() + 256 * v[1].to_integer() + 65536 * v[2].to_integer(); }},
     {u"round", 2, 2, [](values v) -> value { return v[0].to_decimal().round(static_cast<int>(v[1].to_integer())); }},
     {u"string", 1, 2, [](values v) -> value { return v.size() > 1 ? format(v[0], v[1].to_text()) : v[0].to_text(); }},
     {u"time", 1, 1, [](values v) -> value { return v[0].to_time(); }},
     {u"today", 0, 0, [](values) -> value { return today(); }},
-    {u"trim", 1, 1, [](values v) -> value {
+    {u"trim", 1, 1,
+     [](values v) -> value {
          const auto text = v[0].to_text();
          const auto blank = [](QChar c) { return c == ' '; };
          const auto first = std::find_if_not(text.begin(), text.end(), blank);
@@ -262,7 +288,8 @@ constexpr function functions[] = {
 
 class compiler {
 public:
-    compiler(const expression_scope& scope, QStringView text, int depth) : scope_{scope}, reader_{text}, depth_{depth} {}
+    compiler(const expression_scope& scope, QStringView text, int depth)
+        : scope_{scope}, reader_{text}, depth_{depth} {}
 
     /// Null after an error.
     node_ptr run() {
@@ -370,7 +397,8 @@ private:
         if (!high)
             return nullptr;
         return std::make_unique<both>(std::make_unique<comparison>(std::move(left), std::move(low), relation::at_least),
-                                      std::make_unique<comparison>(again(start), std::move(high), relation::at_most), truth::no);
+                                      std::make_unique<comparison>(again(start), std::move(high), relation::at_most),
+                                      truth::no);
     }
 
     node_ptr one_of(const syntax_reader& start) {
@@ -382,7 +410,8 @@ private:
             if (!one)
                 return nullptr;
             node_ptr equal = std::make_unique<comparison>(again(start), std::move(one), relation::equal);
-            result = result ? std::make_unique<both>(std::move(result), std::move(equal), truth::yes) : std::move(equal);
+            result =
+                result ? std::make_unique<both>(std::move(result), std::move(equal), truth::yes) : std::move(equal);
         } while (reader_.take(','));
         return reader_.take(')') ? std::move(result) : failure(u"A closing bracket is missing."_qs);
     }
@@ -448,7 +477,7 @@ private:
     node_ptr number() {
         auto digits = reader_.identifier().toString();
         if (reader_.take('.'))
-            digits += '.' + reader_.identifier();
+            digits += '.' + reader_.identifier().toString();
         const auto parsed = decimal::parse(digits);
         return parsed ? std::make_unique<literal>(parsed->scale() == 0 ? value{parsed->to_integer()} : value{*parsed})
                       : failure(u"\"%1\" is no number."_qs.arg(digits));
@@ -498,19 +527,22 @@ private:
             return std::make_unique<aggregate>(scope, std::move(arguments[0]), name == u"count");
         if (name == u"lookupdisplay" && count == 1) {
             const auto* column = dynamic_cast<const column_node*>(arguments[0].get());
-            return column ? std::make_unique<shown_node>(scope, column->column) : failure(u"Only columns are looked up."_qs);
+            return column ? std::make_unique<shown_node>(scope, column->column)
+                          : failure(u"Only columns are looked up."_qs);
         }
         if (name == u"getrow" && count == 0)
             return call([](values, const place& at) { return value{at.number}; });
         if (name == u"currentrow" && count == 0)
             return call([&scope](values, const place&) { return value{scope.current_row()}; });
         if (name == u"rowcount" && count == 0)
-            return call([&scope](values, const place&) { return value{static_cast<long>(scope.rows().shown().size())}; });
+            return call(
+                [&scope](values, const place&) { return value{static_cast<long>(scope.rows().shown().size())}; });
         if (name == u"page" && count == 0)
             return call([&scope](values, const place& at) { return value{scope.page(at.number)}; });
         if (name == u"pagecount" && count == 0)
             return call([&scope](values, const place&) { return value{scope.page_count()}; });
-        const auto found = std::ranges::find_if(functions, [&](const function& one) { return name == QStringView{one.name}; });
+        const auto found =
+            std::ranges::find_if(functions, [&](const function& one) { return name == QStringView{one.name}; });
         if (found == std::end(functions) || count < found->least || count > found->most)
             return failure(u"There is no function \"%1\" with %2 arguments."_qs.arg(name).arg(count));
         return call(plain{found->run}, std::move(arguments));
@@ -529,7 +561,8 @@ private:
 node_ptr compiler::contains(const node& left, const node& right, relation sought) {
     const auto runs = [](const node& one, QStringView name) -> const function_node<plain>* {
         const auto* call = dynamic_cast<const function_node<plain>*>(&one);
-        const auto found = std::ranges::find_if(functions, [&](const function& f) { return name == QStringView{f.name}; });
+        const auto found =
+            std::ranges::find_if(functions, [&](const function& f) { return name == QStringView{f.name}; });
         return call && call->function.run == found->run ? call : nullptr;
     };
     const auto* limit = dynamic_cast<const literal*>(&right);
@@ -563,8 +596,9 @@ std::partial_ordering compare(const value& a, const value& b) {
     const auto first = a.to_datetime(), second = b.to_datetime();
     if (!first.isValid() || !second.isValid())
         return std::partial_ordering::unordered;
-    return first < second ? std::partial_ordering::less
-                          : second < first ? std::partial_ordering::greater : std::partial_ordering::equivalent;
+    return first < second   ? std::partial_ordering::less
+           : second < first ? std::partial_ordering::greater
+                            : std::partial_ordering::equivalent;
 }
 
 expression::expression(std::unique_ptr<node> root) : root_{std::move(root)} {}
@@ -578,9 +612,13 @@ std::shared_ptr<const expression> expression::compile(const expression_scope& sc
     return root ? std::make_shared<const expression>(std::move(root)) : nullptr;
 }
 
-value expression::evaluate(const place& at) const { return root_->get(at); }
+value expression::evaluate(const place& at) const {
+    return root_->get(at);
+}
 
-bool expression::holds(const place& at) const { return root_->test(at) == truth::yes; }
+bool expression::holds(const place& at) const {
+    return root_->test(at) == truth::yes;
+}
 
 int expression::column() const {
     const auto* found = dynamic_cast<const column_node*>(root_.get());

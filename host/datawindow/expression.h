@@ -23,7 +23,8 @@ protected:
     ~expression_scope() = default;
 };
 
-/// An expression of a data window, compiled once and run for each row: filters, sorts, computed fields, colours, pointers.
+/// An expression of a data window, compiled once and run for each row: filters, sorts, computed fields, colours,
+/// pointers.
 ///
 /// Names answer in any letter case. Null makes a result null, and null is not true.
 class expression {

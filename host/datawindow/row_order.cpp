@@ -120,7 +120,8 @@ row_order::ranks row_order::rank(const key& key, const records& list) const {
             std::ranges::transform(list, result.heads.begin(), [&](auto record) { return head_of(data.text(record)); });
             result.texts = &data;
         } else if (data.type() == column_data::kind::real) {
-            std::ranges::transform(list, result.heads.begin(), [&](auto record) { return head_of_real(data.number(record)); });
+            std::ranges::transform(list, result.heads.begin(),
+                                   [&](auto record) { return head_of_real(data.number(record)); });
         } else {
             std::ranges::transform(list, result.heads.begin(), [&](auto record) {
                 return static_cast<std::uint64_t>(data.number(record)) ^ top_bit;
@@ -130,8 +131,7 @@ row_order::ranks row_order::rank(const key& key, const records& list) const {
         std::vector<value> values;
         values.reserve(list.size());
         long row = 0;
-        for (const auto record : list)
-            values.push_back(key.what->evaluate({record, ++row}));
+        for (const auto record : list) values.push_back(key.what->evaluate({record, ++row}));
         std::vector<std::uint32_t> places(list.size());
         std::iota(places.begin(), places.end(), 0u);
         const auto less = [&](std::uint32_t a, std::uint32_t b) {
@@ -143,8 +143,7 @@ row_order::ranks row_order::rank(const key& key, const records& list) const {
             result.heads[places[i]] = result.heads[places[i - 1]] + less(places[i - 1], places[i]);
     }
     if (key.down)
-        for (auto& head : result.heads)
-            head = ~head;
+        for (auto& head : result.heads) head = ~head;
     return result;
 }
 
@@ -152,15 +151,13 @@ void row_order::operator()(records& list) const {
     if (keys_.empty())
         return;
     std::vector<ranks> keys;
-    for (const auto& key : keys_)
-        keys.push_back(rank(key, list));
+    for (const auto& key : keys_) keys.push_back(rank(key, list));
     struct entry {
         std::uint64_t head;
         std::uint32_t place;
     };
     std::vector<entry> entries(list.size());
-    for (std::size_t i = 0; i < list.size(); ++i)
-        entries[i] = {keys.front().heads[i], static_cast<std::uint32_t>(i)};
+    for (std::size_t i = 0; i < list.size(); ++i) entries[i] = {keys.front().heads[i], static_cast<std::uint32_t>(i)};
     std::ranges::sort(entries, [&](const entry& a, const entry& b) {
         if (a.head != b.head)
             return a.head < b.head;

@@ -41,8 +41,7 @@ void row_set::adopt_appended() {
     if (!all_.empty())
         append(all_);
     append(shown_);
-    for (auto& column : columns_)
-        column.shrink();
+    for (auto& column : columns_) column.shrink();
 }
 
 void row_set::remove(std::size_t place) {
@@ -64,9 +63,14 @@ void row_set::write(record record, int column, const value& v) {
     change.columns.resize(columns_.size());
     change.columns[column - 1] = true;
     switch (state_of(record)) {
-    case state::untouched: set_state(record, state::added); break;
-    case state::stored: set_state(record, state::changed); break;
-    default: break;
+        case state::untouched:
+            set_state(record, state::added);
+            break;
+        case state::stored:
+            set_state(record, state::changed);
+            break;
+        default:
+            break;
     }
     if (is_key_[column - 1] && state_of(record) == state::changed)
         change.keys.try_emplace(column, before);
@@ -78,9 +82,8 @@ const row_set::change* row_set::change_of(record record) const {
 }
 
 long row_set::modified() const {
-    return std::ranges::count_if(all(), [&](record record) {
-        return state_of(record) == state::added || state_of(record) == state::changed;
-    });
+    return std::ranges::count_if(
+        all(), [&](record record) { return state_of(record) == state::added || state_of(record) == state::changed; });
 }
 
 row_set::saved_states row_set::mark_saved() {
@@ -107,8 +110,7 @@ void row_set::restore(const saved_states& saved) {
         for (std::size_t i = 0; i < before.columns.size(); ++i)
             if (before.columns[i])
                 change.columns[i] = true;
-        for (const auto& [column, key] : before.keys)
-            change.keys.insert_or_assign(column, key);
+        for (const auto& [column, key] : before.keys) change.keys.insert_or_assign(column, key);
     }
     deleted_.insert(deleted_.end(), saved.deleted.begin(), saved.deleted.end());
     std::erase_if(deleted_, [&](record record) { return state_of(record) == state::added; });

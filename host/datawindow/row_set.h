@@ -59,7 +59,9 @@ public:
 
     state state_of(record record) const { return static_cast<state>(states_[record] & 3); }
     bool selected(record record) const { return states_[record] & 4; }
-    void select(record record, bool on) { states_[record] = static_cast<std::uint8_t>((states_[record] & 3) | (on ? 4 : 0)); }
+    void select(record record, bool on) {
+        states_[record] = static_cast<std::uint8_t>((states_[record] & 3) | (on ? 4 : 0));
+    }
     /// Columns written since the last save; null when there are none.
     const change* change_of(record record) const;
     long modified() const;
@@ -77,7 +79,7 @@ private:
     std::vector<column_data> columns_;
     std::vector<value> initial_;
     std::vector<bool> is_key_;
-    std::vector<std::uint8_t> states_;  ///< with the selection in bit 2
+    std::vector<std::uint8_t> states_;           ///< with the selection in bit 2
     std::vector<record> shown_, all_, deleted_;  ///< all_ stays empty while nothing is filtered out
     std::unordered_map<record, change> changes_;
 };

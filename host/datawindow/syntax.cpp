@@ -3,8 +3,7 @@
 namespace host {
 
 void syntax_reader::skip_blanks() {
-    while (at_ < text_.size() && text_[at_].isSpace())
-        ++at_;
+    while (at_ < text_.size() && text_[at_].isSpace()) ++at_;
 }
 
 bool syntax_reader::at_end() {
@@ -20,27 +19,27 @@ bool syntax_reader::take(QChar character) {
     return true;
 }
 
-QChar syntax_reader::peek() { return at_end() ? QChar{} : text_[at_]; }
+QChar syntax_reader::peek() {
+    return at_end() ? QChar{} : text_[at_];
+}
 
 QStringView syntax_reader::identifier() {
     skip_blanks();
     const auto start = at_;
-    while (at_ < text_.size() && (text_[at_].isLetterOrNumber() || text_[at_] == '_' || text_[at_] == '#'))
-        ++at_;
+    while (at_ < text_.size() && (text_[at_].isLetterOrNumber() || text_[at_] == '_' || text_[at_] == '#')) ++at_;
     return text_.sliced(start, at_ - start);
 }
 
 QString syntax_reader::word() {
     skip_blanks();
     const auto start = at_;
-    while (at_ < text_.size() && !text_[at_].isSpace() && !QStringView{u"=()'\",;"}.contains(text_[at_]))
-        ++at_;
+    while (at_ < text_.size() && !text_[at_].isSpace() && !QStringView{u"=()'\",;"}.contains(text_[at_])) ++at_;
     return text_.sliced(start, at_ - start).toString();
 }
 
 std::optional<QString> syntax_reader::value(QStringView ends) {
     skip_blanks();
-    QString result{u""};
+    QString result = "";
     if (at_ == text_.size())
         return result;
     const auto quote = text_[at_];
@@ -63,13 +62,26 @@ std::optional<QString> syntax_reader::value(QStringView ends) {
         }
         if (character == '~' && at_ + 1 < text_.size()) {
             switch (const auto next = text_[at_ + 1]; next.unicode()) {
-            case '~':
-            case '\'':
-            case '"': character = next; ++at_; break;
-            case 't': character = '\t'; ++at_; break;
-            case 'n': character = '\n'; ++at_; break;
-            case 'r': character = '\r'; ++at_; break;
-            default: break;
+                case '~':
+                case '\'':
+                case '"':
+                    character = next;
+                    ++at_;
+                    break;
+                case 't':
+                    character = '\t';
+                    ++at_;
+                    break;
+                case 'n':
+                    character = '\n';
+                    ++at_;
+                    break;
+                case 'r':
+                    character = '\r';
+                    ++at_;
+                    break;
+                default:
+                    break;
             }
         }
         result += character;
@@ -112,7 +124,7 @@ bool syntax_reader::attributes(definition::clause& clause) {
 }
 
 QString quoted(QStringView value) {
-    QString result{u"\""};
+    QString result = "\"";
     for (const auto character : value) {
         if (character == '~' || character == '"')
             result += '~';

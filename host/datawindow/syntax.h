@@ -7,8 +7,8 @@
 
 namespace host {
 
-/// Reads the text of definitions, of changes to them and of expressions: words, `name=value` and clauses in brackets. Blanks and line
-/// breaks may stand anywhere between them.
+/// Reads the text of definitions, of changes to them and of expressions: words, `name=value` and clauses in brackets.
+/// Blanks and line breaks may stand anywhere between them.
 class syntax_reader {
 public:
     explicit syntax_reader(QStringView text) : text_{text} {}
@@ -18,6 +18,7 @@ public:
     bool take(QChar character);
     /// The next character that is no blank, or null.
     QChar peek();
+    void skip() { ++at_; }
     bool at_quote() { return peek() == '\'' || peek() == '"'; }
     /// A name: everything up to a blank or a sign with a meaning of its own.
     QString word();

@@ -1,0 +1,739 @@
+#include "host/datawindow/data_store.h"
+
+#include <QHash>
+#include <algorithm>
+#include <map>
+
+#include "host/datawindow/expression.h"
+#include "host/datawindow/property_tree.h"
+#include "host/datawindow/row_order.h"
+#include "host/datawindow/statements.h"
+#include "host/datawindow/syntax.h"
+#include "host/object/script_error.h"
+#include "host/value/text.h"
+
+namespace host {
+namespace {
+
+using record = row_set::record;
+
+/// A value as the key of a look-up: 5, 5.00 and "5" are the same.
+QString key_of(const value& v) {
+    if (!v.is_number() || std::holds_alternative<long long>(v.data()))
+        return v.to_text();
+    auto text = v.to_text();
+    if (text.contains('.')) {
+        while (text.endsWith('0')) text.chop(1);
+        if (text.endsWith('.'))
+            text.chop(1);
+    }
+    return text;
+}
+
+/// "shown⇥data/shown⇥data", "//" for one slash; an entry without data stands for itself.
+std::vector<std::pair<QString, QString>> parse_code_table(QStringView values) {
+    std::vector<std::pair<QString, QString>> table;
+    QString entry;
+    const auto add = [&] {
+        const auto tab = entry.indexOf('\t');
+        if (!entry.isEmpty())
+            table.emplace_back(entry.first(tab < 0 ? entry.size() : tab), entry.sliced(tab + 1));
+        entry.clear();
+    };
+    for (qsizetype i = 0; i < values.size(); ++i) {
+        if (values[i] != '/')
+            entry += values[i];
+        else if (i + 1 < values.size() && values[i + 1] == '/')
+            entry += values[i++];
+        else
+            add();
+    }
+    add();
+    return table;
+}
+
+/// An attribute as it was written, ready for every row.
+struct prepared {
+    value constant;
+    std::shared_ptr<const expression> varying;
+};
+
+}  // namespace
+
+struct data_store::engine final : expression_scope {
+    explicit engine(data_store& owner) : owner{owner} { take({}); }
+
+    // What expressions read
+    const definition& layout() const override { return definition_; }
+    const row_set& rows() const override { return *rows_; }
+    long current_row() const override { return current; }
+    unsigned long data_revision() const override { return data_revision_; }
+    long page(long row) const override { return owner.page(row); }
+    long page_count() const override { return owner.page_count(); }
+    QString shown_text(int column, record record) const override {
+        return look_up(column, rows_->columns()[column - 1].get(record));
+    }
+
+    long count() const { return static_cast<long>(rows_->shown().size()); }
+    bool exists(long row) const { return row >= 1 && row <= count(); }
+    expression::place place(long row) const {
+        return {exists(row) ? rows_->shown()[row - 1] : expression::no_record, row};
+    }
+
+    void touch_definition();
+    void touch_data() {
+        ++data_revision_;
+        touch();
+    }
+    void touch() {
+        ++revision;
+        owner.changed();
+    }
+
+    void take(definition taken);
+    void arrange();
+    bool move_focus(long to, bool refusable);
+    /// The record that is current, to be found again by `refocus`.
+    record current_record() const { return place(current).record; }
+    void refocus(record before, long otherwise);
+
+    std::shared_ptr<const expression> compile(const QString& text) const;
+    const prepared& prepare(const QString& text) const;
+
+    struct look_up_table {
+        unsigned long definition_revision = 0, child_revision = 0;
+        std::vector<std::pair<QString, QString>> codes;
+        QHash<QString, QString> shown;
+    };
+    const look_up_table& table_of(int column) const;
+    QString look_up(int column, const value& v) const;
+    const definition::clause* drop_down(int column) const;
+    data_store* child(const QString& name, const QString& dataobject) const;
+    data_store* child_of(int column) const;
+
+    long fail(transaction& at, const statement& failed);
+    long raise(long code, const QString& text, const QString& sql, bool deleted, long row);
+
+    data_store& owner;
+    QString name;
+    definition definition_;
+    std::shared_ptr<row_set> rows_;
+    transaction* connection = nullptr;
+    std::shared_ptr<const expression> filter;
+    std::optional<row_order> order;
+    long current = 0;
+    int column = 0;
+    unsigned long revision = 1, data_revision_ = 1, definition_revision = 1;
+
+    mutable QHash<QString, std::shared_ptr<const expression>> compiled;
+    mutable QHash<QString, prepared> attributes;
+    mutable std::vector<look_up_table> tables;
+    mutable std::map<QString, std::unique_ptr<data_store>> children;
+};
+
+namespace {
+
+/// The rows of a drop-down or nested report: what they change is seen in the data window that shows them.
+class child_store final : public data_store {
+public:
+    explicit child_store(std::function<void()> seen) : seen_{std::move(seen)} {}
+
+private:
+    void changed() override {
+        if (seen_)
+            seen_();
+    }
+    std::function<void()> seen_;
+};
+
+}  // namespace
+
+void data_store::engine::take(definition taken) {
+    definition_ = std::move(taken);
+    children.clear();
+    tables.clear();
+    rows_ = std::make_shared<row_set>(definition_);
+    compiled.clear();
+    attributes.clear();
+    const auto* sort = definition_.table.find(u"sort");
+    const auto* choice = definition_.table.find(u"filter");
+    order = sort ? row_order::compile(*this, *sort) : std::nullopt;
+    filter = choice ? expression::compile(*this, *choice) : nullptr;
+    for (const auto& row : definition_.data)
+        for (std::size_t i = 0; i < row.size(); ++i) {
+            auto& data = rows_->columns()[i];
+            row[i].isNull() ? data.append_null() : data.append(row[i].toUtf8().toStdString());
+        }
+    rows_->adopt_appended();
+    arrange();
+    connection = nullptr;
+    current = std::min(count(), 1L);
+    column = 0;
+    ++definition_revision;
+    ++data_revision_;
+    ++revision;
+}
+
+void data_store::engine::touch_definition() {
+    // Computed fields may stand in other expressions, and a look-up depends on the edit style.
+    compiled.clear();
+    ++definition_revision;
+    touch_data();
+}
+
+void data_store::engine::arrange() {
+    if (order)
+        rows_->sort(*order);
+    if (filter)
+        rows_->filter([&](record record) { return filter->holds({record, 0}); });
+}
+
+bool data_store::engine::move_focus(long to, bool refusable) {
+    if (owner.rowfocuschanging(current, to) != 0 && refusable)
+        return false;
+    // The script may have taken rows away.
+    current = std::min(to, count());
+    touch();
+    if (current > 0)
+        owner.rowfocuschanged(current);
+    return true;
+}
+
+void data_store::engine::refocus(record before, long otherwise) {
+    const auto& shown = rows_->shown();
+    const auto found = before == expression::no_record ? shown.end() : std::ranges::find(shown, before);
+    if (found != shown.end()) {
+        current = found - shown.begin() + 1;
+        touch_data();
+        return;
+    }
+    current = 0;
+    touch_data();
+    if (!shown.empty())
+        move_focus(std::min(otherwise, count()), false);
+}
+
+std::shared_ptr<const expression> data_store::engine::compile(const QString& text) const {
+    if (const auto known = compiled.constFind(text); known != compiled.constEnd())
+        return *known;
+    if (compiled.size() > 1'000)
+        compiled.clear();
+    return *compiled.insert(text, expression::compile(*this, text));
+}
+
+const prepared& data_store::engine::prepare(const QString& text) const {
+    if (const auto known = attributes.constFind(text); known != attributes.constEnd())
+        return *known;
+    const auto constant = [](const QString& given) -> value {
+        const auto word = truth_word(given);
+        if (word == u"yes" || word == u"no")
+            return word == u"yes";
+        const auto number = decimal::parse(given);
+        return number ? value{*number} : value{given};
+    };
+    // "default⇥expression"; behind a number a blank does as well.
+    auto gap = text.indexOf('\t');
+    if (gap < 0 && text.indexOf(' ') > 0 && decimal::parse(QStringView{text}.first(text.indexOf(' '))))
+        gap = text.indexOf(' ');
+    prepared made;
+    if (gap > 0)
+        made.varying = expression::compile(*this, QStringView{text}.sliced(gap));
+    made.constant = constant(made.varying ? text.first(gap) : text);
+    if (attributes.size() > 1'000)
+        attributes.clear();
+    return *attributes.insert(text, std::move(made));
+}
+
+const definition::clause* data_store::engine::drop_down(int column) const {
+    const auto* object = definition_.object(QString{'#' + QString::number(column)});
+    return object && edit_style(*object) == u"dddw" && object->find(u"dddw.name") ? object : nullptr;
+}
+
+data_store* data_store::engine::child(const QString& name, const QString& dataobject) const {
+    auto& held = children[name];
+    if (held && held->dataobject().compare(dataobject, Qt::CaseInsensitive) == 0)
+        return held.get();
+    auto layout = definition::load(dataobject);
+    if (!layout) {
+        qWarning("There is no data object %s.", qUtf8Printable(dataobject));
+        return nullptr;
+    }
+    auto& self = const_cast<engine&>(*this);
+    held = std::make_unique<child_store>([&self] { self.touch(); });
+    held->engine_->name = dataobject;
+    held->engine_->take(std::move(*layout));
+    return held.get();
+}
+
+data_store* data_store::engine::child_of(int column) const {
+    const auto* object = drop_down(column);
+    return object ? child(definition_.columns[column - 1].name, *object->find(u"dddw.name")) : nullptr;
+}
+
+const data_store::engine::look_up_table& data_store::engine::table_of(int column) const {
+    tables.resize(definition_.columns.size());
+    auto& table = tables[column - 1];
+    const auto* child = child_of(column);
+    const auto child_revision = child ? child->engine_->data_revision_ : 0;
+    if (table.definition_revision == definition_revision && table.child_revision == child_revision)
+        return table;
+    table = {definition_revision, child_revision, {}, {}};
+    if (child) {
+        const auto* object = drop_down(column);
+        const auto column_named = [&](QStringView attribute) {
+            const auto* name = object->find(attribute);
+            return name ? child->engine_->definition_.column_number(*name) : 0;
+        };
+        const int shown = column_named(u"dddw.displaycolumn"), data = column_named(u"dddw.datacolumn");
+        if (shown == 0 || data == 0)
+            return table;
+        const auto& rows = *child->engine_->rows_;
+        table.shown.reserve(static_cast<qsizetype>(rows.all().size()));
+        for (const auto record : rows.all()) {
+            const auto key = key_of(rows.columns()[data - 1].get(record));
+            if (!table.shown.contains(key))
+                table.shown.insert(key, rows.columns()[shown - 1].get(record).to_text());
+        }
+        return table;
+    }
+    const auto path = definition_.columns[column - 1].name;
+    auto& layout = const_cast<definition&>(definition_);
+    const property_tree properties{layout};
+    const auto* values = definition_.columns[column - 1].attributes.find(u"values");
+    if (!values || properties.get(path + '.' + properties.get(path + ".edit.style") + ".codetable") == u"no")
+        return table;
+    table.codes = parse_code_table(*values);
+    for (const auto& [shown, data] : table.codes)
+        if (!table.shown.contains(data))
+            table.shown.insert(data, shown);
+    return table;
+}
+
+QString data_store::engine::look_up(int column, const value& v) const {
+    if (v.is_null())
+        return u""_qs;
+    const auto& table = table_of(column);
+    if (!table.shown.isEmpty())
+        if (const auto found = table.shown.constFind(key_of(v)); found != table.shown.constEnd())
+            return *found;
+    return v.to_text();
+}
+
+data_store::data_store() : engine_{std::make_unique<engine>(*this)} {}
+data_store::~data_store() = default;
+
+// Definition
+
+const QString& data_store::dataobject() const {
+    return engine_->name;
+}
+
+void data_store::set_dataobject(const QString& name) {
+    auto layout = name.isEmpty() ? std::optional<definition>{std::in_place} : definition::load(name);
+    if (!layout)
+        qWarning("There is no data object %s.", qUtf8Printable(name));
+    engine_->name = name;
+    engine_->take(layout ? std::move(*layout) : definition{});
+    changed();
+}
+
+int data_store::create(const QString& syntax, QString* error) {
+    auto layout = definition::parse(syntax, error);
+    if (!layout)
+        return -1;
+    engine_->name.clear();
+    engine_->take(std::move(*layout));
+    changed();
+    return 1;
+}
+
+QString data_store::describe(const QString& properties) const {
+    syntax_reader reader{properties};
+    QStringList answers;
+    while (!reader.at_end()) {
+        const auto path = reader.word();
+        if (path.compare(u"evaluate", Qt::CaseInsensitive) == 0 && reader.take('(')) {
+            const auto text = reader.value(u",)");
+            reader.take(',');
+            const auto row = reader.value().value_or(QString{}).toLong();
+            reader.take(')');
+            const auto compiled = text ? engine_->compile(*text) : nullptr;
+            answers += compiled && (row == 0 || engine_->exists(row)) ? evaluate(*text, row).to_text() : u"!"_qs;
+            continue;
+        }
+        if (path.isEmpty()) {
+            reader.skip();
+            continue;
+        }
+        answers += property(path);
+    }
+    return answers.join('\n');
+}
+
+QString data_store::modify(const QString& changes) {
+    const auto error = property_tree{engine_->definition_}.modify(changes);
+    engine_->touch_definition();
+    return error;
+}
+
+QString data_store::property(const QString& path) const {
+    if (path.startsWith(u"datawindow.", Qt::CaseInsensitive))
+        if (auto seen = view_property(path.sliced(11).toLower()); !seen.isNull())
+            return seen;
+    return property_tree{engine_->definition_}.get(path);
+}
+
+void data_store::set_property(const QString& path, const value& v) {
+    if (v.is_null())
+        return;
+    if (const auto error = property_tree{engine_->definition_}.set(path, v.to_text()); !error.isEmpty())
+        throw script_error{script_error::failed_call, error};
+    engine_->touch_definition();
+}
+
+// Rows and the database
+
+void data_store::set_transaction(transaction& transaction) {
+    engine_->connection = &transaction;
+}
+
+long data_store::engine::raise(long code, const QString& text, const QString& sql, bool deleted, long row) {
+    if (owner.dberror(code, text, sql, deleted ? 1 : 0, row) != 1)
+        qWarning("Database error %ld: %s", code, qUtf8Printable(text));
+    return -1;
+}
+
+long data_store::engine::fail(transaction& at, const statement& failed) {
+    // The script may connect this very transaction anew: nothing of it is touched afterwards.
+    const auto& shown = rows_->shown();
+    const auto found = std::ranges::find(shown, failed.record);
+    const auto row = failed.deletes || found == shown.end() ? 0 : found - shown.begin() + 1;
+    return raise(at.sqldbcode(), at.sqlerrtext(), failed.sql, failed.deletes, row);
+}
+
+long data_store::retrieve_with(std::initializer_list<value> arguments) {
+    auto& e = *engine_;
+    const auto select = reading(e.definition_, {arguments.begin(), arguments.size()});
+    const bool appends = retrievestart() == 2;
+    if (!appends)
+        e.rows_ = std::make_shared<row_set>(e.definition_);
+    auto& columns = e.rows_->columns();
+    const auto take = [&](const row_block& block) {
+        const int given = std::min(block.columns(), static_cast<int>(columns.size())), rows = block.rows();
+        for (int column = 0; column < given; ++column)
+            for (int row = 0; row < rows; ++row)
+                block.is_null(column, row) ? columns[column].append_null()
+                                           : columns[column].append(block.text(column, row));
+        for (auto column = static_cast<std::size_t>(given); column < columns.size(); ++column)
+            for (int row = 0; row < rows; ++row) columns[column].append_null();
+    };
+    const bool read = e.connection && !select.sql.isEmpty() && e.connection->read(select.sql, select.arguments, take);
+    const auto before = appends ? e.current_record() : expression::no_record;
+    if (!read)
+        e.rows_ = std::make_shared<row_set>(e.definition_);
+    e.rows_->adopt_appended();
+    e.arrange();
+    if (!read) {
+        e.current = 0;
+        e.touch_data();
+        if (e.connection && !select.sql.isEmpty())
+            return e.fail(*e.connection, select);
+        return e.raise(-1, e.connection ? u"The list has no SELECT."_qs : u"The list has no transaction."_qs,
+                       select.sql, false, 0);
+    }
+    e.refocus(before, 1);
+    const auto count = e.count();
+    retrieveend(count);
+    return count;
+}
+
+int data_store::update() {
+    if (accept_text() != 1)
+        return -1;
+    auto& e = *engine_;
+    const auto statements = saving(e.definition_, *e.rows_);
+    if (!statements.empty() && !e.connection)
+        return static_cast<int>(e.raise(-1, u"The list has no transaction."_qs, statements[0].sql, false, 0));
+    for (const auto& one : statements)
+        if (!e.connection->execute(one.sql, one.arguments))
+            return static_cast<int>(e.fail(*e.connection, one));
+    auto saved = e.rows_->mark_saved();
+    if (!statements.empty())
+        e.connection->when_ended([&e, rows = std::weak_ptr{e.rows_}, saved = std::move(saved)](bool committed) {
+            // The rows live no longer than the store: while they are there, so is it.
+            if (const auto held = committed ? nullptr : rows.lock()) {
+                held->restore(saved);
+                e.touch_data();
+            }
+        });
+    return 1;
+}
+
+void data_store::reset() {
+    engine_->rows_ = std::make_shared<row_set>(engine_->definition_);
+    engine_->current = 0;
+    engine_->touch_data();
+}
+
+long data_store::row_count() const {
+    return engine_->count();
+}
+long data_store::filtered_count() const {
+    return static_cast<long>(engine_->rows_->hidden());
+}
+long data_store::deleted_count() const {
+    return static_cast<long>(engine_->rows_->deleted().size());
+}
+long data_store::modified_count() const {
+    return engine_->rows_->modified();
+}
+
+long data_store::insert_row(long before) {
+    auto& e = *engine_;
+    const auto row = e.exists(before) ? before : e.count() + 1;
+    e.rows_->insert(static_cast<std::size_t>(row - 1));
+    if (row <= e.current)
+        ++e.current;
+    e.touch_data();
+    if (e.current == 0)
+        e.move_focus(row, false);
+    return row;
+}
+
+int data_store::delete_row(long row) {
+    auto& e = *engine_;
+    if (!e.exists(row))
+        return -1;
+    const auto before = e.current_record();
+    e.rows_->remove(static_cast<std::size_t>(row - 1));
+    e.refocus(before, row);
+    return 1;
+}
+
+value data_store::item(long row, QStringView column) const {
+    const auto& e = *engine_;
+    if (const auto number = e.definition_.column_number(column))
+        return item(row, number);
+    const auto* object = e.definition_.object(column);
+    const auto* text = object && object->keyword == u"compute" ? object->find(u"expression") : nullptr;
+    if (!text || !e.exists(row))
+        throw script_error{script_error::failed_call, u"There is no item \"%1\" in row %2."_qs.arg(column).arg(row)};
+    return evaluate(*text, row);
+}
+
+value data_store::item(long row, int column) const {
+    const auto& e = *engine_;
+    if (!e.exists(row) || column < 1 || column > static_cast<int>(e.definition_.columns.size()))
+        throw script_error{script_error::failed_call, u"There is no item %1 in row %2."_qs.arg(column).arg(row)};
+    return e.rows_->columns()[column - 1].get(e.place(row).record);
+}
+
+void data_store::set_item(long row, QStringView column, const value& v) {
+    const auto number = engine_->definition_.column_number(column);
+    if (number == 0)
+        throw script_error{script_error::failed_call, u"There is no column \"%1\"."_qs.arg(column)};
+    set_item(row, number, v);
+}
+
+void data_store::set_item(long row, int column, const value& v) {
+    auto& e = *engine_;
+    if (!e.exists(row) || column < 1 || column > static_cast<int>(e.definition_.columns.size()))
+        throw script_error{script_error::failed_call, u"There is no item %1 in row %2."_qs.arg(column).arg(row)};
+    e.rows_->write(e.place(row).record, column, v);
+    e.touch_data();
+}
+
+// Order and choice
+
+int data_store::set_filter(const QString& expression) {
+    auto compiled = expression.trimmed().isEmpty() ? nullptr : expression::compile(*engine_, expression);
+    if (!compiled && !expression.trimmed().isEmpty())
+        return -1;
+    engine_->filter = std::move(compiled);
+    return 1;
+}
+
+int data_store::filter() {
+    auto& e = *engine_;
+    const auto before = e.current_record();
+    e.rows_->filter([&](record record) { return !e.filter || e.filter->holds({record, 0}); });
+    e.refocus(before, 1);
+    return 1;
+}
+
+int data_store::set_sort(const QString& order) {
+    if (order.trimmed().isEmpty()) {
+        engine_->order.reset();
+        return 1;
+    }
+    auto compiled = row_order::compile(*engine_, order);
+    if (!compiled)
+        return -1;
+    engine_->order = std::move(compiled);
+    return 1;
+}
+
+int data_store::sort() {
+    auto& e = *engine_;
+    const auto before = e.current_record();
+    if (e.order)
+        e.rows_->sort(*e.order);
+    e.refocus(before, 1);
+    return 1;
+}
+
+long data_store::find(const QString& expression, long from, long to) const {
+    const auto compiled = engine_->compile(expression);
+    if (!compiled)
+        return -1;
+    for (auto row = std::max(from, 1L); row <= std::min(to, row_count()); ++row)
+        if (compiled->holds(engine_->place(row)))
+            return row;
+    return 0;
+}
+
+long data_store::row() const {
+    return engine_->current;
+}
+
+int data_store::set_row(long row) {
+    if (!engine_->exists(row))
+        return -1;
+    return row == engine_->current || engine_->move_focus(row, true) ? 1 : -1;
+}
+
+int data_store::scroll_to_row(long row) {
+    return set_row(std::clamp(row, 1L, std::max(row_count(), 1L)));
+}
+
+int data_store::column() const {
+    return engine_->column;
+}
+
+int data_store::set_column(int column) {
+    if (column < 1 || column > static_cast<int>(engine_->definition_.columns.size()))
+        return -1;
+    engine_->column = column;
+    return 1;
+}
+
+void data_store::select_row(long row, bool on) {
+    auto& e = *engine_;
+    for (auto one = row == 0 ? 1 : row; one <= (row == 0 ? e.count() : row); ++one)
+        if (e.exists(one))
+            e.rows_->select(e.place(one).record, on);
+    e.touch();
+}
+
+bool data_store::is_selected(long row) const {
+    return engine_->exists(row) && engine_->rows_->selected(engine_->place(row).record);
+}
+
+long data_store::selected_row(long after) const {
+    for (auto row = std::max(after, 0L) + 1; row <= row_count(); ++row)
+        if (is_selected(row))
+            return row;
+    return 0;
+}
+
+data_store* data_store::child(QStringView name) {
+    auto& e = *engine_;
+    if (const auto column = e.definition_.column_number(name))
+        return e.child_of(column);
+    const auto* object = e.definition_.object(name);
+    const auto* dataobject = object && object->keyword == u"report" ? object->find(u"dataobject") : nullptr;
+    return dataobject ? e.child(e.definition_.name_of(*object), *dataobject) : nullptr;
+}
+
+// What the painter asks for
+
+QString data_store::display_text(const definition::clause& object, long row) const {
+    const auto& e = *engine_;
+    const auto given = [&](QStringView name) {
+        const auto* found = object.find(name);
+        return found ? *found : QString{};
+    };
+    if (object.keyword == u"bitmap")
+        return attribute(object, u"filename", row).to_text();
+    const auto shown = [&](const value& v) {
+        const auto pattern = given(u"format");
+        return v.is_text() || pattern.isEmpty() ? v.to_text() : format(v, pattern);
+    };
+    if (object.keyword == u"compute")
+        return shown(evaluate(given(u"expression"), row));
+    if (object.keyword != u"column")
+        return given(u"text");
+    const auto column = object.number(u"id");
+    if (!e.exists(row) || column < 1 || column > static_cast<int>(e.definition_.columns.size()))
+        return {};
+    const auto v = item(row, column);
+    return e.table_of(column).shown.isEmpty() ? shown(v) : e.look_up(column, v);
+}
+
+value data_store::attribute(const definition::clause& object, QStringView name, long row) const {
+    const auto* given = object.find(name);
+    if (!given)
+        return {};
+    if (!is_computable(name))
+        return *given;
+    const auto& prepared = engine_->prepare(*given);
+    if (!prepared.varying)
+        return prepared.constant;
+    const auto constant = prepared.constant;
+    const auto v = prepared.varying->evaluate(engine_->place(row));
+    return v.is_null() ? constant : v;
+}
+
+const std::vector<std::pair<QString, QString>>& data_store::code_table(int column) const {
+    return engine_->table_of(column).codes;
+}
+
+std::optional<value> data_store::typed_value(int column, const QString& text) const {
+    const auto& table = engine_->table_of(column).shown;
+    for (auto entry = table.begin(); entry != table.end(); ++entry)
+        if (entry.value() == text)
+            return value{entry.key()};
+    const auto kind = engine_->rows_->columns()[column - 1].type();
+    if (kind == column_data::kind::text)
+        return value{text.isNull() ? u""_qs : text};
+    const auto trimmed = text.trimmed().remove(',');
+    if (trimmed.isEmpty())
+        return value{};
+    switch (kind) {
+        case column_data::kind::date:
+            return date(trimmed).isValid() ? std::optional<value>{date(trimmed)} : std::nullopt;
+        case column_data::kind::time:
+            return value{time(trimmed)};
+        case column_data::kind::moment:
+            return value{trimmed}.to_datetime().isValid() ? std::optional<value>{value{trimmed}.to_datetime()}
+                                                          : std::nullopt;
+        default:
+            break;
+    }
+    // "9." and "-" are on their way to a number.
+    auto number = decimal::parse(trimmed);
+    if (!number)
+        number = decimal::parse(trimmed + '0');
+    return number ? std::optional<value>{*number} : std::nullopt;
+}
+
+value data_store::evaluate(const QString& expression, long row) const {
+    const auto compiled = engine_->compile(expression);
+    return compiled ? compiled->evaluate(engine_->place(row)) : value{};
+}
+
+const definition& data_store::layout() const {
+    return engine_->definition_;
+}
+unsigned long data_store::revision() const {
+    return engine_->revision;
+}
+
+QString contains_filter(std::initializer_list<const char*> columns, const QString& text) {
+    QStringList parts;
+    for (const auto* column : columns)
+        parts += u"pos(lower(%1),%2)>0"_qs.arg(QString::fromUtf8(column), quoted(text.toLower()));
+    return text.isEmpty() ? QString{} : parts.join(u" or ");
+}
+
+}  // namespace host

@@ -1,0 +1,189 @@
+#include <QtTest>
+
+#include "host/datawindow/data_store.h"
+#include "host/object/script_error.h"
+
+using host::data_store;
+using host::value;
+
+namespace {
+
+const char* members = R"dw(release 7; datawindow(color=16777215) detail(height=80)
+    table(column=(type=long name=id dbname="id" key=yes) column=(type=char(20) name=name dbname="username")
+      column=(type=decimal(2) name=money dbname="stay_money") column=(type=long name=sex dbname="sex" values="男	1/女	2")
+      column=(type=long name=level_id dbname="level_id"))
+    data(3, "Wang", "12.5", 1, 7, 1, "李四", null, 2, 8, 2, "ab%", "0.75", null, 7)
+    column(band=detail id=2 x=9 y=8 width=400 height=72 color="0	if(getrow()=currentrow(),255,rgb(0,1,0))")
+    column(band=detail id=4 x=9 y=8 width=400 height=72)
+    column(band=detail id=5 x=9 y=8 width=400 height=72 dddw.name="levels" dddw.displaycolumn="level" dddw.datacolumn="id")
+    compute(band=summary name=total expression="sum( money for all )" format="#,##0.00")
+    text(band=header name=name_t text="姓名"))dw";
+
+const char* levels = R"(table(column=(type=long name=id) column=(type=char(20) name=level)))";
+
+/// The items of a column in all rows shown.
+QStringList column_of(const data_store& rows, const char* name) {
+    QStringList result;
+    for (long row = 1; row <= rows.row_count(); ++row) result += rows.item_text(row, QString{name});
+    return result;
+}
+
+}  // namespace
+
+class test_data_store : public QObject {
+    Q_OBJECT
+
+private slots:
+    void init() {
+        host::definition::provide("levels", levels);
+        host::definition::provide("members", members);
+        rows_.emplace();
+        rows_->set_dataobject("Members");
+        events_.clear();
+        rows_->rowfocuschanging.extend([this](long from, long to) { events_ += QString{"%1>%2"}.arg(from).arg(to); });
+        rows_->rowfocuschanged.extend([this](long row) { events_ += QString::number(row); });
+    }
+    void shows_what_the_definition_says();
+    void keeps_the_current_record();
+    void filters_literally();
+    void sorts_stably_with_null_first();
+    void looks_up_in_drop_downs_at_once();
+    void counts_states();
+
+private:
+    std::optional<data_store> rows_;
+    QStringList events_;
+};
+
+void test_data_store::shows_what_the_definition_says() {
+    const auto& layout = rows_->layout();
+    QCOMPARE(rows_->display_text(*layout.object(u"NAME"), 2), "李四");
+    QCOMPARE(rows_->display_text(*layout.object(u"sex"), 1), "男");
+    QCOMPARE(rows_->display_text(*layout.object(u"sex"), 3), "");
+    QCOMPARE(rows_->display_text(*layout.object(u"total"), 1), "13.25");
+    QCOMPARE(rows_->display_text(*layout.object(u"name_t"), 0), "姓名");
+    rows_->set_item(2, u"money", host::decimal{1000});
+    QCOMPARE(rows_->display_text(*layout.object(u"total"), 3), "1,013.25");
+    QCOMPARE(rows_->item_number(1, u"total"), *host::decimal::parse(u"1013.25"));
+
+    const auto colour = [&](long row) { return rows_->attribute(*layout.object(u"name"), u"Color", row).to_integer(); };
+    QCOMPARE(colour(1), 255);
+    QCOMPARE(colour(2), 256);
+    rows_->set_row(2);
+    QCOMPARE(colour(1), 256);
+    QCOMPARE(rows_->modify("name.color=7"), "");
+    QCOMPARE(colour(2), 7);
+    QVERIFY_EXCEPTION_THROWN(rows_->item(4, u"name"), host::script_error);
+    QVERIFY_EXCEPTION_THROWN(rows_->set_item(1, u"nmae", 1), host::script_error);
+}
+
+void test_data_store::keeps_the_current_record() {
+    QCOMPARE(rows_->row(), 1);
+    rows_->set_row(2);
+    rows_->set_sort("id A");
+    rows_->sort();
+    QCOMPARE(rows_->row(), 1);
+    QCOMPARE(rows_->item_text(1, u"name"), "李四");
+    rows_->insert_row(1);
+    QCOMPARE(rows_->row(), 2);
+    QCOMPARE(events_, (QStringList{"1>2", "2"}));
+    events_.clear();
+
+    rows_->delete_row(2);
+    QCOMPARE(rows_->row(), 2);
+    rows_->set_filter("id=3");
+    rows_->filter();
+    QCOMPARE(rows_->row(), 1);
+    QCOMPARE(events_, (QStringList{"0>2", "2", "0>1", "1"}));
+    QCOMPARE(rows_->set_row(0), -1);
+    rows_->reset();
+    QCOMPARE(rows_->row(), 0);
+    events_.clear();
+    rows_->insert_row();
+    rows_->insert_row();
+    QCOMPARE(rows_->row(), 1);
+    QCOMPARE(events_, (QStringList{"0>1", "1"}));
+
+    rows_->rowfocuschanging.extend([] { return 1; });
+    QCOMPARE(rows_->scroll_to_row(9), -1);
+    QCOMPARE(rows_->row(), 1);
+}
+
+void test_data_store::filters_literally() {
+    rows_->set_item(3, u"name", "a'b%");
+    const auto found = [&](const char* text) {
+        const auto accepted = rows_->set_filter(host::contains_filter({"name", "money"}, QString{text}));
+        rows_->filter();
+        return accepted == 1 ? column_of(*rows_, "id").join(' ') : "refused";
+    };
+    QCOMPARE(found("wANG"), "3");
+    QCOMPARE(found("'"), "2");
+    QCOMPARE(found("%"), "2");
+    QCOMPARE(found("_"), "");
+    QCOMPARE(rows_->filtered_count(), 3);
+    QCOMPARE(rows_->row(), 0);
+    QCOMPARE(found("四"), "1");
+    QCOMPARE(found("\"~"), "");
+    QCOMPARE(found(".5"), "3");
+    QCOMPARE(found(""), "3 1 2");
+    QCOMPARE(rows_->set_filter("nobody = 1"), -1);
+}
+
+void test_data_store::sorts_stably_with_null_first() {
+    const auto sorted = [&](const char* order) {
+        return rows_->set_sort(order) == 1 && rows_->sort() == 1 ? column_of(*rows_, "id").join(' ') : "refused";
+    };
+    QCOMPARE(sorted("money A"), "1 2 3");
+    QCOMPARE(sorted("MONEY D"), "3 2 1");
+    QCOMPARE(sorted("level_id A"), "3 2 1");
+    QCOMPARE(sorted("level_id D, id A"), "1 2 3");
+    QCOMPARE(sorted("name"), "3 2 1");
+    QCOMPARE(sorted("LookUpDisplay(sex)  A"), "2 1 3");
+    QCOMPARE(sorted("if(id=1,9,id) D"), "1 3 2");
+    QCOMPARE(sorted("name_t A"), "refused");
+}
+
+void test_data_store::looks_up_in_drop_downs_at_once() {
+    const auto shown = [&](long row) { return rows_->display_text(*rows_->layout().object(u"level_id"), row); };
+    QCOMPARE(shown(1), "7");
+    auto* child = rows_->child(u"LEVEL_ID");
+    QVERIFY(child);
+    const auto before = rows_->revision();
+    child->insert_row();
+    child->set_item(1, u"id", 7);
+    child->set_item(1, u"level", "金卡");
+    QVERIFY(rows_->revision() > before);
+    QCOMPARE(shown(1), "金卡");
+    QCOMPARE(shown(2), "8");
+    QCOMPARE(rows_->typed_value(5, "金卡")->to_integer(), 7);
+    QCOMPARE(rows_->typed_value(3, "9.")->to_integer(), 9);
+    QVERIFY(rows_->typed_value(3, "")->is_null());
+    QVERIFY(!rows_->typed_value(3, "x"));
+
+    // An attribute sent to a column whose drop-down came back empty leaves it a drop-down; others change its style.
+    rows_->modify("level_id.edit.AutoSelect='Yes'");
+    QCOMPARE(shown(1), "金卡");
+    QCOMPARE(rows_->child(u"level_id"), child);
+    rows_->modify("level_id.edit.limit=3");
+    QCOMPARE(rows_->describe("level_id.edit.style"), "edit");
+    QCOMPARE(shown(1), "7");
+    QVERIFY(!rows_->child(u"name"));
+}
+
+void test_data_store::counts_states() {
+    QCOMPARE(rows_->modified_count(), 0);
+    const auto row = rows_->insert_row();
+    QCOMPARE(rows_->modified_count(), 0);
+    rows_->set_item(row, u"name", "x");
+    rows_->set_item(1, u"name", value{});
+    QCOMPARE(rows_->modified_count(), 2);
+    rows_->delete_row(row);
+    rows_->delete_row(2);
+    QCOMPARE(rows_->modified_count(), 1);
+    QCOMPARE(rows_->deleted_count(), 1);
+    rows_->reset();
+    QCOMPARE(rows_->modified_count() + rows_->deleted_count() + rows_->filtered_count(), 0);
+}
+
+QTEST_GUILESS_MAIN(test_data_store)
+#include "test_data_store.moc"
