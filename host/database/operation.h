@@ -8,7 +8,7 @@
 
 namespace host {
 
-/// One business operation over both connections: everything it writes is stored, once, or nothing is.
+/// One business operation over both transactions: everything it writes is stored, once, or nothing is.
 ///
 ///     host::operation sale{sqlca, sqlca2};
 ///     sale.step("收款失败，错误码 01 ...", [&] { return dw_1.update() == 1; });
@@ -17,6 +17,11 @@ namespace host {
 ///         return;
 ///
 /// After a step that failed the following ones do not run. Nothing is shown while rows are locked.
+///
+/// One case cannot be decided at once: the connection is lost while committing and the server cannot be reached again.
+/// The cashier is then asked to mend the network and to press OK, which finds out; error.log holds the question that an
+/// administrator can put to the server. Who presses "取消" is told to look at the documents first, and finish gives
+/// false.
 class operation {
 public:
     operation(transaction& first, transaction& second);
@@ -26,20 +31,26 @@ public:
     operation& operator=(const operation&) = delete;
 
     /// Shown in the title of the message boxes; "提示" if never set.
-    void set_title(const QString& title);
+    void set_title(const QString& title) { title_ = title; }
 
     /// False when it, or one before it, failed. `message` is shown by finish.
     bool step(const QString& message, const std::function<bool()>& work);
-    /// A step that loses only what itself wrote on `on` when it fails. When the connection was lost the operation has failed.
+    /// A step that loses only what it wrote itself when it fails. When the connection was lost the operation has
+    /// failed.
     bool optional_step(transaction& on, const QString& message, const std::function<bool()>& work);
 
     bool failed() const { return failed_; }
-    /// Commits the first connection, then the second, and gives whether all is stored. Messages come after that.
+    /// Commits both transactions at once and gives whether all is stored. Messages come after that. A commit that fails
+    /// shows the message of the last step.
     bool finish();
 
 private:
-    transaction &first_, &second_;
-    QString title_;
+    void fail(const QString& message);
+    bool commit();
+    bool ask_again();
+
+    transaction& connection_;
+    QString title_ = "提示", last_step_;
     std::vector<QString> messages_;
     bool failed_ = false, finished_ = false;
 };

@@ -8,6 +8,7 @@
 #include <string_view>
 #include <vector>
 
+#include "host/database/data_source.h"
 #include "host/value/value.h"
 
 namespace host {
@@ -19,12 +20,19 @@ public:
     virtual int rows() const = 0;
     virtual bool is_null(int column, int row) const = 0;
     virtual std::string_view text(int column, int row) const = 0;
+    /// In the type of its column.
+    virtual value item(int column, int row) const {
+        return is_null(column, row) ? value{} : QString::fromUtf8(text(column, row));
+    }
 
 protected:
     ~row_block() = default;
 };
 
-/// One connection to the database, reconnected in place: data windows are bound to the object, not to a connection.
+class session;
+struct database_error;
+
+/// The way to one database, reconnected in place: data windows are bound to the object, not to a connection.
 ///
 /// Automatic commit is off, each statement reads what is committed, text is utf8mb4 and times are +08:00. When the
 /// connection is lost and made again while work was pending, every further write and commit on this transaction and on
@@ -37,27 +45,41 @@ public:
     transaction& operator=(const transaction&) = delete;
 
     QString dbms = "ODBC";
-    /// "ConnectString='DSN=…;UID={…};PWD={…}'": the first and the last apostrophe enclose it, a } inside braces is doubled.
+    /// "ConnectString='DSN=…;UID={…};PWD={…}'": the first and the last apostrophe enclose it, a } inside braces is
+    /// doubled.
     QString dbparm;
 
     bool connect();
     /// Rolls back what is pending.
     bool disconnect();
     bool connected() const;
+    /// Also stores or drops what the joined transaction wrote. When the connection is lost meanwhile, a new one finds
+    /// out whether the work was stored, and the answer is the truth about it; see in_doubt.
     bool commit();
     bool rollback();
-    /// Both share one fate: work lost on one makes writes and commits fail on the other too.
+    /// Both share one connection and one fate: commit, rollback and savepoint on one are those of the other. They need
+    /// the same server and account.
     static void join(transaction& one, transaction& other);
+    /// The last commit was cut off and the server cannot be reached to find out what became of it. `commit` asks again,
+    /// `rollback` gives up asking.
+    bool in_doubt() const;
 
     // The outcome of the last statement.
-    long sqlcode() const;       ///< 0 done, 100 no row, negative error
-    long sqldbcode() const;     ///< the server's own number: 2013, 2006, 1062 …
+    long sqlcode() const;    ///< 0 done, 100 no row, negative error
+    long sqldbcode() const;  ///< the server's own number: 2013, 2006, 1062 …
     QString sqlerrtext() const;
-    long long matched() const;  ///< rows that the last UPDATE or DELETE matched, changed or not
-    long long last_insert_id() const;
+    long long matched() const;         ///< rows that the last UPDATE or DELETE matched, changed or not
+    long long last_insert_id() const;  ///< key of the first row of the last INSERT; costs no trip
 
-    /// Rows written and not yet committed.
+    /// Something was written or locked, here or on the joined transaction, and has neither been committed nor rolled
+    /// back.
     bool work_pending() const;
+    /// The question whose answer tells whether the pending work was stored, for the log; empty when there is none.
+    QString proof() const;
+    /// Before a commit whose outcome must not stay unknown; costs a trip when the work inserted nothing.
+    void secure_proof();
+    /// Connects again when the connection is known to be lost.
+    void revive();
 
     /// Runs a statement; every `?` is a bound value. True when the server reported no error.
     bool execute(const QString& sql, std::initializer_list<value> arguments = {});
@@ -69,7 +91,8 @@ public:
     bool select_into(const QString& sql, std::initializer_list<value> arguments, Targets&... targets);
 
     /// All rows of a statement, for figures and short lists of scripts.
-    std::optional<std::vector<std::vector<value>>> select(const QString& sql, std::initializer_list<value> arguments = {});
+    std::optional<std::vector<std::vector<value>>> select(const QString& sql,
+                                                          std::initializer_list<value> arguments = {});
 
     /// What fails after it can be undone alone.
     bool savepoint();
@@ -78,7 +101,7 @@ public:
     /// Runs at the next commit or rollback, with the outcome; how row states come back after a rollback.
     void when_ended(std::function<void(bool committed)> function);
 
-    /// Number of requests sent to the server since the program started.
+    /// Number of statements sent to the server since the program started. Each waits once for the answer.
     static long long round_trips();
 
     /// Hands over the rows of a statement in blocks, as narrow text: how lists of any length are read. False after an
@@ -86,9 +109,16 @@ public:
     bool read(const QString& sql, values arguments, const std::function<void(const row_block&)>& take);
 
 private:
-    std::optional<std::vector<value>> single_row(const QString& sql, values arguments);
-    struct connection;
-    std::unique_ptr<connection> connection_;
+    /// None unless there is exactly one row of so many columns.
+    std::optional<std::vector<value>> single_row(const QString& sql, values arguments, std::size_t columns);
+    bool end_with(const std::optional<database_error>& error);
+
+    std::shared_ptr<session> session_;
+    data_source source_;
+    bool connected_ = false;
+    long code_ = 0, server_code_ = 0;
+    QString error_text_;
+    long long matched_ = 0, inserted_ = 0;
 };
 
 void assign(QString& target, const value& column);
@@ -100,7 +130,7 @@ void assign(value& target, const value& column);
 
 template <class... Targets>
 bool transaction::select_into(const QString& sql, std::initializer_list<value> arguments, Targets&... targets) {
-    const auto row = single_row(sql, {arguments.begin(), arguments.size()});
+    const auto row = single_row(sql, {arguments.begin(), arguments.size()}, sizeof...(Targets));
     if (!row)
         return false;
     std::size_t column = 0;

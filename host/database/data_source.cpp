@@ -1,0 +1,65 @@
+#include "host/database/data_source.h"
+
+#include <map>
+
+#include "host/system/registry.h"
+
+namespace host {
+
+namespace {
+
+/// Values may stand in braces, a closing brace in them is doubled.
+std::map<QString, QString> read_pairs(QStringView text) {
+    std::map<QString, QString> pairs;
+    while (!text.isEmpty()) {
+        const auto equals = text.indexOf(u'=');
+        if (equals < 0)
+            break;
+        const QString name = text.first(equals).trimmed().toString().toUpper();
+        text = text.sliced(equals + 1);
+        QString content;
+        if (text.startsWith(u'{')) {
+            qsizetype at = 1;
+            for (; at < text.size() && (text[at] != u'}' || text.sliced(at).startsWith(u"}}")); ++at) {
+                content += text[at];
+                at += text[at] == u'}';
+            }
+            text = text.sliced(std::min(at + 1, text.size()));
+        }
+        const auto end = text.indexOf(u';');
+        content += end < 0 ? text : text.first(end);
+        text = end < 0 ? QStringView{} : text.sliced(end + 1);
+        pairs.try_emplace(name, content);
+    }
+    return pairs;
+}
+
+}  // namespace
+
+data_source data_source::read(const QString& dbparm) {
+    const auto begin = dbparm.indexOf('\'') + 1;
+    auto pairs =
+        read_pairs(QStringView{dbparm}.sliced(begin, std::max(dbparm.lastIndexOf('\'') - begin, qsizetype{0})));
+    for (const QString name : {"Driver", "SERVER", "PORT", "DATABASE", "OPTION"}) {
+        QString content;
+        const QString key = "HKEY_CURRENT_USER\\software\\ODBC\\ODBC.INI\\" + pairs["DSN"];
+        if (!pairs["DSN"].isEmpty() && registry_get(key, name, content))
+            pairs.try_emplace(name.toUpper(), content);
+    }
+    if (pairs["DRIVER"].isEmpty())
+        pairs["DRIVER"] = "MariaDB Unicode";
+    // Matched rows are reported, not changed ones.
+    constexpr int found_rows = 2;
+    pairs["OPTION"] = QString::number(pairs["OPTION"].toInt() | found_rows);
+
+    data_source source;
+    source.database = pairs["DATABASE"].toUtf8();
+    if (pairs["SERVER"].isEmpty())
+        return source;
+    for (const QString name : {"DRIVER", "SERVER", "PORT", "UID", "PWD", "OPTION"})
+        source.server += (name + "={" + pairs[name].replace("}", "}}") + "};").toUtf8();
+    source.server += "CHARSET=utf8mb4;CONN_TIMEOUT=10;READ_TIMEOUT=30;WRITE_TIMEOUT=30;";
+    return source;
+}
+
+}  // namespace host

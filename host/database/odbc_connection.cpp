@@ -1,0 +1,223 @@
+#include "host/database/odbc_connection.h"
+
+#include <sqlext.h>
+
+#include <algorithm>
+#include <array>
+
+#include "host/database/transaction.h"
+
+namespace host {
+
+namespace {
+
+long long sent = 0;
+
+database_error diagnosis(SQLSMALLINT type, SQLHANDLE handle) {
+    std::array<SQLCHAR, 6> state{};
+    std::array<SQLCHAR, 1024> text{};
+    SQLINTEGER number = 0;
+    SQLSMALLINT length = 0;
+    SQLGetDiagRec(type, handle, 1, state.data(), &number, text.data(), text.size(), &length);
+    // Client errors of a broken line, and what the server says before it closes one.
+    constexpr std::array lost{2006, 2013, 2055, 1053, 1927, 4031};
+    return {number, QString::fromUtf8(reinterpret_cast<const char*>(text.data())),
+            state[0] == '0' && state[1] == '8' ? true : std::ranges::find(lost, number) != lost.end()};
+}
+
+/// The rows of a result, fetched in blocks as narrow text.
+///
+/// Columns start as wide as their type allows, at most `widest_at_first`. When a longer value turns up, its column is
+/// widened and the block is fetched once more.
+class result final : public row_block {
+public:
+    result(SQLHSTMT statement, int columns) : statement_{statement}, columns_(columns) {
+        for (int number = 1; number <= columns; ++number) {
+            column& c = columns_[number - 1];
+            SQLLEN type = 0, octets = 0, display = 0;
+            SQLColAttribute(statement_, number, SQL_DESC_CONCISE_TYPE, nullptr, 0, nullptr, &type);
+            SQLColAttribute(statement_, number, SQL_DESC_OCTET_LENGTH, nullptr, 0, nullptr, &octets);
+            SQLColAttribute(statement_, number, SQL_DESC_DISPLAY_SIZE, nullptr, 0, nullptr, &display);
+            c.type = type;
+            c.width = std::clamp<SQLLEN>(std::max(octets, display), 31, widest_at_first) + 1;
+        }
+        SQLSetStmtAttr(statement_, SQL_ATTR_ROWS_FETCHED_PTR, &rows_, 0);
+        bind();
+    }
+
+    /// False when all rows have been fetched, or after an error.
+    bool next() {
+        outcome_ = SQLFetch(statement_);
+        while (SQL_SUCCEEDED(outcome_) && widen()) {
+            bind();
+            outcome_ = SQLFetchScroll(statement_, SQL_FETCH_RELATIVE, 0);
+        }
+        return SQL_SUCCEEDED(outcome_);
+    }
+    bool failed() const { return outcome_ != SQL_NO_DATA; }
+
+    int columns() const override { return static_cast<int>(columns_.size()); }
+    int rows() const override { return static_cast<int>(rows_); }
+    bool is_null(int column, int row) const override { return columns_[column].lengths[row] == SQL_NULL_DATA; }
+    std::string_view text(int column, int row) const override {
+        const auto& c = columns_[column];
+        return {c.cells.data() + row * c.width, static_cast<std::size_t>(std::max<SQLLEN>(c.lengths[row], 0))};
+    }
+    value item(int column, int row) const override;
+
+private:
+    static constexpr SQLLEN widest_at_first = 1024;
+    static constexpr SQLLEN block_size = 8 << 20;
+    static constexpr SQLLEN most_rows = 256;
+
+    struct column {
+        SQLLEN type = 0;
+        SQLLEN width = 0;  ///< with the closing zero
+        std::vector<char> cells;
+        std::vector<SQLLEN> lengths;
+    };
+
+    void bind() {
+        SQLLEN width = 0;
+        for (const column& c : columns_) width += c.width;
+        const SQLLEN rows = std::clamp<SQLLEN>(block_size / width, 1, most_rows);
+        SQLSetStmtAttr(statement_, SQL_ATTR_ROW_ARRAY_SIZE, reinterpret_cast<SQLPOINTER>(rows), 0);
+        for (std::size_t i = 0; i < columns_.size(); ++i) {
+            column& c = columns_[i];
+            c.cells.resize(rows * c.width);
+            c.lengths.resize(rows);
+            SQLBindCol(statement_, i + 1, SQL_C_CHAR, c.cells.data(), c.width, c.lengths.data());
+        }
+    }
+
+    bool widen() {
+        bool widened = false;
+        for (column& c : columns_) {
+            const SQLLEN longest = *std::max_element(c.lengths.begin(), c.lengths.begin() + rows_);
+            if (longest < c.width)
+                continue;
+            c.width = longest + longest / 2 + 1;
+            widened = true;
+        }
+        return widened;
+    }
+
+    SQLHSTMT statement_;
+    std::vector<column> columns_;
+    SQLULEN rows_ = 0;
+    SQLRETURN outcome_ = SQL_SUCCESS;
+};
+
+value result::item(int column, int row) const {
+    if (is_null(column, row))
+        return {};
+    const std::string_view bytes = text(column, row);
+    const QString text = QString::fromUtf8(bytes.data(), static_cast<qsizetype>(bytes.size()));
+    switch (columns_[column].type) {
+        case SQL_BIT:
+        case SQL_TINYINT:
+        case SQL_SMALLINT:
+        case SQL_INTEGER:
+        case SQL_BIGINT: {
+            bool fits = false;
+            const long long whole = text.toLongLong(&fits);
+            return fits ? value{whole} : value{decimal::parse(text).value_or(decimal::null())};
+        }
+        case SQL_DECIMAL:
+        case SQL_NUMERIC:
+            return decimal::parse(text).value_or(decimal::null());
+        case SQL_REAL:
+        case SQL_FLOAT:
+        case SQL_DOUBLE:
+            return text.toDouble();
+        case SQL_TYPE_DATE:
+            return QDate::fromString(text, Qt::ISODate);
+        case SQL_TYPE_TIME:
+            return QTime::fromString(text, Qt::ISODate);
+        case SQL_TYPE_TIMESTAMP:
+            return QDateTime::fromString(text, Qt::ISODateWithMs);
+        default:
+            return text;
+    }
+}
+
+}  // namespace
+
+std::optional<database_error> odbc_connection::open(const QByteArray& parameters) {
+    close();
+    SQLAllocHandle(SQL_HANDLE_ENV, SQL_NULL_HANDLE, &environment_);
+    SQLSetEnvAttr(environment_, SQL_ATTR_ODBC_VERSION, reinterpret_cast<SQLPOINTER>(SQL_OV_ODBC3), 0);
+    SQLAllocHandle(SQL_HANDLE_DBC, environment_, &connection_);
+    QByteArray text = parameters;
+    const auto outcome = SQLDriverConnect(connection_, nullptr, reinterpret_cast<SQLCHAR*>(text.data()), SQL_NTS,
+                                          nullptr, 0, nullptr, SQL_DRIVER_NOPROMPT);
+    if (!SQL_SUCCEEDED(outcome)) {
+        const database_error error = diagnosis(SQL_HANDLE_DBC, connection_);
+        close();
+        return error;
+    }
+    std::array<char, 64> version{};
+    SQLGetInfo(connection_, SQL_DBMS_VER, version.data(), version.size(), nullptr);
+    const auto parts = QByteArray{version.data()}.split('.');
+    version_ = parts.size() < 3 ? 0 : parts[0].toInt() * 10000 + parts[1].toInt() * 100 + parts[2].toInt();
+    return {};
+}
+
+void odbc_connection::close() {
+    if (connection_) {
+        SQLDisconnect(connection_);
+        SQLFreeHandle(SQL_HANDLE_DBC, connection_);
+    }
+    if (environment_)
+        SQLFreeHandle(SQL_HANDLE_ENV, environment_);
+    connection_ = environment_ = nullptr;
+}
+
+odbc_connection::answer odbc_connection::run(const QByteArray& statement, const std::vector<QByteArray>& texts,
+                                             const std::function<void(const row_block&)>& take) {
+    if (!is_open())
+        return {database_error{2006, "The connection to the server is closed", true}};
+    ++sent;
+    SQLHSTMT handle = nullptr;
+    SQLAllocHandle(SQL_HANDLE_STMT, connection_, &handle);
+    const auto free = [](SQLHSTMT used) { SQLFreeHandle(SQL_HANDLE_STMT, used); };
+    std::unique_ptr<void, decltype(free)> owner{handle};
+    // The driver keeps the whole result; a block can be fetched again.
+    SQLSetStmtAttr(handle, SQL_ATTR_CURSOR_TYPE, reinterpret_cast<SQLPOINTER>(SQL_CURSOR_STATIC), 0);
+    std::vector<SQLLEN> lengths(texts.size());
+    for (std::size_t i = 0; i < texts.size(); ++i) {
+        lengths[i] = texts[i].size();
+        SQLBindParameter(handle, i + 1, SQL_PARAM_INPUT, SQL_C_CHAR, SQL_VARCHAR, std::max<SQLLEN>(lengths[i], 1), 0,
+                         const_cast<char*>(texts[i].data()), lengths[i], &lengths[i]);
+    }
+    answer answer;
+    QByteArray text = statement;
+    const auto outcome = SQLExecDirect(handle, reinterpret_cast<SQLCHAR*>(text.data()), text.size());
+    SQLSMALLINT columns = 0;
+    if (!SQL_SUCCEEDED(outcome) && outcome != SQL_NO_DATA) {
+        answer.error = diagnosis(SQL_HANDLE_STMT, handle);
+    } else if (SQLNumResultCols(handle, &columns); columns > 0) {
+        result rows{handle, columns};
+        while (rows.next()) {
+            answer.rows += rows.rows();
+            if (take)
+                take(rows);
+        }
+        if (rows.failed())
+            answer.error = diagnosis(SQL_HANDLE_STMT, handle);
+    } else {
+        SQLLEN matched = 0;
+        SQLRowCount(handle, &matched);
+        answer.rows = std::max<SQLLEN>(matched, 0);
+    }
+    owner.reset();
+    if (answer.error && answer.error->connection_lost)
+        close();
+    return answer;
+}
+
+long long odbc_connection::requests() {
+    return sent;
+}
+
+}  // namespace host

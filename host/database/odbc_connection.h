@@ -1,0 +1,49 @@
+#pragma once
+
+#include <QByteArray>
+#include <QString>
+#include <functional>
+#include <optional>
+#include <vector>
+
+namespace host {
+
+class row_block;
+
+struct database_error {
+    long number = 0;  ///< the server's own
+    QString text;
+    bool connection_lost = false;
+};
+
+/// One connection to the server through the driver manager. It closes itself when the line is lost.
+class odbc_connection {
+public:
+    odbc_connection() = default;
+    ~odbc_connection() { close(); }
+    odbc_connection(const odbc_connection&) = delete;
+    odbc_connection& operator=(const odbc_connection&) = delete;
+
+    std::optional<database_error> open(const QByteArray& parameters);
+    void close();
+    bool is_open() const { return connection_; }
+    /// The server's version: 10.11.6 is 101106.
+    int version() const { return version_; }
+
+    struct answer {
+        std::optional<database_error> error;
+        long long rows = 0;  ///< matched or handed over
+    };
+    /// Sends one request with a text for every `?` and waits for the answer.
+    answer run(const QByteArray& statement, const std::vector<QByteArray>& texts = {},
+               const std::function<void(const row_block&)>& take = {});
+
+    static long long requests();
+
+private:
+    void* environment_ = nullptr;
+    void* connection_ = nullptr;
+    int version_ = 0;
+};
+
+}  // namespace host

@@ -1,0 +1,225 @@
+#include "host/database/session.h"
+
+#include <QThread>
+#include <QUuid>
+
+#include "host/database/transaction.h"
+
+namespace host {
+
+static const database_error work_lost{
+    1402, "The connection was lost with unsaved work on it: nothing can be written before a rollback"};
+
+session::session() : name_{"till " + QUuid::createUuid().toByteArray(QUuid::WithoutBraces)} {}
+
+std::optional<database_error> session::open(const QByteArray& database) {
+    if (server_.isEmpty())
+        return database_error{0, "The data source is not described"};
+    if (auto error = connection_.open(server_ + "DATABASE={" + database + "};"))
+        return error;
+    database_ = database;
+    if (abandoned_)
+        send("KILL IS_USED_LOCK('" + name_ + "')");
+    abandoned_ = false;
+    // Waiting for a row ends well before a silent line counts as dead. The lock comes when the former connection has
+    // ended.
+    const auto error = send(
+                           "SET autocommit=0, tx_isolation='READ-COMMITTED', time_zone='+08:00', "
+                           "innodb_lock_wait_timeout=10, @former_ended=GET_LOCK('" +
+                           name_ + "', 10)")
+                           .error;
+    if (error)
+        connection_.close();
+    return error;
+}
+
+std::optional<database_error> session::use(const QByteArray& database) {
+    if (database == database_)
+        return {};
+    if (auto error = send("USE `" + database + "`").error)
+        return error;
+    database_ = database;
+    return {};
+}
+
+std::optional<database_error> session::connect(const data_source& source) {
+    if (is_open() && source.server != server_)
+        return database_error{0, "Joined transactions need the same server and account"};
+    server_ = source.server;
+    auto error = is_open() ? use(source.database) : open(source.database);
+    if (error && error->connection_lost)
+        error = open(source.database);
+    if (!error)
+        ++users_;
+    return error;
+}
+
+void session::disconnect() {
+    if (pending_ && !lost_) {
+        send("ROLLBACK");
+        lost_ = true;
+    }
+    if (--users_ == 0)
+        connection_.close();
+}
+
+void session::revive() {
+    if (!is_open() && users_ > 0)
+        open(database_);
+}
+
+odbc_connection::answer session::send(const QByteArray& statement, const std::vector<QByteArray>& texts,
+                                      const std::function<void(const row_block&)>& take) {
+    auto answer = connection_.run(statement, texts, take);
+    if (answer.error) {
+        constexpr int deadlock = 1213;  // the server has dropped the whole transaction
+        abandoned_ |= answer.error->connection_lost;
+        lost_ |= pending_ && (answer.error->connection_lost || answer.error->number == deadlock);
+    }
+    return answer;
+}
+
+session::answer session::run(const QByteArray& database, const QString& sql, values arguments,
+                             const std::function<void(const row_block&)>& take) {
+    const auto statement = statement::read(sql, arguments);
+    if (!statement)
+        return {database_error{0, "The statement has not as many places as there are values"}};
+    if (statement->writes && lost_)
+        return {work_lost};
+    if (!statement->names_databases)
+        if (auto error = use(database))
+            return {error};
+    pending_ |= statement->writes;
+    if (!statement->inserts_into.isEmpty())
+        return insert(*statement);
+    const auto answer = send(statement->text, statement->texts, take);
+    if (!answer.error && proof_.question.isEmpty() && !statement->concerned.isEmpty())
+        proof_ = {database_,
+                  statement->concerned,
+                  {statement->texts.begin() + statement->concerned_texts, statement->texts.end()}};
+    return {answer.error, answer.rows};
+}
+
+session::answer session::insert(const statement& statement) {
+    constexpr int reports_keys = 100500, unknown_column = 1054;
+    const QByteArray table =
+        statement.names_databases ? statement.inserts_into : "`" + database_ + "`." + statement.inserts_into;
+    long long key = 0;
+    const auto take_key = [&](const row_block& rows) {
+        if (key == 0)
+            key = rows.item(0, 0).to_integer();
+    };
+    odbc_connection::answer answer;
+    bool reports = connection_.version() >= reports_keys && !without_key_.contains(table);
+    if (reports) {
+        answer = send(statement.text + " RETURNING _rowid", statement.texts, take_key);
+        if (answer.error && answer.error->number == unknown_column && answer.error->text.contains("_rowid"))
+            reports = !without_key_.insert(table).second;
+    }
+    if (!reports) {
+        answer = send(statement.text, statement.texts);
+        // The second column clears the key, lest it is taken for that of a later INSERT.
+        if (!answer.error)
+            answer.error = send("SELECT LAST_INSERT_ID(), LAST_INSERT_ID(0)", {}, take_key).error;
+    }
+    if (!answer.error && key != 0 && !without_key_.contains(table) && !proof_.answer)
+        proof_ = {database_, "SELECT 1 FROM " + table + " WHERE _rowid=" + QByteArray::number(key), {}, "1\n"};
+    return {answer.error, answer.rows, key};
+}
+
+std::optional<QByteArray> session::ask(const QByteArray& question, const std::vector<QByteArray>& texts) {
+    QByteArray cells;
+    const auto take = [&](const row_block& rows) {
+        for (int row = 0; row < rows.rows(); ++row)
+            for (int column = 0; column < rows.columns(); ++column)
+                cells += (rows.is_null(column, row) ? "NULL" : rows.item(column, row).to_text().toUtf8()) + '\n';
+    };
+    if (send(question, texts, take).error)
+        return {};
+    return cells;
+}
+
+void session::secure_proof() {
+    if (!proof_.question.isEmpty() && !proof_.answer && !lost_ && !use(proof_.database))
+        proof_.answer = ask(proof_.question, proof_.texts);
+}
+
+std::optional<database_error> session::commit() {
+    if (in_doubt_)
+        return find_out();
+    if (lost_)
+        return work_lost;
+    if (pending_) {
+        if (const auto error = send("COMMIT").error) {
+            if (error->connection_lost)
+                return find_out();
+            rollback();
+            return error;
+        }
+    }
+    end(true);
+    return {};
+}
+
+std::optional<database_error> session::find_out() {
+    in_doubt_ = true;
+    std::optional<database_error> error;
+    for (const int seconds : {0, 1, 2}) {
+        QThread::sleep(seconds);
+        if (is_open() || !(error = open(database_)))
+            break;
+    }
+    if (error)
+        return error;
+    if (ask("SELECT GET_LOCK('" + name_ + "', 10)") != "1\n")
+        return database_error{2013, "The server has not ended the lost connection yet"};
+    std::optional<QByteArray> found;
+    if (proof_.answer && !use(proof_.database))
+        found = ask(proof_.question, proof_.texts);
+    if (!is_open())
+        return database_error{2013, "The connection was lost again"};
+    const bool stored = found && found == proof_.answer;
+    end(stored);
+    if (stored)
+        return {};
+    return database_error{2013, found ? "The connection was lost before the work was stored"
+                                      : "The connection was lost while storing: see whether the work is there"};
+}
+
+void session::rollback() {
+    if (pending_ && !lost_)
+        send("ROLLBACK");  // a connection lost here has the same effect
+    end(false);
+}
+
+std::optional<database_error> session::set_savepoint() {
+    if (lost_)
+        return work_lost;
+    functions_at_savepoint_ = at_end_.size();
+    proof_at_savepoint_ = proof_;
+    return send("SAVEPOINT optional_step").error;
+}
+
+std::optional<database_error> session::rollback_to_savepoint() {
+    if (lost_)
+        return work_lost;
+    if (auto error = send("ROLLBACK TO SAVEPOINT optional_step").error)
+        return error;
+    proof_ = proof_at_savepoint_;
+    tell(functions_at_savepoint_, false);
+    return {};
+}
+
+void session::end(bool committed) {
+    pending_ = lost_ = in_doubt_ = false;
+    proof_ = {};
+    tell(0, committed);
+}
+
+void session::tell(std::size_t first_function, bool committed) {
+    const std::vector<std::function<void(bool)>> functions(at_end_.begin() + first_function, at_end_.end());
+    at_end_.resize(first_function);
+    for (const auto& function : functions) function(committed);
+}
+
+}  // namespace host

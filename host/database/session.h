@@ -1,0 +1,83 @@
+#pragma once
+
+#include <functional>
+#include <set>
+
+#include "host/database/data_source.h"
+#include "host/database/odbc_connection.h"
+#include "host/database/statement.h"
+
+namespace host {
+
+/// The connection that joined transactions share. What they write is one transaction of the server, so one COMMIT
+/// stores all of it or nothing.
+///
+/// A COMMIT whose answer is lost may have taken effect. The session then connects again, ends its former connection on
+/// the server, waits until that has stored or dropped its work, and reads a row that tells which: the first one that
+/// the work inserted, else the first that it changed. The database needs no table for this and the account no
+/// privilege: the former connection is found by a named lock that it holds.
+class session {
+public:
+    session();
+
+    /// Opens the connection, or adds a transaction to the open one.
+    std::optional<database_error> connect(const data_source& source);
+    /// The last transaction to leave closes the connection. What is pending is rolled back and counts as lost.
+    void disconnect();
+    /// Connects again when the connection is known to be lost.
+    void revive();
+    bool is_open() const { return connection_.is_open(); }
+
+    struct answer {
+        std::optional<database_error> error;
+        long long rows = 0;
+        long long inserted = 0;  ///< key of the first row of an INSERT
+    };
+    answer run(const QByteArray& database, const QString& sql, values arguments,
+               const std::function<void(const row_block&)>& take = {});
+
+    std::optional<database_error> commit();
+    void rollback();
+    std::optional<database_error> set_savepoint();
+    std::optional<database_error> rollback_to_savepoint();
+    void when_ended(std::function<void(bool)> function) { at_end_.push_back(std::move(function)); }
+
+    bool work_pending() const { return pending_; }
+    /// The last COMMIT was cut off and the server cannot be asked yet; `commit` asks again.
+    bool in_doubt() const { return in_doubt_; }
+    /// Before a commit whose outcome must not stay unknown; costs a trip when the work inserted nothing.
+    void secure_proof();
+    /// The question that tells whether the pending work was stored.
+    QByteArray proof() const { return proof_.question; }
+
+private:
+    struct evidence {
+        QByteArray database, question;
+        std::vector<QByteArray> texts;
+        std::optional<QByteArray> answer;  ///< the one that means "stored"
+    };
+
+    std::optional<database_error> open(const QByteArray& database);
+    std::optional<database_error> use(const QByteArray& database);
+    odbc_connection::answer send(const QByteArray& statement, const std::vector<QByteArray>& texts = {},
+                                 const std::function<void(const row_block&)>& take = {});
+    answer insert(const statement& statement);
+    std::optional<database_error> find_out();
+    /// All cells of the result; none after an error.
+    std::optional<QByteArray> ask(const QByteArray& question, const std::vector<QByteArray>& texts = {});
+    void end(bool committed);
+    void tell(std::size_t first_function, bool committed);
+
+    odbc_connection connection_;
+    QByteArray name_;  ///< of the lock
+    QByteArray server_, database_;
+    int users_ = 0;
+    bool abandoned_ = false;  ///< the server may still hold the former connection
+    bool pending_ = false, lost_ = false, in_doubt_ = false;
+    evidence proof_, proof_at_savepoint_;
+    std::set<QByteArray> without_key_;  ///< tables that cannot report the keys of new rows
+    std::vector<std::function<void(bool)>> at_end_;
+    std::size_t functions_at_savepoint_ = 0;
+};
+
+}  // namespace host

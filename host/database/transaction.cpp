@@ -1,0 +1,171 @@
+#include "host/database/transaction.h"
+
+#include "host/database/session.h"
+
+namespace host {
+
+transaction::transaction() : session_{std::make_shared<session>()} {}
+
+transaction::~transaction() {
+    disconnect();
+}
+
+bool transaction::end_with(const std::optional<database_error>& error) {
+    code_ = error ? -1 : 0;
+    server_code_ = error ? error->number : 0;
+    error_text_ = error ? error->text : QString{""};
+    return !error;
+}
+
+bool transaction::connect() {
+    disconnect();
+    source_ = data_source::read(dbparm);
+    connected_ = end_with(session_->connect(source_));
+    return connected_;
+}
+
+bool transaction::disconnect() {
+    if (connected_)
+        session_->disconnect();
+    connected_ = false;
+    return end_with({});
+}
+
+bool transaction::connected() const {
+    return connected_ && session_->is_open();
+}
+bool transaction::commit() {
+    return end_with(session_->commit());
+}
+
+bool transaction::rollback() {
+    session_->rollback();
+    return end_with({});
+}
+
+void transaction::join(transaction& one, transaction& other) {
+    if (one.session_ == other.session_)
+        return;
+    const bool connected = other.connected_;
+    other.disconnect();
+    other.session_ = one.session_;
+    if (connected)
+        other.connected_ = other.end_with(other.session_->connect(other.source_));
+}
+
+bool transaction::in_doubt() const {
+    return session_->in_doubt();
+}
+long transaction::sqlcode() const {
+    return code_;
+}
+long transaction::sqldbcode() const {
+    return server_code_;
+}
+QString transaction::sqlerrtext() const {
+    return error_text_;
+}
+long long transaction::matched() const {
+    return matched_;
+}
+long long transaction::last_insert_id() const {
+    return inserted_;
+}
+bool transaction::work_pending() const {
+    return session_->work_pending();
+}
+QString transaction::proof() const {
+    return QString::fromUtf8(session_->proof());
+}
+void transaction::secure_proof() {
+    session_->secure_proof();
+}
+void transaction::revive() {
+    session_->revive();
+}
+
+bool transaction::read(const QString& sql, values arguments, const std::function<void(const row_block&)>& take) {
+    const auto answer = session_->run(source_.database, sql, arguments, take);
+    matched_ = answer.rows;
+    if (answer.inserted)
+        inserted_ = answer.inserted;
+    return end_with(answer.error);
+}
+
+bool transaction::execute(const QString& sql, values arguments) {
+    return read(sql, arguments, {});
+}
+
+bool transaction::execute(const QString& sql, std::initializer_list<value> arguments) {
+    return execute(sql, values{arguments.begin(), arguments.size()});
+}
+
+std::optional<std::vector<std::vector<value>>> transaction::select(const QString& sql,
+                                                                   std::initializer_list<value> arguments) {
+    std::vector<std::vector<value>> result;
+    const auto take = [&](const row_block& rows) {
+        for (int row = 0; row < rows.rows(); ++row) {
+            auto& items = result.emplace_back();
+            for (int column = 0; column < rows.columns(); ++column) items.push_back(rows.item(column, row));
+        }
+    };
+    if (!read(sql, {arguments.begin(), arguments.size()}, take))
+        return {};
+    return result;
+}
+
+std::optional<std::vector<value>> transaction::single_row(const QString& sql, values arguments, std::size_t columns) {
+    std::vector<value> items;
+    const auto take = [&](const row_block& rows) {
+        for (int column = 0; items.size() < columns && column < rows.columns(); ++column)
+            items.push_back(rows.item(column, 0));
+    };
+    if (!read(sql, arguments, take))
+        return {};
+    if (matched_ == 0) {
+        code_ = 100;
+        return {};
+    }
+    if (matched_ > 1 || items.size() != columns) {
+        end_with(database_error{0, matched_ > 1 ? "The statement found more than one row"
+                                                : "The statement has not as many columns as there are variables"});
+        return {};
+    }
+    return items;
+}
+
+bool transaction::savepoint() {
+    return end_with(session_->set_savepoint());
+}
+bool transaction::rollback_to_savepoint() {
+    return end_with(session_->rollback_to_savepoint());
+}
+
+void transaction::when_ended(std::function<void(bool committed)> function) {
+    session_->when_ended(std::move(function));
+}
+
+long long transaction::round_trips() {
+    return odbc_connection::requests();
+}
+
+void assign(QString& target, const value& column) {
+    target = column.to_text();
+}
+void assign(decimal& target, const value& column) {
+    target = column.to_decimal();
+}
+void assign(long& target, const value& column) {
+    target = column.to_integer();
+}
+void assign(long long& target, const value& column) {
+    target = column.to_integer();
+}
+void assign(int& target, const value& column) {
+    target = static_cast<int>(column.to_integer());
+}
+void assign(value& target, const value& column) {
+    target = column;
+}
+
+}  // namespace host

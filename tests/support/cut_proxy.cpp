@@ -1,0 +1,169 @@
+#include "tests/support/cut_proxy.h"
+
+#include <arpa/inet.h>
+#include <netinet/tcp.h>
+#include <poll.h>
+#include <sys/socket.h>
+#include <unistd.h>
+
+#include <array>
+
+namespace {
+
+sockaddr_in local(int port) {
+    sockaddr_in address{};
+    address.sin_family = AF_INET;
+    address.sin_port = htons(static_cast<std::uint16_t>(port));
+    address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
+    return address;
+}
+
+void send_at_once(int socket) {
+    const int on = 1;
+    setsockopt(socket, IPPROTO_TCP, TCP_NODELAY, &on, sizeof on);
+}
+
+void send_all(int socket, const QByteArray& bytes) {
+    for (qsizetype sent = 0; sent < bytes.size();) {
+        const auto part = send(socket, bytes.data() + sent, bytes.size() - sent, MSG_NOSIGNAL);
+        if (part <= 0)
+            return;
+        sent += part;
+    }
+}
+
+/// Empty at the end of the stream.
+QByteArray receive(int socket) {
+    std::array<char, 65536> bytes;
+    const auto length = recv(socket, bytes.data(), bytes.size(), 0);
+    return {bytes.data(), std::max<ssize_t>(length, 0)};
+}
+
+/// Waits a moment for either side to say something, and gives whether `side` did.
+bool readable(int side, int other, int milliseconds = 10) {
+    std::array<pollfd, 2> sides{{{side, POLLIN, 0}, {other, POLLIN, 0}}};
+    poll(sides.data(), sides.size(), milliseconds);
+    return sides[0].revents != 0;
+}
+
+/// A packet: three bytes length, its number within the exchange, the content.
+qsizetype packet_size(const QByteArray& bytes) {
+    const auto byte = [&](int at) { return static_cast<unsigned char>(bytes[at]); };
+    return 4 + byte(0) + (byte(1) << 8) + (byte(2) << 16);
+}
+bool has_packet(const QByteArray& bytes) {
+    return bytes.size() >= 4 && bytes.size() >= packet_size(bytes);
+}
+QByteArray take_packet(QByteArray& bytes) {
+    const QByteArray packet = bytes.first(packet_size(bytes));
+    bytes.remove(0, packet.size());
+    return packet;
+}
+
+/// Whether the program waits for an answer to it. Signing in is not counted; the execution of a statement that was
+/// prepared in the same breath belongs to the preparation.
+bool is_request(const QByteArray& packet) {
+    enum : char { quit = 1, execute = 23, close_statement = 25 };
+    const bool signing_in = packet[3] != 0 || packet.size() < 5;
+    return !signing_in && packet[4] != quit && packet[4] != close_statement &&
+           !(packet[4] == execute && packet.sliced(5, 4) == "\xff\xff\xff\xff");
+}
+
+}  // namespace
+
+cut_proxy::cut_proxy(int server_port) : server_port_{server_port} {
+    listener_ = socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0);
+    sockaddr_in address = local(0);
+    socklen_t size = sizeof address;
+    bind(listener_, reinterpret_cast<sockaddr*>(&address), size);
+    listen(listener_, 16);
+    getsockname(listener_, reinterpret_cast<sockaddr*>(&address), &size);
+    port_ = ntohs(address.sin_port);
+    acceptor_ = std::thread{[this] { accept_all(); }};
+}
+
+cut_proxy::~cut_proxy() {
+    stop_ = true;
+    acceptor_.join();
+    for (std::thread& line : lines_) line.join();
+    for (const int socket : unheard_) close(socket);
+    close(listener_);
+}
+
+std::vector<QByteArray> cut_proxy::requests() const {
+    const std::lock_guard lock{mutex_};
+    return requests_;
+}
+
+void cut_proxy::cut(int request, moment moment) {
+    const std::lock_guard lock{mutex_};
+    cut_at_ = request > 0 ? requests_.size() + request : 0;
+    moment_ = moment;
+}
+
+void cut_proxy::accept_all() {
+    while (!stop_) {
+        pollfd waiting{listener_, POLLIN, 0};
+        if (poll(&waiting, 1, 10) <= 0)
+            continue;
+        const int client = accept4(listener_, nullptr, nullptr, SOCK_CLOEXEC);
+        if (reachable_)
+            lines_.emplace_back([this, client] { serve(client); });
+        else
+            close(client);
+    }
+}
+
+void cut_proxy::serve(int client) {
+    const int server = socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0);
+    const sockaddr_in address = local(server_port_);
+    bool open = connect(server, reinterpret_cast<const sockaddr*>(&address), sizeof address) == 0;
+    send_at_once(client);
+    send_at_once(server);
+    QByteArray received;
+    std::optional<moment> cut;
+    while (open && !cut && !stop_ && reachable_) {
+        if (readable(server, client)) {
+            const QByteArray answer = receive(server);
+            send_all(client, answer);
+            open = !answer.isEmpty();
+        }
+        if (open && readable(client, server)) {
+            const QByteArray part = receive(client);
+            open = !part.isEmpty();
+            received += part;
+        }
+        while (!cut && has_packet(received)) {
+            const QByteArray packet = take_packet(received);
+            if (is_request(packet))
+                cut = count(packet);
+            if (!cut || cut == after)
+                send_all(server, packet);
+        }
+    }
+    if (cut == after) {
+        // The execution of a prepared statement comes right behind it. The server does what it has got, then it ends.
+        if (received.isEmpty() && readable(client, client, 100))
+            received = receive(client);
+        send_all(server, received);
+        shutdown(server, SHUT_WR);
+        while (!receive(server).isEmpty()) {
+        }
+    }
+    close(client);
+    if (cut != before_unheard) {
+        close(server);
+        return;
+    }
+    const std::lock_guard lock{mutex_};
+    unheard_.push_back(server);
+}
+
+std::optional<cut_proxy::moment> cut_proxy::count(const QByteArray& packet) {
+    std::this_thread::sleep_for(delay_.load());
+    const std::lock_guard lock{mutex_};
+    requests_.push_back(packet.sliced(5));
+    if (requests_.size() != cut_at_)
+        return {};
+    return moment_;
+}

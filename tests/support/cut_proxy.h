@@ -1,0 +1,55 @@
+#pragma once
+
+#include <QByteArray>
+#include <atomic>
+#include <chrono>
+#include <mutex>
+#include <optional>
+#include <thread>
+#include <vector>
+
+/// Stands between the program and its database server on this computer. It keeps the requests that the program waits
+/// for, makes each take longer when asked, and cuts the line where a test wants it.
+///
+///     cut_proxy line{server_port};
+///     ... connect to line.port() ...
+///     line.cut(3, cut_proxy::after);   // the third request from now is done by the server, but never answered
+class cut_proxy {
+public:
+    explicit cut_proxy(int server_port);
+    ~cut_proxy();
+
+    int port() const { return port_; }
+
+    /// The texts of all requests so far, one for each time the program waited: a statement with its values is one.
+    /// Signing in is not among them.
+    std::vector<QByteArray> requests() const;
+    void set_delay(std::chrono::milliseconds delay) { delay_ = delay; }
+
+    enum moment {
+        before,          ///< the request never reaches the server, which ends the connection
+        before_unheard,  ///< the same, but the server keeps the connection with all its locks
+        after,           ///< the server has done it, its answer never arrives
+    };
+    /// Cuts once, at the n-th request from now, 1 being the next. 0 = never.
+    void cut(int request, moment moment);
+    /// While false, nobody gets through any more.
+    void set_reachable(bool reachable) { reachable_ = reachable; }
+
+private:
+    void accept_all();
+    void serve(int client);
+    /// Gives how to cut the line, if this is the request.
+    std::optional<moment> count(const QByteArray& packet);
+
+    int server_port_, port_ = 0, listener_ = -1;
+    std::atomic<bool> stop_ = false, reachable_ = true;
+    std::atomic<std::chrono::milliseconds> delay_{std::chrono::milliseconds{0}};
+    mutable std::mutex mutex_;
+    std::vector<QByteArray> requests_;
+    std::size_t cut_at_ = 0;
+    moment moment_ = before;
+    std::vector<int> unheard_;  ///< connections that the server still believes in
+    std::vector<std::thread> lines_;
+    std::thread acceptor_;
+};
