@@ -8,9 +8,10 @@
 namespace host {
 
 class control;
+class window;
 
-/// An item of a menu, with its own items: a tree without a bar. Items are members of the item or menu that holds them, in
-/// order. "-" is a separator.
+/// An item of a menu, with its own items: a tree without a bar. Items are members of the item or menu that holds them,
+/// in order. "-" is a separator.
 class menu_item : public object {
 public:
     /// Properties that drawn menus read; the plain ones only keep them.
@@ -36,7 +37,9 @@ private:
     std::vector<menu_item*> items_;
 };
 
-/// Shows the items at a place in units relative to the control and returns after the chosen one's clicked event.
+/// Shows the items at a place in units relative to the control or window and returns after the chosen one's clicked
+/// event.
 void pop_menu(menu_item& menu, const control& at, int x, int y);
+void pop_menu(menu_item& menu, const window& at, int x, int y);
 
 }  // namespace host

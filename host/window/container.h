@@ -30,6 +30,13 @@ public:
 protected:
     /// constructor events of all controls, an outer object before its nested ones.
     void construct();
+    /// selectionchanged of every tab for its first page.
+    void start_tabs();
+    void raise_destructors();
+    /// All controls count as dead.
+    void end_all();
+    /// Frees what was made at run time; its widgets lie on this one's.
+    void free_owned() { owned_.clear(); }
 
 private:
     friend class control;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <QPointer>
 #include <QWidget>
 #include <memory>
 
@@ -82,14 +83,16 @@ public:
     void set_tag(const QString& tag) { tag_ = tag; }
     int taborder() const { return taborder_; }
 
-    virtual QString text() const;
+    virtual QString text() const { return text_; }
     /// Every change raises ue_editchange in edits before this returns.
     virtual void set_text(const QString& text);
     colour textcolor() const { return textcolor_; }
     void set_textcolor(colour code);
     colour backcolor() const { return backcolor_; }
     void set_backcolor(colour code);
+    QFont font() const;
     int weight() const;
+    border_style borderstyle() const;
     void set_weight(int weight);
     void set_textsize(int points);
     void set_facename(const QString& name);
@@ -126,33 +129,53 @@ public:
 protected:
     /// `widget` becomes a child of the container's; the control owns it.
     control(container& parent, control_type type, QWidget* widget, const design& values);
-    /// Colours, font and border as the widget shows them; called after each change.
-    virtual void restyle();
+
+    // What the widget follows; each is called after its values have changed.
+    virtual void restyle();               ///< colours, font and border
+    virtual void retext() {}              ///< text()
+    virtual void arrange();               ///< place and size
+    virtual void reveal();                ///< visible()
+    virtual void focus_moved(bool here);  ///< before getfocus and losefocus
+    /// The size as the widget chose it.
+    void keep_place(int x, int y, int width, int height);
 
 private:
     friend class container;
+    friend class window;
+    friend struct focus;
+    void end();
+
     container& parent_;
     control_type type_;
-    QWidget* widget_;
+    QPointer<QWidget> widget_;
     int x_ = 0, y_ = 0, width_ = 0, height_ = 0;
-    bool visible_ = true, enabled_ = true;
+    bool visible_ = true, enabled_ = true, constructed_ = false, in_front_ = false, listed_ = true;
     int taborder_ = 0;
     colour textcolor_ = window_text, backcolor_ = window_background;
-    QString tag_;
+    QString tag_, text_;
     struct look;
     std::unique_ptr<look> look_;
 };
 
+/// The control that a widget belongs to, itself or as a part; null when there is none.
+control* control_of(const QWidget* widget);
+
 /// Keeps a control or window from painting while it lives; painting always comes back.
 class painting_off {
 public:
-    explicit painting_off(QWidget* widget) : widget_{widget} { widget_->setUpdatesEnabled(false); }
-    ~painting_off() { widget_->setUpdatesEnabled(true); }
+    explicit painting_off(QWidget* widget) : widget_{widget}, before_{widget->updatesEnabled()} {
+        widget->setUpdatesEnabled(false);
+    }
+    ~painting_off() {
+        if (widget_)
+            widget_->setUpdatesEnabled(before_);
+    }
     painting_off(const painting_off&) = delete;
     painting_off& operator=(const painting_off&) = delete;
 
 private:
-    QWidget* widget_;
+    QPointer<QWidget> widget_;
+    bool before_;
 };
 
 }  // namespace host

@@ -6,21 +6,41 @@
 // The plain controls. Each takes the values of its place; classes derived from them take the same two arguments and
 // pass their own defaults on with `design{…}.with(placed)`.
 
+class QAbstractButton;
+class QComboBox;
+class QPainter;
+class QPen;
+class QPlainTextEdit;
+
 namespace host {
+
+class line_box;
 
 class static_text : public control {
 public:
     static_text(container& parent, const design& placed);
     event<> clicked{*this, "clicked"};
     event<> doubleclicked{*this, "doubleclicked"};
+
+protected:
+    void restyle() override;
+    void retext() override;
+
+private:
+    void paint(QPainter& painter) const;
+    align alignment_;
+    std::optional<colour> bordercolor_;
 };
 
 /// Opens its address, and runs its script too.
-class static_hyperlink : public control {
+class static_hyperlink : public static_text {
 public:
     static_hyperlink(container& parent, const design& placed);
-    void set_url(const QString& address);
-    event<> clicked{*this, "clicked"};
+    const QString& url() const { return url_; }
+    void set_url(const QString& address) { url_ = address; }
+
+private:
+    QString url_;
 };
 
 class button : public control {
@@ -28,18 +48,38 @@ public:
     event<> clicked{*this, "clicked"};
 
 protected:
-    using control::control;
+    button(container& parent, control_type type, QAbstractButton* widget, const design& placed);
+    void retext() override;
+    QAbstractButton& shown() const;
 };
 
 class command_button : public button {
 public:
     command_button(container& parent, const design& placed);
+    bool is_default() const { return default_; }  ///< Enter presses it
+    bool is_cancel() const { return cancel_; }    ///< Esc presses it
+    void set_default(bool on);
+    void set_cancel(bool on) { cancel_ = on; }
+
+protected:
+    command_button(container& parent, control_type type, const design& placed);
+
+private:
+    bool default_ = false, cancel_ = false;
 };
 
-class picture_button : public button {
+class picture_button : public command_button {
 public:
     picture_button(container& parent, const design& placed);
+    const QString& picturename() const { return picturename_; }
     void set_picturename(const QString& name);
+
+protected:
+    void arrange() override;
+
+private:
+    void show_picture();
+    QString picturename_, disabledname_;
 };
 
 class check_box : public button {
@@ -47,6 +87,9 @@ public:
     check_box(container& parent, const design& placed);
     bool checked() const;
     void set_checked(bool on);  ///< raises no clicked
+
+protected:
+    void restyle() override;
 };
 
 /// One group for each container; clicked also comes from the one already checked.
@@ -55,16 +98,24 @@ public:
     radio_button(container& parent, const design& placed);
     bool checked() const;
     void set_checked(bool on);
+
+protected:
+    void restyle() override;
 };
 
 class picture : public control {
 public:
     picture(container& parent, const design& placed);
-    const QString& picturename() const;
+    const QString& picturename() const { return picturename_; }
     /// Shows at once; a missing file shows nothing.
     void set_picturename(const QString& name);
     event<> clicked{*this, "clicked"};
     event<> doubleclicked{*this, "doubleclicked"};
+
+private:
+    void take_original_size();
+    QString picturename_;
+    bool originalsize_;
 };
 
 /// What edits share: the selection, and ue_editchange on every change of the text, typed or set, inside the change.
@@ -80,6 +131,13 @@ public:
 
 protected:
     using control::control;
+    void focus_moved(bool here) override;
+    /// The user has typed; `commit` raises modified if so.
+    void typed() { typed_ = true; }
+    void commit();
+
+private:
+    bool typed_ = false;
 };
 
 class single_line_edit : public edit {
@@ -91,6 +149,9 @@ public:
     void set_displayonly(bool on) override;
     bool password() const;
     void set_password(bool on);
+
+private:
+    line_box& shown() const;
 };
 
 class multi_line_edit : public edit {
@@ -100,6 +161,9 @@ public:
     void set_text(const QString& text) override;
     void select_text(int start, int length) override;
     void set_displayonly(bool on) override;
+
+private:
+    QPlainTextEdit& shown() const;
 };
 
 /// An edit that shows its text through a mask while the focus is elsewhere. `text` is what was assigned or typed, never
@@ -111,7 +175,23 @@ public:
     void set_text(const QString& text) override;
     void select_text(int start, int length) override;
     void set_displayonly(bool on) override;
+    const QString& mask() const { return mask_; }
+    /// Empties the field.
     void set_mask(mask_type type, const QString& mask);
+    /// Keeps the text.
+    void set_mask(const QString& mask);
+
+protected:
+    void focus_moved(bool here) override;
+
+private:
+    line_box& shown() const;
+    void show_text();
+    /// Whether the mask lets the user go from one text to the other.
+    bool allows(const QString& from, const QString& to) const;
+
+    mask_type type_;
+    QString mask_, text_;
 };
 
 class drop_down_list_box : public control {
@@ -122,34 +202,77 @@ public:
     void add_item(const QString& text);
     void reset();
     int total_items() const;
+    QString item(int index) const;
+    /// From 1; 0 = none.
+    int selected_item() const;
     void select_item(int index);
     event<int> selectionchanged{*this, "selectionchanged"};
     event<> modified{*this, "modified"};
+
+private:
+    QComboBox& shown() const;
 };
 
 class group_box : public control {
 public:
     group_box(container& parent, const design& placed);
+
+protected:
+    void retext() override;
+
+private:
+    void paint(QPainter& painter) const;
 };
 
 /// A line, rectangle or round rectangle: takes no input.
-class line : public control {
+class drawing : public control {
+public:
+    colour linecolor() const { return linecolor_; }
+    void set_linecolor(colour code);
+
+protected:
+    drawing(container& parent, control_type type, const design& placed);
+    virtual void paint(QPainter& painter) const = 0;
+    QPen pen() const;
+
+private:
+    colour linecolor_;
+    int linethickness_;
+};
+
+class line : public drawing {
 public:
     line(container& parent, const design& placed);
-    int beginx() const;
-    int beginy() const;
-    int endx() const;
-    int endy() const;
+    int beginx() const { return beginx_; }
+    int beginy() const { return beginy_; }
+    int endx() const { return endx_; }
+    int endy() const { return endy_; }
     void set_ends(int beginx, int beginy, int endx, int endy);
+
+protected:
+    void arrange() override;
+
+private:
+    void paint(QPainter& painter) const override;
+    int beginx_, beginy_, endx_, endy_;
 };
 
-class rectangle : public control {
+class rectangle : public drawing {
 public:
     rectangle(container& parent, const design& placed);
+    colour fillcolor() const { return fillcolor_; }
     void set_fillcolor(colour code);
+
+protected:
+    rectangle(container& parent, control_type type, const design& placed);
+    void paint(QPainter& painter) const override;
+
+private:
+    colour fillcolor_;
+    int cornerwidth_, cornerheight_;
 };
 
-class round_rectangle : public control {
+class round_rectangle : public rectangle {
 public:
     round_rectangle(container& parent, const design& placed);
 };
@@ -161,6 +284,10 @@ public:
     QWidget* surface() const override { return widget(); }
     window& holding_window() override { return holder(); }
     event<unsigned long, int, int> resize{*this, "resize"};
+
+protected:
+    user_object(container& parent, control_type type, QWidget* widget, const design& placed);
+    void arrange() override;
 };
 
 }  // namespace host

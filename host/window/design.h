@@ -27,6 +27,7 @@ struct design {
     std::optional<align> alignment;
     std::optional<bool> border;
     std::optional<border_style> borderstyle;
+    std::optional<colour> bordercolor;
     std::optional<QString> pointer;  ///< "HyperLink!", "Arrow!" …
     std::optional<bool> bringtotop, focusrectangle;
 

@@ -8,13 +8,16 @@ namespace host {
 class mdi_client : public control {
 public:
     explicit mdi_client(container& parent);
+
+private:
+    void arrange() override;
 };
 
 /// The main window that holds sheets.
 class frame_window : public window {
 public:
     mdi_client& mdi_1() { return *client_; }
-    ref<window> active_sheet() const;
+    ref<window> active_sheet() const { return active_; }
     /// In the order of opening.
     std::vector<window*> sheets() const;
 
@@ -22,7 +25,15 @@ protected:
     explicit frame_window(const window_design& values);
 
 private:
+    friend class mdi_client;
+    friend struct opening;
+    void activate_sheet(window& sheet);
+    void sheet_closed();
+    void fit_sheets();
+
     std::unique_ptr<mdi_client> client_;
+    ref<window> active_;
+    std::vector<ref<window>> recent_;  ///< the active one last
 };
 
 }  // namespace host

@@ -25,6 +25,9 @@ public:
     void set_simple(bool on);
     void set_minimum_height(int pixels);
 
+protected:
+    void arrange() override;
+
 private:
     class bar;
     bar& shown() const;

@@ -49,8 +49,11 @@ public:
     QString shown_text() const;
 
 private:
+    struct tip;
     struct window;
+    tip* find(const control& target, int number);
     std::unique_ptr<window> window_;
+    int next_ = 1;
 };
 
 }  // namespace host

@@ -38,15 +38,19 @@ public:
     virtual void show();
     virtual void hide();
     bool visible() const;
+    /// Makes the sheet or window the active one, with deactivate and activate, before it returns.
     void set_focus();
     void set_enabled(bool on);
+    bool enabled() const;
+    /// Off and on again; use `painting_off` rather than calling it in pairs.
+    void set_redraw(bool on);
     /// One timer for each window; 0 stops it.
     void set_timer(double seconds);
     int pointer_x() const;
     int pointer_y() const;
 
-    QWidget* widget() const { return widget_; }
-    QWidget* surface() const override;
+    QWidget* widget() const;
+    QWidget* surface() const override { return widget(); }
     window& holding_window() override { return *this; }
 
     event<> open{*this, "open"};
@@ -61,17 +65,19 @@ public:
     event<unsigned long, int, int> mousedown{*this, "mousedown"};
     event<int, unsigned long> key{*this, "key"};
 
+    /// What the files of this folder keep for a window.
+    struct inner;
+    inner& parts() { return *parts_; }
+
 protected:
     explicit window(const window_design& values);
 
 private:
-    friend struct window_access;
-    QWidget* widget_ = nullptr;
+    friend struct opening;
     QString title_, tag_;
     window_type type_ = window_type::main;
     colour backcolor_ = window_background;
-    struct state;
-    std::unique_ptr<struct state> state_;
+    std::unique_ptr<inner> parts_;
 };
 
 // A class of windows has one window that everybody finds by its class, the last one opened this way.

@@ -1,0 +1,152 @@
+#include <QAbstractButton>
+#include <QCheckBox>
+#include <QPainter>
+#include <QPushButton>
+#include <QRadioButton>
+
+#include "host/system/pictures.h"
+#include "host/window/controls.h"
+#include "host/window/font.h"
+#include "host/window/style.h"
+
+namespace host {
+namespace {
+
+/// A check box or radio button as tight as its place, with the text on either side.
+template <class Base>
+class marked : public Base {
+public:
+    explicit marked(bool text_left) : text_left_{text_left} {}
+
+protected:
+    bool hitButton(const QPoint& at) const override { return this->rect().contains(at); }
+
+    void paintEvent(QPaintEvent*) override {
+        QPainter painter{this};
+        const int side = std::min(14, this->height());
+        QRect mark{0, (this->height() - side) / 2, side, side};
+        auto room = this->rect().adjusted(side + 4, 0, 0, 0);
+        if (text_left_) {
+            mark.moveRight(this->width() - 1);
+            room = this->rect().adjusted(0, 0, -side - 4, 0);
+        }
+        const bool lively = this->underMouse() || this->hasFocus();
+        if constexpr (std::is_same_v<Base, QRadioButton>)
+            draw_radio_mark(painter, mark, this->isChecked(), this->isEnabled(), lively);
+        else
+            draw_check_mark(painter, mark, this->isChecked(), this->isEnabled(), lively);
+        painter.setPen(this->isEnabled() ? this->palette().color(QPalette::WindowText) : QColor{tone::faint_ink});
+        painter.setFont(this->font());
+        draw_text(painter, room, this->text(), Qt::AlignLeft | Qt::AlignVCenter);
+    }
+
+private:
+    bool text_left_;
+};
+
+}  // namespace
+
+button::button(container& parent, control_type type, QAbstractButton* widget, const design& placed)
+    : control{parent, type, widget, placed} {
+    widget->setText(text());
+    QObject::connect(widget, &QAbstractButton::clicked, widget, [this] { clicked(); });
+}
+
+void button::retext() {
+    shown().setText(text());
+}
+
+QAbstractButton& button::shown() const {
+    return static_cast<QAbstractButton&>(*widget());
+}
+
+command_button::command_button(container& parent, const design& placed)
+    : command_button{parent, control_type::command_button, placed} {}
+
+command_button::command_button(container& parent, control_type type, const design& placed)
+    : button{parent, type, new QPushButton, placed}, cancel_{placed.cancel.value_or(false)} {
+    static_cast<QPushButton&>(shown()).setAutoDefault(false);
+    set_default(placed.is_default.value_or(false));
+}
+
+void command_button::set_default(bool on) {
+    default_ = on;
+    // The window presses it; the toolkit only has to know how it looks.
+    shown().setProperty("leading", on);
+    shown().update();
+}
+
+picture_button::picture_button(container& parent, const design& placed)
+    : command_button{parent, control_type::picture_button, placed},
+      picturename_{placed.picturename.value_or("")},
+      disabledname_{placed.disabledname.value_or("")} {
+    show_picture();
+}
+
+void picture_button::set_picturename(const QString& name) {
+    picturename_ = name;
+    show_picture();
+}
+
+void picture_button::arrange() {
+    command_button::arrange();
+    show_picture();
+}
+
+void picture_button::show_picture() {
+    QIcon icon;
+    if (const auto drawn = load_picture(picturename_); !drawn.isNull()) {
+        icon.addPixmap(drawn);
+        if (const auto pale = load_picture(disabledname_); !pale.isNull())
+            icon.addPixmap(pale, QIcon::Disabled);
+        const auto own = drawn.size() / drawn.devicePixelRatio(), room = shown().size() - QSize{6, 4};
+        shown().setIconSize(
+            own.width() > room.width() || own.height() > room.height() ? own.scaled(room, Qt::KeepAspectRatio) : own);
+    }
+    shown().setIcon(icon);
+}
+
+check_box::check_box(container& parent, const design& placed)
+    : button{parent, control_type::check_box, new marked<QCheckBox>{placed.lefttext.value_or(false)},
+             design{.backcolor = transparent}.with(placed)} {
+    shown().setChecked(placed.checked.value_or(false));
+    restyle();
+}
+
+void check_box::restyle() {
+    button::restyle();
+    widget()->setAutoFillBackground(backcolor() != transparent);
+}
+
+bool check_box::checked() const {
+    return shown().isChecked();
+}
+
+void check_box::set_checked(bool on) {
+    shown().setChecked(on);
+}
+
+radio_button::radio_button(container& parent, const design& placed)
+    : button{parent, control_type::radio_button, new marked<QRadioButton>{placed.lefttext.value_or(false)},
+             design{.backcolor = transparent}.with(placed)} {
+    shown().setChecked(placed.checked.value_or(false));
+    restyle();
+}
+
+void radio_button::restyle() {
+    button::restyle();
+    widget()->setAutoFillBackground(backcolor() != transparent);
+}
+
+bool radio_button::checked() const {
+    return shown().isChecked();
+}
+
+void radio_button::set_checked(bool on) {
+    // Only another one of the group unchecks it; a script may.
+    shown().setAutoExclusive(on);
+    shown().setChecked(on);
+    shown().setAutoExclusive(true);
+}
+
+}  // namespace host

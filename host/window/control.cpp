@@ -1,0 +1,295 @@
+#include "host/window/control.h"
+
+#include <QAbstractScrollArea>
+#include <QApplication>
+#include <QKeyEvent>
+#include <QMouseEvent>
+
+#include "host/system/pictures.h"
+#include "host/window/container.h"
+#include "host/window/focus.h"
+#include "host/window/font.h"
+#include "host/window/input.h"
+#include "host/window/pointer.h"
+#include "host/window/units.h"
+#include "host/window/window_parts.h"
+
+namespace host {
+namespace {
+
+constexpr const char* owner_name = "owner";
+
+Qt::FocusPolicy focus_policy(control_type type) {
+    switch (type) {
+        case control_type::static_text:
+        case control_type::static_hyperlink:
+        case control_type::picture:
+        case control_type::group_box:
+        case control_type::line:
+        case control_type::rectangle:
+        case control_type::round_rectangle:
+        case control_type::user_object:
+        case control_type::mdi_client:
+        case control_type::status_bar:
+        case control_type::progress_bar:
+            return Qt::NoFocus;
+        default:
+            return Qt::ClickFocus;  // the Tab key follows `taborder`, not the toolkit's chain
+    }
+}
+
+}  // namespace
+
+/// Raises the control's raw events before its widget sees them.
+struct control::look : QObject {
+    explicit look(control& owner) : owner{owner} {}
+    bool eventFilter(QObject* watched, QEvent* event) override;
+
+    control& owner;
+    QString facename;
+    int textsize = 9, weight = 400;
+    bool italic = false, underline = false;
+    border_style border = border_style::none;
+};
+
+bool control::look::eventFilter(QObject* watched, QEvent* event) {
+    const auto mouse = [&](auto& raw) {
+        if (!raw.scripted())
+            return false;
+        const auto& e = *static_cast<QMouseEvent*>(event);
+        auto at = e.position().toPoint();
+        if (watched != owner.widget())
+            at = static_cast<QWidget*>(watched)->mapTo(owner.widget(), at);
+        return raw(mouse_flags(e.buttons(), e.modifiers()), x_to_units(at.x()), y_to_units(at.y())) == 1;
+    };
+    const auto key = [&](auto& raw) {
+        const auto& e = *static_cast<QKeyEvent*>(event);
+        return raw.scripted() && raw(key_code(e), static_cast<unsigned long>(e.modifiers())) == 1;
+    };
+    bool handled = false;
+    switch (event->type()) {
+        case QEvent::KeyPress:
+            handled = key(owner.ue_keydown);
+            break;
+        case QEvent::KeyRelease:
+            handled = key(owner.ue_keyup);
+            break;
+        case QEvent::MouseMove:
+            handled = mouse(owner.ue_mousemove);
+            break;
+        case QEvent::MouseButtonPress:
+            if (static_cast<QMouseEvent*>(event)->button() == Qt::LeftButton)
+                handled = mouse(owner.ue_lbuttondown);
+            else if (static_cast<QMouseEvent*>(event)->button() == Qt::RightButton)
+                handled = mouse(owner.rbuttondown);
+            break;
+        case QEvent::MouseButtonRelease:
+            if (static_cast<QMouseEvent*>(event)->button() == Qt::LeftButton)
+                handled = mouse(owner.ue_lbuttonup);
+            break;
+        default:
+            return false;
+    }
+    // Nothing is left to do for a control that its own event has closed.
+    return handled || !owner.alive();
+}
+
+control::control(container& parent, control_type type, QWidget* widget, const design& values)
+    : parent_{parent}, type_{type}, widget_{widget}, look_{std::make_unique<look>(*this)} {
+    parent.controls_.push_back(this);
+    widget->setProperty(owner_name, QVariant::fromValue(static_cast<void*>(this)));
+    x_ = static_cast<qint16>(values.x.value_or(0));
+    y_ = static_cast<qint16>(values.y.value_or(0));
+    width_ = static_cast<qint16>(values.width.value_or(0));
+    height_ = static_cast<qint16>(values.height.value_or(0));
+    visible_ = values.visible.value_or(true);
+    enabled_ = values.enabled.value_or(true);
+    taborder_ = values.taborder.value_or(0);
+    in_front_ = values.bringtotop.value_or(false);
+    textcolor_ = values.textcolor.value_or(window_text);
+    backcolor_ = values.backcolor.value_or(window_background);
+    tag_ = values.tag.value_or("");
+    text_ = values.text.value_or("");
+    look_->facename = values.facename.value_or("");
+    look_->textsize = values.textsize.value_or(9);
+    look_->weight = values.weight.value_or(400);
+    look_->italic = values.italic.value_or(false);
+    look_->underline = values.underline.value_or(false);
+    look_->border = values.borderstyle.value_or(values.border.value_or(false) ? border_style::box : border_style::none);
+
+    widget->setParent(parent.surface());
+    widget->setFocusPolicy(focus_policy(type));
+    widget->setMouseTracking(true);
+    widget->installEventFilter(look_.get());
+    if (auto* area = qobject_cast<QAbstractScrollArea*>(widget)) {
+        area->viewport()->setMouseTracking(true);
+        area->viewport()->installEventFilter(look_.get());
+    }
+    widget->setEnabled(enabled_);
+    if (values.pointer)
+        set_pointer(*values.pointer);
+    control::restyle();
+    control::arrange();
+    control::reveal();
+    widget->lower();  // the first in the list lies in front
+}
+
+control::~control() {
+    focus::forget(*this);
+    if (listed_)
+        std::erase(parent_.controls_, this);
+    delete widget_;
+}
+
+void control::end() {
+    focus::forget(*this);
+    retire();
+    if (auto* nested = dynamic_cast<container*>(this))
+        nested->end_all();
+}
+
+window& control::holder() const {
+    return parent_.holding_window();
+}
+
+void control::place(int x, int y, int width, int height) {
+    const auto cut = [](int units) { return static_cast<qint16>(units); };
+    if (x_ == cut(x) && y_ == cut(y) && width_ == cut(width) && height_ == cut(height))
+        return;
+    keep_place(x, y, width, height);
+    arrange();
+}
+
+void control::keep_place(int x, int y, int width, int height) {
+    x_ = static_cast<qint16>(x);
+    y_ = static_cast<qint16>(y);
+    width_ = static_cast<qint16>(width);
+    height_ = static_cast<qint16>(height);
+}
+
+void control::arrange() {
+    widget_->setGeometry(x_to_pixels(x_), y_to_pixels(y_), std::max(0, x_to_pixels(width_)),
+                         std::max(0, y_to_pixels(height_)));
+}
+
+void control::reveal() {
+    widget_->setVisible(visible_);
+}
+
+void control::focus_moved(bool) {}
+
+void control::set_visible(bool on) {
+    if (std::exchange(visible_, on) != on)
+        reveal();
+}
+
+void control::set_enabled(bool on) {
+    enabled_ = on;
+    widget_->setEnabled(on);
+}
+
+void control::set_text(const QString& text) {
+    if (text_ == text)
+        return;
+    text_ = text;
+    retext();
+}
+
+void control::set_textcolor(colour code) {
+    if (std::exchange(textcolor_, code) != code)
+        restyle();
+}
+
+void control::set_backcolor(colour code) {
+    if (std::exchange(backcolor_, code) != code)
+        restyle();
+}
+
+QFont control::font() const {
+    return host::font(look_->facename, look_->textsize, look_->weight, look_->italic, look_->underline);
+}
+
+int control::weight() const {
+    return look_->weight;
+}
+
+border_style control::borderstyle() const {
+    return look_->border;
+}
+
+void control::set_weight(int weight) {
+    if (std::exchange(look_->weight, weight) != weight)
+        restyle();
+}
+
+void control::set_textsize(int points) {
+    if (std::exchange(look_->textsize, points) != points)
+        restyle();
+}
+
+void control::set_facename(const QString& name) {
+    look_->facename = name;
+    restyle();
+}
+
+void control::set_underline(bool on) {
+    if (std::exchange(look_->underline, on) != on)
+        restyle();
+}
+
+void control::set_borderstyle(border_style style) {
+    if (std::exchange(look_->border, style) != style)
+        restyle();
+}
+
+void control::set_pointer(const QString& name) {
+    if (const auto shape = pointer(name))
+        widget_->setCursor(*shape);
+    else
+        widget_->unsetCursor();
+}
+
+void control::restyle() {
+    auto colours = widget_->palette();
+    const auto ink = resolve(textcolor_), paper = resolve(backcolor_);
+    for (const auto role : {QPalette::WindowText, QPalette::Text}) colours.setColor(role, ink);
+    for (const auto role : {QPalette::Window, QPalette::Base}) colours.setColor(role, paper);
+    widget_->setPalette(colours);
+    widget_->setFont(font());
+}
+
+void control::set_focus() {
+    if (!enabled_ || !visible_ || !alive())
+        return;
+    opening::come_forward(holder());
+    focus::give(*this, Qt::OtherFocusReason);
+}
+
+bool control::has_focus() const {
+    return focus::current() == this;
+}
+
+void control::bring_to_top() {
+    in_front_ = true;
+    widget_->raise();
+}
+
+void control::set_redraw(bool on) {
+    widget_->setUpdatesEnabled(on);
+}
+
+int control::pointer_x() const {
+    return x_to_units(widget_->mapFromGlobal(QCursor::pos()).x());
+}
+int control::pointer_y() const {
+    return y_to_units(widget_->mapFromGlobal(QCursor::pos()).y());
+}
+
+control* control_of(const QWidget* widget) {
+    for (; widget; widget = widget->parentWidget())
+        if (const auto owner = widget->property(owner_name); owner.isValid())
+            return static_cast<control*>(owner.value<void*>());
+    return nullptr;
+}
+
+}  // namespace host

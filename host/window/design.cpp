@@ -1,0 +1,42 @@
+#include "host/window/design.h"
+
+namespace host {
+namespace {
+
+template <class Values, class... Members>
+void take_over(Values& values, const Values& placed, Members... members) {
+    const auto take = [&](auto member) {
+        if (placed.*member)
+            values.*member = placed.*member;
+    };
+    (take(members), ...);
+}
+
+}  // namespace
+
+design design::with(const design& placed) const {
+    auto all = *this;
+    using d = design;
+    take_over(all, placed, &d::x, &d::y, &d::width, &d::height, &d::text, &d::tag, &d::visible, &d::enabled,
+              &d::taborder, &d::textsize, &d::facename, &d::weight, &d::italic, &d::underline, &d::textcolor,
+              &d::backcolor, &d::alignment, &d::border, &d::borderstyle, &d::bordercolor, &d::pointer, &d::bringtotop,
+              &d::focusrectangle, &d::checked, &d::lefttext, &d::flatstyle, &d::is_default, &d::cancel, &d::password,
+              &d::displayonly, &d::autohscroll, &d::limit, &d::mask, &d::masktype, &d::spin, &d::picturename,
+              &d::disabledname, &d::originalsize, &d::url, &d::item, &d::allowedit, &d::sorted, &d::dataobject,
+              &d::hscrollbar, &d::vscrollbar, &d::livescroll, &d::selectedtab, &d::boldselectedtext,
+              &d::perpendiculartext, &d::tabs_on_left, &d::multiline, &d::tabtextcolor, &d::tabbackcolor,
+              &d::linethickness, &d::cornerheight, &d::cornerwidth, &d::linecolor, &d::fillcolor, &d::beginx,
+              &d::beginy, &d::endx, &d::endy);
+    return all;
+}
+
+window_design window_design::with(const window_design& descendant) const {
+    auto all = *this;
+    using d = window_design;
+    take_over(all, descendant, &d::x, &d::y, &d::width, &d::height, &d::title, &d::tag, &d::windowtype, &d::titlebar,
+              &d::controlmenu, &d::minbox, &d::maxbox, &d::resizable, &d::border, &d::center, &d::backcolor, &d::icon,
+              &d::windowstate, &d::bringtotop, &d::toolbarvisible);
+    return all;
+}
+
+}  // namespace host

@@ -1,0 +1,86 @@
+#include <QComboBox>
+#include <QLineEdit>
+
+#include "host/window/controls.h"
+
+namespace host {
+
+drop_down_list_box::drop_down_list_box(container& parent, const design& placed)
+    : control{parent, control_type::drop_down_list_box, new QComboBox, placed} {
+    auto& box = shown();
+    box.setEditable(placed.allowedit.value_or(false));
+    box.setInsertPolicy(QComboBox::NoInsert);
+    box.setMaxVisibleItems(16);
+    if (placed.sorted.value_or(false))
+        box.setProperty("sorted", true);
+    for (const auto& item : placed.item.value_or(std::vector<QString>{})) add_item(item);
+    box.setCurrentIndex(-1);
+    set_text(placed.text.value_or(""));
+    QObject::connect(&box, &QComboBox::activated, &box, [this](int index) {
+        selectionchanged(index + 1);
+        modified();
+    });
+    if (auto* line = box.lineEdit())
+        QObject::connect(line, &QLineEdit::editingFinished, &box, [this, line] {
+            if (line->isModified()) {
+                line->setModified(false);
+                modified();
+            }
+        });
+}
+
+QComboBox& drop_down_list_box::shown() const {
+    return static_cast<QComboBox&>(*widget());
+}
+
+QString drop_down_list_box::text() const {
+    // Without an edit the list knows no text that is no item.
+    const auto text = shown().isEditable() || shown().currentIndex() >= 0 ? shown().currentText() : control::text();
+    return text.isNull() ? QString{""} : text;
+}
+
+void drop_down_list_box::set_text(const QString& text) {
+    control::set_text(text);
+    const int index = shown().findText(text);
+    shown().setCurrentIndex(index);
+    if (shown().isEditable())
+        shown().setEditText(text);
+    else if (index < 0)
+        shown().setPlaceholderText(text);
+}
+
+void drop_down_list_box::add_item(const QString& text) {
+    auto& box = shown();
+    int at = box.count();
+    if (box.property("sorted").toBool())
+        for (at = 0; at < box.count() && box.itemText(at).localeAwareCompare(text) <= 0;) ++at;
+    const int selected = box.currentIndex();
+    box.insertItem(at, text);
+    if (selected < 0)
+        box.setCurrentIndex(-1);
+}
+
+void drop_down_list_box::reset() {
+    const auto before = text();
+    shown().clear();
+    if (shown().isEditable())
+        shown().setEditText(before);
+}
+
+int drop_down_list_box::total_items() const {
+    return shown().count();
+}
+
+QString drop_down_list_box::item(int index) const {
+    return shown().itemText(index - 1);
+}
+
+int drop_down_list_box::selected_item() const {
+    return shown().currentIndex() + 1;
+}
+
+void drop_down_list_box::select_item(int index) {
+    shown().setCurrentIndex(index - 1);
+}
+
+}  // namespace host

@@ -1,0 +1,222 @@
+#include <QPlainTextEdit>
+#include <QValidator>
+
+#include "host/value/text.h"
+#include "host/window/controls.h"
+#include "host/window/line_box.h"
+
+namespace host {
+namespace {
+
+/// An empty text, never null: null is a value of its own.
+QString present(const QString& text) {
+    return text.isNull() ? QString{""} : text;
+}
+
+line_box* make_line_box(const design& placed) {
+    auto* box = new line_box;
+    box->setText(placed.text.value_or(""));
+    box->setFrame(placed.borderstyle ? *placed.borderstyle != border_style::none : placed.border.value_or(true));
+    box->setReadOnly(placed.displayonly.value_or(false));
+    if (placed.limit.value_or(0) > 0)
+        box->setMaxLength(*placed.limit);
+    const auto side = placed.alignment.value_or(align::left);
+    box->setAlignment((side == align::center  ? Qt::AlignHCenter
+                       : side == align::right ? Qt::AlignRight
+                                              : Qt::AlignLeft) |
+                      Qt::AlignVCenter);
+    return box;
+}
+
+void select(line_box& box, int start, int length) {
+    box.setSelection(std::max(0, start - 1), std::max(0, length));
+}
+
+}  // namespace
+
+void edit::focus_moved(bool here) {
+    if (!here)
+        commit();
+}
+
+void edit::commit() {
+    if (std::exchange(typed_, false))
+        modified();
+}
+
+single_line_edit::single_line_edit(container& parent, const design& placed)
+    : edit{parent, control_type::single_line_edit, make_line_box(placed), placed} {
+    set_password(placed.password.value_or(false));
+    QObject::connect(&shown(), &QLineEdit::textEdited, widget(), [this] { typed(); });
+    QObject::connect(&shown(), &QLineEdit::textChanged, widget(), [this] { ue_editchange(); });
+    QObject::connect(&shown(), &QLineEdit::returnPressed, widget(), [this] { commit(); });
+}
+
+line_box& single_line_edit::shown() const {
+    return static_cast<line_box&>(*widget());
+}
+
+QString single_line_edit::text() const {
+    return present(shown().text());
+}
+
+void single_line_edit::set_text(const QString& text) {
+    shown().setText(text);
+}
+
+void single_line_edit::select_text(int start, int length) {
+    select(shown(), start, length);
+}
+
+void single_line_edit::set_displayonly(bool on) {
+    shown().setReadOnly(on);
+}
+
+bool single_line_edit::password() const {
+    return shown().echoMode() == QLineEdit::Password;
+}
+
+void single_line_edit::set_password(bool on) {
+    shown().setEchoMode(on ? QLineEdit::Password : QLineEdit::Normal);
+}
+
+multi_line_edit::multi_line_edit(container& parent, const design& placed)
+    : edit{parent, control_type::multi_line_edit, new QPlainTextEdit{placed.text.value_or("")}, placed} {
+    auto& box = shown();
+    box.setTabChangesFocus(true);
+    box.setReadOnly(placed.displayonly.value_or(false));
+    box.document()->setDocumentMargin(2);
+    box.setFrameShape(placed.border.value_or(true) ? QFrame::StyledPanel : QFrame::NoFrame);
+    QObject::connect(&box, &QPlainTextEdit::textChanged, widget(), [this, limit = placed.limit.value_or(0)] {
+        if (widget()->hasFocus())
+            typed();
+        if (limit > 0 && shown().toPlainText().size() > limit)
+            return shown().setPlainText(cut(shown().toPlainText(), limit));
+        ue_editchange();
+    });
+}
+
+QPlainTextEdit& multi_line_edit::shown() const {
+    return static_cast<QPlainTextEdit&>(*widget());
+}
+
+QString multi_line_edit::text() const {
+    return present(shown().toPlainText());
+}
+
+void multi_line_edit::set_text(const QString& text) {
+    if (text != shown().toPlainText())
+        shown().setPlainText(text);
+}
+
+void multi_line_edit::select_text(int start, int length) {
+    const int end = static_cast<int>(shown().toPlainText().size());
+    auto cursor = shown().textCursor();
+    cursor.setPosition(std::clamp(start - 1, 0, end));
+    cursor.setPosition(std::clamp(start - 1 + length, 0, end), QTextCursor::KeepAnchor);
+    shown().setTextCursor(cursor);
+}
+
+void multi_line_edit::set_displayonly(bool on) {
+    shown().setReadOnly(on);
+}
+
+edit_mask::edit_mask(container& parent, const design& placed)
+    : edit{parent, control_type::edit_mask, make_line_box(placed), placed},
+      type_{placed.masktype.value_or(mask_type::string)},
+      mask_{placed.mask.value_or("")},
+      text_{placed.text.value_or("")} {
+    show_text();
+    QObject::connect(&shown(), &QLineEdit::textChanged, widget(), [this](const QString& now) {
+        if (!allows(text_, now)) {
+            const QSignalBlocker quiet{widget()};
+            const int at = shown().cursorPosition() - 1;
+            shown().setText(text_);
+            shown().setCursorPosition(std::max(0, at));
+            return;
+        }
+        text_ = present(now);
+        typed();
+        ue_editchange();
+    });
+    QObject::connect(&shown(), &QLineEdit::returnPressed, widget(), [this] { commit(); });
+}
+
+line_box& edit_mask::shown() const {
+    return static_cast<line_box&>(*widget());
+}
+
+QString edit_mask::text() const {
+    return text_;
+}
+
+void edit_mask::set_text(const QString& text) {
+    if (text_ == text)
+        return;
+    text_ = present(text);
+    show_text();
+    ue_editchange();
+}
+
+void edit_mask::select_text(int start, int length) {
+    select(shown(), start, length);
+}
+
+void edit_mask::set_displayonly(bool on) {
+    shown().setReadOnly(on);
+}
+
+void edit_mask::set_mask(mask_type type, const QString& mask) {
+    type_ = type;
+    mask_ = mask;
+    set_text("");
+    show_text();
+}
+
+void edit_mask::set_mask(const QString& mask) {
+    mask_ = mask;
+    show_text();
+}
+
+void edit_mask::focus_moved(bool here) {
+    show_text();
+    edit::focus_moved(here);
+}
+
+void edit_mask::show_text() {
+    const QSignalBlocker quiet{widget()};
+    const bool number = type_ == mask_type::decimal || type_ == mask_type::numeric;
+    if (number && !has_focus() && !mask_.isEmpty() && !text_.trimmed().isEmpty())
+        shown().setText(format(value{host::number(text_)}, mask_));
+    else
+        shown().setText(text_);
+}
+
+bool edit_mask::allows(const QString& from, const QString& to) const {
+    if (type_ != mask_type::decimal && type_ != mask_type::numeric)
+        return true;
+    const auto places = [](QStringView text) -> qsizetype {
+        const auto point = text.indexOf('.');
+        return point < 0 ? 0 : text.size() - point - 1;
+    };
+    const auto digits = [](QStringView text) -> qsizetype {
+        const auto whole = text.first(text.indexOf('.') < 0 ? text.size() : text.indexOf('.'));
+        return std::count_if(whole.begin(), whole.end(), [](QChar c) { return c.isDigit(); });
+    };
+    static const QRegularExpression shape{"^-?[0-9,]*\\.?[0-9]*$"};
+    if (!shape.match(to).hasMatch())
+        return false;
+    if (mask_.isEmpty())
+        return true;
+    const auto placeholders = [](QStringView part) -> qsizetype {
+        return std::count_if(part.begin(), part.end(), [](QChar c) { return c == '#' || c == '0'; });
+    };
+    const auto point = mask_.indexOf('.');
+    const auto whole = placeholders(QStringView{mask_}.first(point < 0 ? mask_.size() : point));
+    const auto decimals = point < 0 ? 0 : placeholders(QStringView{mask_}.sliced(point));
+    // What a script has put there may be longer than the mask, and be shortened by the user.
+    return (places(to) <= std::max(decimals, places(from))) && (digits(to) <= std::max(whole, digits(from))) &&
+           (to.contains('.') <= (decimals > 0 || from.contains('.')));
+}
+
+}  // namespace host

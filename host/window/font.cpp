@@ -1,0 +1,97 @@
+#include "host/window/font.h"
+
+#include <QFontDatabase>
+#include <QFontMetricsF>
+#include <QPainter>
+#include <QTextLayout>
+#include <algorithm>
+#include <cmath>
+
+namespace host {
+namespace {
+
+const QString& family() {
+    static const QString found = [] {
+        const auto installed = QFontDatabase::families();
+        for (const char* name : {"Noto Sans CJK SC", "Source Han Sans SC", "Noto Sans SC", "WenQuanYi Micro Hei",
+                                 "Microsoft YaHei", "WenQuanYi Zen Hei"})
+            if (installed.contains(name))
+                return QString{name};
+        return QFont{}.family();
+    }();
+    return found;
+}
+
+/// Closer by up to this part of the character size before a line is cut.
+constexpr double closest = 0.09;
+/// Where the base line of a Chinese face lies in its square.
+constexpr double above_base_line = 0.87;
+
+QFont fitted(const QFont& font, const QString& line, double room) {
+    const double excess = QFontMetricsF{font}.horizontalAdvance(line) - room;
+    if (excess <= 0 || line.size() < 2)
+        return font;
+    auto closer = font;
+    closer.setLetterSpacing(QFont::AbsoluteSpacing,
+                            -std::min(excess / static_cast<double>(line.size() - 1), closest * font.pixelSize()));
+    return closer;
+}
+
+}  // namespace
+
+QFont font(const QString&, int points, int weight, bool italic, bool underline) {
+    QFont made{family()};
+    made.setPixelSize(std::max(1, static_cast<int>(std::lround(std::abs(points) * 96 / 72.0))));
+    made.setWeight(weight >= 600 ? QFont::Bold : QFont::Normal);
+    made.setItalic(italic);
+    made.setUnderline(underline);
+    return made;
+}
+
+void draw_text(QPainter& painter, const QRect& box, const QString& text, Qt::Alignment alignment, bool wrap) {
+    if (text.isEmpty() || box.isEmpty())
+        return;
+    const double size =
+        painter.font().pixelSize() > 0 ? painter.font().pixelSize() : QFontInfo{painter.font()}.pixelSize();
+    const double lowest = size * 1.12, comfortable = size * 1.35;
+    const int room_for = std::max(1, static_cast<int>(box.height() / lowest));
+    auto content = text;
+    content.replace("\r\n", "\n").replace('\r', '\n').replace('\n', QChar::LineSeparator);
+    const bool several = content.contains(QChar::LineSeparator);
+
+    QTextLayout layout{content, painter.font()};
+    if (room_for == 1 || !wrap) {
+        if (!several)
+            layout.setFont(fitted(painter.font(), content, box.width()));
+    }
+    QTextOption option{alignment & Qt::AlignHorizontal_Mask};
+    option.setWrapMode(wrap && room_for > 1 ? QTextOption::WrapAtWordBoundaryOrAnywhere : QTextOption::ManualWrap);
+    layout.setTextOption(option);
+    layout.beginLayout();
+    int lines = 0;
+    while (lines < room_for) {
+        auto line = layout.createLine();
+        if (!line.isValid())
+            break;
+        line.setLineWidth(box.width());
+        ++lines;
+    }
+    layout.endLayout();
+    if (lines == 0)
+        return;
+
+    const double step = std::clamp(static_cast<double>(box.height()) / lines, lowest, comfortable);
+    double top = 0;
+    if (alignment & Qt::AlignVCenter)
+        top = (box.height() - step * lines) / 2;
+    else if (alignment & Qt::AlignBottom)
+        top = box.height() - step * lines;
+    for (int i = 0; i < lines; ++i) {
+        auto line = layout.lineAt(i);
+        const double base = std::round(top + i * step + (step - size) / 2 + size * above_base_line);
+        line.setPosition({line.position().x(), base - line.ascent()});
+    }
+    layout.draw(&painter, box.topLeft());
+}
+
+}  // namespace host

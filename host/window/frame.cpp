@@ -1,0 +1,61 @@
+#include "host/window/frame.h"
+
+#include "host/window/focus.h"
+#include "host/window/window_parts.h"
+
+namespace host {
+
+mdi_client::mdi_client(container& parent)
+    : control{parent, control_type::mdi_client, new QWidget, {.backcolor = 268435456}} {
+    widget()->setAutoFillBackground(true);
+}
+
+void mdi_client::arrange() {
+    control::arrange();
+    static_cast<frame_window&>(holder()).fit_sheets();
+}
+
+frame_window::frame_window(const window_design& values)
+    : window{window_design{.windowtype = window_type::frame}.with(values)},
+      client_{std::make_unique<mdi_client>(*this)} {}
+
+std::vector<window*> frame_window::sheets() const {
+    std::vector<window*> open;
+    for (const auto& other : opening::windows())
+        if (other.open->parts().sheet && other.open->parts().frame == this)
+            open.push_back(other.open.get());
+    return open;
+}
+
+void frame_window::activate_sheet(window& sheet) {
+    const auto before = active_;
+    if (before.get() == &sheet)
+        return;
+    active_ = sheet;
+    std::erase(recent_, active_);
+    recent_.push_back(active_);
+    sheet.widget()->show();
+    sheet.widget()->raise();
+    if (before)
+        before->deactivate();
+    if (active_.get() == &sheet)
+        sheet.activate();
+    // The events may have chosen another one.
+    for (const auto& other : std::vector{recent_})
+        if (other && !(other == active_))
+            opening::hide(*other);
+}
+
+void frame_window::sheet_closed() {
+    std::erase_if(recent_, [](const auto& sheet) { return !sheet; });
+    if (!active_ && !recent_.empty() && !parts().closing)
+        recent_.back()->set_focus();
+}
+
+void frame_window::fit_sheets() {
+    for (auto* sheet : sheets())
+        if (sheet->parts().shown)
+            sheet->set_size(client_->width(), client_->height());
+}
+
+}  // namespace host

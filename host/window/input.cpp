@@ -1,0 +1,146 @@
+#include "host/window/input.h"
+
+#include <QApplication>
+#include <QKeyEvent>
+#include <QMouseEvent>
+
+#include "host/window/application.h"
+
+namespace host {
+
+input& input::state() {
+    static auto& it = *new input;
+    return it;
+}
+
+input::input() {
+    qApp->installEventFilter(this);
+}
+
+bool input::is_down(int code) const {
+    switch (code) {
+        case 1:
+            return buttons_ & Qt::LeftButton;
+        case 2:
+            return buttons_ & Qt::RightButton;
+        case 4:
+            return buttons_ & Qt::MiddleButton;
+        case 16:
+            return key_ == code || modifiers_ & Qt::ShiftModifier;
+        case 17:
+            return key_ == code || modifiers_ & Qt::ControlModifier;
+        case 18:
+            return key_ == code || modifiers_ & Qt::AltModifier;
+        default:
+            return code != 0 && key_ == code;
+    }
+}
+
+void input::press(QWidget* widget, Qt::Key key) {
+    const int running = key_;
+    QKeyEvent press{QEvent::KeyPress, key, Qt::NoModifier};
+    QApplication::sendEvent(widget, &press);
+    key_ = running;
+}
+
+bool input::eventFilter(QObject*, QEvent* event) {
+    switch (event->type()) {
+        case QEvent::KeyPress:
+            key_ = key_code(*static_cast<QKeyEvent*>(event));
+            modifiers_ = static_cast<QKeyEvent*>(event)->modifiers();
+            break;
+        case QEvent::KeyRelease:
+            if (!static_cast<QKeyEvent*>(event)->isAutoRepeat())
+                key_ = 0;
+            modifiers_ = static_cast<QKeyEvent*>(event)->modifiers();
+            break;
+        case QEvent::MouseButtonPress:
+        case QEvent::MouseButtonDblClick:
+        case QEvent::MouseButtonRelease:
+        case QEvent::MouseMove:
+            buttons_ = static_cast<QMouseEvent*>(event)->buttons();
+            modifiers_ = static_cast<QMouseEvent*>(event)->modifiers();
+            break;
+        case QEvent::ApplicationStateChange:
+            // Releases are not seen while another program has the keyboard.
+            key_ = 0;
+            modifiers_ = {};
+            buttons_ = {};
+            break;
+        default:
+            break;
+    }
+    return false;
+}
+
+int key_code(const QKeyEvent& event) {
+    const int key = event.key();
+    if (event.modifiers() & Qt::KeypadModifier && key >= Qt::Key_0 && key <= Qt::Key_9)
+        return 96 + key - Qt::Key_0;
+    if ((key >= Qt::Key_0 && key <= Qt::Key_9) || (key >= Qt::Key_A && key <= Qt::Key_Z) || key == Qt::Key_Space)
+        return key;
+    if (key >= Qt::Key_F1 && key <= Qt::Key_F24)
+        return 112 + key - Qt::Key_F1;
+    switch (key) {
+        case Qt::Key_Backspace:
+            return 8;
+        case Qt::Key_Tab:
+        case Qt::Key_Backtab:
+            return 9;
+        case Qt::Key_Return:
+        case Qt::Key_Enter:
+            return key_enter;
+        case Qt::Key_Shift:
+            return 16;
+        case Qt::Key_Control:
+            return 17;
+        case Qt::Key_Alt:
+            return 18;
+        case Qt::Key_Pause:
+            return 19;
+        case Qt::Key_CapsLock:
+            return 20;
+        case Qt::Key_Escape:
+            return 27;
+        case Qt::Key_PageUp:
+            return 33;
+        case Qt::Key_PageDown:
+            return 34;
+        case Qt::Key_End:
+            return 35;
+        case Qt::Key_Home:
+            return 36;
+        case Qt::Key_Left:
+            return 37;
+        case Qt::Key_Up:
+            return 38;
+        case Qt::Key_Right:
+            return 39;
+        case Qt::Key_Down:
+            return 40;
+        case Qt::Key_Insert:
+            return 45;
+        case Qt::Key_Delete:
+            return 46;
+        case Qt::Key_Asterisk:
+            return 106;
+        case Qt::Key_Plus:
+            return 107;
+        case Qt::Key_Minus:
+            return 109;
+        case Qt::Key_Period:
+            return event.modifiers() & Qt::KeypadModifier ? 110 : 190;
+        case Qt::Key_Slash:
+            return event.modifiers() & Qt::KeypadModifier ? 111 : 191;
+        default:
+            return 0;
+    }
+}
+
+unsigned long mouse_flags(Qt::MouseButtons buttons, Qt::KeyboardModifiers modifiers) {
+    return (buttons & Qt::LeftButton ? 1UL : 0) | (buttons & Qt::RightButton ? 2UL : 0) |
+           (modifiers & Qt::ShiftModifier ? 4UL : 0) | (modifiers & Qt::ControlModifier ? 8UL : 0) |
+           (buttons & Qt::MiddleButton ? 16UL : 0);
+}
+
+}  // namespace host

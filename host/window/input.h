@@ -1,0 +1,32 @@
+#pragma once
+
+#include <QObject>
+
+class QInputEvent;
+class QKeyEvent;
+
+namespace host {
+
+/// Sees every key and mouse event of the program before the widgets do, and so knows what is held down.
+class input : public QObject {
+public:
+    static input& state();
+    bool is_down(int code) const;
+    /// Hands a key to a widget as if it had been pressed; the key whose event is running stays what it was.
+    void press(QWidget* widget, Qt::Key key);
+
+    bool eventFilter(QObject* receiver, QEvent* event) override;
+
+private:
+    input();
+    int key_ = 0;
+    Qt::KeyboardModifiers modifiers_;
+    Qt::MouseButtons buttons_;
+};
+
+/// The number that scripts know a key by: 13 Enter, 9 Tab, letters and digits as their capital characters.
+int key_code(const QKeyEvent& event);
+/// Buttons and keys held during a mouse event: 1 left, 2 right, 4 Shift, 8 Ctrl, 16 middle.
+unsigned long mouse_flags(Qt::MouseButtons buttons, Qt::KeyboardModifiers modifiers);
+
+}  // namespace host

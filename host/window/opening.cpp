@@ -1,0 +1,289 @@
+#include <QApplication>
+#include <QScreen>
+#include <QWindow>
+
+#include "host/object/message.h"
+#include "host/window/focus.h"
+#include "host/window/units.h"
+#include "host/window/window_parts.h"
+
+namespace host {
+namespace {
+
+ref<window> active_top;
+
+/// The frame that child windows and sheets belong to: the one opened last.
+frame_window* current_frame() {
+    const auto& open = opening::windows();
+    for (auto entry = open.rbegin(); entry != open.rend(); ++entry)
+        if (auto* frame = dynamic_cast<frame_window*>(entry->open.get()))
+            return frame;
+    return nullptr;
+}
+
+/// Errors go on to the script that called, or end here when the toolkit did.
+void run_as_event(const std::function<void()>& work) {
+    const event_scope running;
+    try {
+        work();
+    } catch (...) {
+        if (!running.outermost())
+            throw;
+        report_error();
+    }
+}
+
+Qt::WindowFlags flags_of(const window& made) {
+    const auto& values = const_cast<window&>(made).parts().values;
+    Qt::WindowFlags flags = made.windowtype() == window_type::response ? Qt::Dialog : Qt::Window;
+    if (!values.titlebar.value_or(true))
+        return flags | Qt::FramelessWindowHint;
+    flags |= Qt::CustomizeWindowHint | Qt::WindowTitleHint;
+    if (values.controlmenu.value_or(true))
+        flags |= Qt::WindowSystemMenuHint | Qt::WindowCloseButtonHint;
+    if (made.windowtype() != window_type::response) {
+        if (values.minbox.value_or(true))
+            flags |= Qt::WindowMinimizeButtonHint;
+        if (values.maxbox.value_or(true))
+            flags |= Qt::WindowMaximizeButtonHint;
+    }
+    return flags;
+}
+
+}  // namespace
+
+std::vector<opening::entry>& opening::windows() {
+    static auto& open = *new std::vector<entry>;
+    return open;
+}
+
+window* opening::active() {
+    return active_top.get();
+}
+
+std::function<void()>& opening::when_empty() {
+    static auto& told = *new std::function<void()>;
+    return told;
+}
+
+void opening::activate(window& top) {
+    const auto before = active_top;
+    if (before.get() == &top)
+        return;
+    active_top = top;
+    if (before)
+        before->deactivate();
+    if (active_top.get() == &top)
+        top.activate();
+}
+
+void opening::come_forward(window& to) {
+    auto& parts = to.parts();
+    if (!parts.shown)
+        return;
+    if (parts.sheet)
+        return parts.frame->activate_sheet(to);
+    if (!parts.top_level())
+        return;
+    if (!to.widget()->isActiveWindow()) {
+        to.widget()->raise();
+        to.widget()->activateWindow();
+    }
+    activate(to);
+}
+
+void opening::place(window& made, bool as_sheet) {
+    auto& parts = made.parts();
+    auto& widget = *parts.widget;
+    if (auto* frame = dynamic_cast<frame_window*>(&made))
+        frame->mdi_1().widget()->lower();
+    if (as_sheet || made.windowtype() == window_type::child) {
+        parts.frame = current_frame();
+        parts.sheet = as_sheet && parts.frame;
+        if (parts.frame)
+            widget.setParent(parts.sheet ? parts.frame->mdi_1().widget() : parts.frame->widget());
+    }
+    if (parts.top_level()) {
+        widget.setWindowFlags(flags_of(made));
+        if (made.windowtype() == window_type::response)
+            widget.setWindowModality(Qt::ApplicationModal);
+        if (parts.values.center.value_or(false)) {
+            const auto screen = QGuiApplication::primaryScreen()->geometry();
+            parts.x = static_cast<qint16>((x_to_units(screen.width()) - parts.width) / 2);
+            parts.y = static_cast<qint16>((y_to_units(screen.height()) - parts.height) / 2);
+        }
+    }
+    widget.move(x_to_pixels(parts.x), y_to_pixels(parts.y));
+    parts.fit_widget();
+}
+
+void opening::appear(window& made) {
+    auto& parts = made.parts();
+    auto& widget = *parts.widget;
+    const int width = parts.values.width.value_or(0), height = parts.values.height.value_or(0);
+    if (parts.sheet) {
+        const auto& client = parts.frame->mdi_1();
+        if (client.width() > 0 && client.height() > 0) {
+            parts.width = client.width();
+            parts.height = client.height();
+        }
+        widget.move(0, 0);
+        parts.fit_widget();
+    } else if (parts.top_level()) {
+        widget.winId();
+        if (const auto* opener = active(); opener && made.windowtype() == window_type::response)
+            widget.windowHandle()->setTransientParent(opener->widget()->window()->windowHandle());
+        if (parts.values.windowstate == window_state::maximized) {
+            // What the screen will most likely give, so that the first layout stands.
+            const auto room = QGuiApplication::primaryScreen()->availableGeometry();
+            parts.width = static_cast<qint16>(x_to_units(room.width()));
+            parts.height = static_cast<qint16>(y_to_units(room.height()));
+            parts.fit_widget();
+            widget.showMaximized();
+        }
+    }
+    widget.show();
+    parts.shown = true;
+    if (parts.width != width || parts.height != height || dynamic_cast<frame_window*>(&made))
+        parts.raise_resize();
+}
+
+void opening::run_modal(window& made) {
+    QEventLoop loop;
+    made.parts().modal = &loop;
+    loop.exec();
+}
+
+void opening::bring_up(std::unique_ptr<window> made, std::type_index type, bool as_sheet) {
+    auto& opened = *made;
+    const ref<window> alive{opened};
+    const ref<window> opener = active_top;
+    const ref<control> focused = focus::current();
+    windows().push_back({type, std::move(made)});
+    if (opened.windowtype() == window_type::response) {
+        // An answer of the dialog before would be taken for this one's.
+        message().text_parameter = "";
+        message().number_parameter = 0;
+    }
+    try {
+        place(opened, as_sheet);
+        opened.construct();
+        opened.start_tabs();
+        opened.parts().begun = true;
+        if (alive)
+            opened.open();
+    } catch (...) {
+        // Half a window is of no use to anybody, and an unseen one would keep the program from ending.
+        if (alive)
+            remove(opened);
+        throw;
+    }
+    if (alive)
+        appear(opened);
+    if (alive && !opened.parts().top_level() && !opened.parts().sheet) {
+        opened.widget()->raise();
+        opened.activate();
+    } else if (alive) {
+        come_forward(opened);
+        if (alive && !focus::is_in(opened))
+            focus::enter(opened);
+    }
+    if (opened.windowtype() != window_type::response)
+        return;
+    if (alive)
+        run_modal(opened);
+    if (opener && !active_top)
+        come_forward(*opener);
+    if (focused && !focus::current())
+        focus::give(*focused, Qt::OtherFocusReason);
+}
+
+void opening::hide(window& behind) {
+    if (auto* focused = QApplication::focusWidget(); focused && behind.widget()->isAncestorOf(focused))
+        focused->clearFocus();
+    behind.widget()->hide();
+}
+
+void opening::remove(window& closed) {
+    auto& parts = closed.parts();
+    const bool was_active = active_top.get() == &closed;
+    parts.closing = true;
+    parts.timer.stop();
+    closed.raise_destructors();
+    closed.end_all();
+    closed.retire();
+    hide(closed);
+    const auto entry =
+        std::find_if(windows().begin(), windows().end(), [&](const auto& one) { return one.open.get() == &closed; });
+    auto kept = std::move(entry->open);
+    windows().erase(entry);
+    free_later(std::move(kept));
+    if (parts.modal)
+        return parts.modal->quit();
+    if (parts.sheet)
+        return parts.frame->sheet_closed();
+    if (was_active)
+        for (auto next = windows().rbegin(); next != windows().rend(); ++next)
+            if (next->open->parts().shown && next->open->parts().top_level())
+                return next->open->set_focus();
+    if (windows().empty() && when_empty())
+        when_empty()();
+}
+
+void opening::close(window& closed) {
+    auto& parts = closed.parts();
+    parts.closing = true;
+    std::vector<ref<window>> inside;
+    if (const auto* frame = dynamic_cast<frame_window*>(&closed))
+        for (const bool sheets : {true, false})
+            for (const auto& other : windows())
+                if (other.open->parts().frame == frame && other.open->parts().sheet == sheets)
+                    inside.push_back(*other.open);
+    try {
+        bool stays = closed.closequery() == 1;
+        for (const auto& window : inside) stays = stays || (window && window->closequery() == 1);
+        if (stays) {
+            parts.closing = false;
+            return;
+        }
+    } catch (...) {
+        parts.closing = false;
+        throw;
+    }
+    // Whatever its script does, a window that was closed is gone.
+    std::exception_ptr error;
+    const auto end = [&](window& window) {
+        window.parts().closing = true;
+        try {
+            window.close();
+        } catch (...) {
+            error = std::current_exception();
+        }
+        remove(window);
+    };
+    for (const auto& window : inside)
+        if (window)
+            end(*window);
+    end(closed);
+    if (error)
+        std::rethrow_exception(error);
+}
+
+void open_window(std::unique_ptr<window> made, std::type_index type, bool as_sheet) {
+    run_as_event([&] { opening::bring_up(std::move(made), type, as_sheet); });
+}
+
+window* find_window(std::type_index type) {
+    const auto& open = opening::windows();
+    for (auto entry = open.rbegin(); entry != open.rend(); ++entry)
+        if (entry->type == type)
+            return entry->open.get();
+    return nullptr;
+}
+
+void close(window& window) {
+    if (window.alive() && !window.parts().closing)
+        run_as_event([&] { opening::close(window); });
+}
+
+}  // namespace host

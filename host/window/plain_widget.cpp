@@ -1,0 +1,36 @@
+#include "host/window/plain_widget.h"
+
+#include <QMouseEvent>
+#include <QPainter>
+
+namespace host {
+
+void plain_widget::paintEvent(QPaintEvent*) {
+    if (!paint)
+        return;
+    QPainter painter{this};
+    paint(painter);
+}
+
+void plain_widget::mousePressEvent(QMouseEvent* event) {
+    if (!clicked || event->button() != Qt::LeftButton)
+        return event->ignore();
+    held_ = true;
+    if (pressed)
+        pressed();
+}
+
+void plain_widget::mouseReleaseEvent(QMouseEvent* event) {
+    if (!clicked || event->button() != Qt::LeftButton)
+        return event->ignore();
+    if (std::exchange(held_, false) && rect().contains(event->position().toPoint()))
+        clicked();
+}
+
+void plain_widget::mouseDoubleClickEvent(QMouseEvent* event) {
+    if (!doubleclicked || event->button() != Qt::LeftButton)
+        return event->ignore();
+    doubleclicked();
+}
+
+}  // namespace host

@@ -1,0 +1,337 @@
+#include "host/window/style.h"
+
+#include <QApplication>
+#include <QLibraryInfo>
+#include <QPainter>
+#include <QPainterPath>
+#include <QPushButton>
+#include <QStyleOption>
+#include <QTranslator>
+
+#include "host/window/focus.h"
+#include "host/window/font.h"
+#include "host/window/input.h"
+
+namespace host {
+namespace {
+
+QColor button_fill(const QStyleOptionButton& button, bool leading) {
+    const bool enabled = button.state & QStyle::State_Enabled;
+    const bool pressed = button.state & (QStyle::State_Sunken | QStyle::State_On);
+    const bool hover = button.state & QStyle::State_MouseOver;
+    if (!enabled)
+        return tone::disabled_surface;
+    if (leading)
+        return pressed ? tone::accent_pressed : hover ? tone::accent_hover : tone::accent;
+    return pressed ? tone::pressed_tint : hover ? tone::accent_tint : tone::surface;
+}
+
+/// The one button that a window is there for: its caption is bold, or Enter presses it.
+bool is_leading(const QStyleOptionButton& button, const QWidget* widget) {
+    return (button.features & QStyleOptionButton::DefaultButton) ||
+           (widget && (widget->font().bold() || widget->property("leading").toBool()));
+}
+
+void draw_button(QPainter& painter, const QStyleOptionButton& button, const QWidget* widget) {
+    const bool leading = is_leading(button, widget);
+    const bool enabled = button.state & QStyle::State_Enabled, focused = button.state & QStyle::State_HasFocus;
+    const QRectF box = QRectF{button.rect}.adjusted(0.5, 0.5, -0.5, -0.5);
+    painter.save();
+    painter.setRenderHint(QPainter::Antialiasing);
+    const auto fill = button_fill(button, leading);
+    const bool hover = button.state & QStyle::State_MouseOver;
+    painter.setBrush(fill);
+    painter.setPen(QColor{!enabled  ? tone::edge
+                          : leading ? (focused ? tone::accent_pressed : fill.rgb())
+                          : focused ? tone::accent
+                          : hover   ? tone::edge_hover
+                                    : tone::edge});
+    painter.drawRoundedRect(box, 3, 3);
+    if (focused && enabled) {
+        painter.setBrush(Qt::NoBrush);
+        painter.setPen(leading ? QColor{255, 255, 255, 170} : QColor{tone::accent}.lighter(150));
+        painter.drawRoundedRect(box.adjusted(1, 1, -1, -1), 2, 2);
+    }
+    painter.restore();
+}
+
+void draw_button_caption(QPainter& painter, const QStyleOptionButton& button, const QWidget* widget) {
+    const bool enabled = button.state & QStyle::State_Enabled;
+    auto room = button.rect.adjusted(2, 1, -2, -1);
+    painter.save();
+    if (widget)
+        painter.setFont(widget->font());
+    if (!button.icon.isNull()) {
+        const auto picture = button.icon.pixmap(button.iconSize, enabled ? QIcon::Normal : QIcon::Disabled);
+        const QSize size = picture.size() / picture.devicePixelRatio();
+        const int text_width = button.text.isEmpty() ? 0 : painter.fontMetrics().horizontalAdvance(button.text) + 4;
+        QRect place{QPoint{}, size};
+        place.moveCenter(room.center());
+        place.moveLeft(std::max(room.left(), room.center().x() - (size.width() + text_width) / 2));
+        painter.drawPixmap(place, picture);
+        room.setLeft(place.right() + 4);
+        if (!button.text.isEmpty())
+            room.setWidth(std::min(room.width(), text_width));
+    }
+    painter.setPen(!enabled                     ? QColor{tone::faint_ink}
+                   : is_leading(button, widget) ? QColor{Qt::white}
+                                                : button.palette.color(QPalette::ButtonText));
+    auto text = button.text;
+    text.replace("&&", QChar{1}).remove('&').replace(QChar{1}, '&');
+    draw_text(painter, room, text.trimmed(), Qt::AlignCenter);
+    painter.restore();
+}
+
+}  // namespace
+
+void draw_edge(QPainter& painter, const QRect& box, QColor colour, double radius) {
+    painter.save();
+    painter.setRenderHint(QPainter::Antialiasing);
+    painter.setBrush(Qt::NoBrush);
+    painter.setPen(colour);
+    painter.drawRoundedRect(QRectF{box}.adjusted(0.5, 0.5, -0.5, -0.5), radius, radius);
+    painter.restore();
+}
+
+void draw_check_mark(QPainter& painter, const QRect& box, bool checked, bool enabled, bool hover) {
+    painter.save();
+    painter.setRenderHint(QPainter::Antialiasing);
+    const QRectF square = QRectF{box}.adjusted(0.5, 0.5, -0.5, -0.5);
+    const QColor full = enabled ? (hover ? tone::accent_hover : tone::accent) : tone::faint_ink;
+    painter.setPen(checked ? full : QColor{hover && enabled ? tone::accent : tone::edge_hover});
+    painter.setBrush(checked ? full : enabled ? QColor{Qt::white} : QColor{tone::disabled_surface});
+    painter.drawRoundedRect(square, 2.5, 2.5);
+    if (checked) {
+        const double side = square.width();
+        QPainterPath tick;
+        tick.moveTo(square.left() + side * 0.22, square.top() + side * 0.52);
+        tick.lineTo(square.left() + side * 0.43, square.top() + side * 0.73);
+        tick.lineTo(square.left() + side * 0.80, square.top() + side * 0.29);
+        painter.setBrush(Qt::NoBrush);
+        painter.setPen(QPen{Qt::white, 1.7, Qt::SolidLine, Qt::RoundCap, Qt::RoundJoin});
+        painter.drawPath(tick);
+    }
+    painter.restore();
+}
+
+void draw_radio_mark(QPainter& painter, const QRect& box, bool checked, bool enabled, bool hover) {
+    painter.save();
+    painter.setRenderHint(QPainter::Antialiasing);
+    const QRectF circle = QRectF{box}.adjusted(0.5, 0.5, -0.5, -0.5);
+    const QColor full = enabled ? (hover ? tone::accent_hover : tone::accent) : tone::faint_ink;
+    painter.setPen(checked ? full : QColor{hover && enabled ? tone::accent : tone::edge_hover});
+    painter.setBrush(enabled ? QColor{Qt::white} : QColor{tone::disabled_surface});
+    painter.drawEllipse(circle);
+    if (checked) {
+        painter.setPen(Qt::NoPen);
+        painter.setBrush(full);
+        const double inset = circle.width() * 0.24;
+        painter.drawEllipse(circle.adjusted(inset, inset, -inset, -inset));
+    }
+    painter.restore();
+}
+
+void draw_arrow(QPainter& painter, const QRect& box, QColor colour) {
+    painter.save();
+    painter.setRenderHint(QPainter::Antialiasing);
+    const QPointF middle = QRectF{box}.center();
+    painter.setPen(QPen{colour, 1.4, Qt::SolidLine, Qt::RoundCap, Qt::RoundJoin});
+    painter.drawPolyline(
+        QPolygonF{{middle + QPointF{-3.5, -1.5}, middle + QPointF{0, 2}, middle + QPointF{3.5, -1.5}}});
+    painter.restore();
+}
+
+calm_style::calm_style() : QProxyStyle{"Fusion"} {}
+
+void calm_style::polish(QPalette& palette) {
+    palette = QPalette{QColor{tone::ink}, QColor{tone::face}, Qt::white, QColor{tone::edge_hover}, QColor{tone::edge},
+                       QColor{tone::ink}, Qt::white,          Qt::white, QColor{tone::face}};
+    palette.setColor(QPalette::AlternateBase, QColor{0xf6f8fb});
+    palette.setColor(QPalette::ToolTipBase, QColor{0xffffe7});
+    palette.setColor(QPalette::ToolTipText, QColor{tone::ink});
+    palette.setColor(QPalette::PlaceholderText, QColor{tone::faint_ink});
+    palette.setColor(QPalette::Highlight, QColor{tone::accent});
+    palette.setColor(QPalette::HighlightedText, Qt::white);
+    palette.setColor(QPalette::Link, QColor{tone::accent});
+    for (const auto role : {QPalette::WindowText, QPalette::Text, QPalette::ButtonText})
+        palette.setColor(QPalette::Disabled, role, QColor{tone::faint_ink});
+    palette.setColor(QPalette::Disabled, QPalette::Base, QColor{tone::disabled_surface});
+}
+
+void calm_style::drawPrimitive(PrimitiveElement element, const QStyleOption* option, QPainter* painter,
+                               const QWidget* widget) const {
+    const bool enabled = option->state & State_Enabled, hover = option->state & State_MouseOver;
+    switch (element) {
+        case PE_PanelButtonCommand:
+            if (const auto* button = qstyleoption_cast<const QStyleOptionButton*>(option))
+                return draw_button(*painter, *button, widget);
+            break;
+        case PE_PanelLineEdit:
+        case PE_FrameLineEdit: {
+            if (element == PE_PanelLineEdit)
+                painter->fillRect(option->rect.adjusted(1, 1, -1, -1), option->palette.base());
+            const auto* frame = qstyleoption_cast<const QStyleOptionFrame*>(option);
+            if (!frame || frame->lineWidth > 0)
+                draw_edge(*painter, option->rect,
+                          QColor{option->state & State_HasFocus ? tone::accent
+                                 : hover && enabled             ? tone::edge_hover
+                                                                : tone::edge},
+                          2);
+            return;
+        }
+        case PE_IndicatorCheckBox:
+            return draw_check_mark(*painter, option->rect, option->state & State_On, enabled, hover);
+        case PE_IndicatorRadioButton:
+            return draw_radio_mark(*painter, option->rect, option->state & State_On, enabled, hover);
+        case PE_IndicatorArrowDown:
+            return draw_arrow(*painter, option->rect, QColor{enabled ? 0xff5b6778 : tone::faint_ink});
+        case PE_FrameFocusRect:
+            return;  // edges and marks show the focus
+        default:
+            break;
+    }
+    QProxyStyle::drawPrimitive(element, option, painter, widget);
+}
+
+void calm_style::drawControl(ControlElement element, const QStyleOption* option, QPainter* painter,
+                             const QWidget* widget) const {
+    if (const auto* button = qstyleoption_cast<const QStyleOptionButton*>(option)) {
+        if (element == CE_PushButtonBevel)
+            return draw_button(*painter, *button, widget);
+        if (element == CE_PushButtonLabel)
+            return draw_button_caption(*painter, *button, widget);
+    }
+    QProxyStyle::drawControl(element, option, painter, widget);
+}
+
+void calm_style::drawComplexControl(ComplexControl control, const QStyleOptionComplex* option, QPainter* painter,
+                                    const QWidget* widget) const {
+    if (const auto* box = qstyleoption_cast<const QStyleOptionComboBox*>(option); control == CC_ComboBox && box) {
+        const bool enabled = box->state & State_Enabled;
+        painter->fillRect(box->rect.adjusted(1, 1, -1, -1), box->palette.base());
+        draw_edge(*painter, box->rect,
+                  QColor{box->state & State_HasFocus               ? tone::accent
+                         : enabled && box->state & State_MouseOver ? tone::edge_hover
+                                                                   : tone::edge},
+                  2);
+        draw_arrow(*painter, subControlRect(control, option, SC_ComboBoxArrow, widget),
+                   QColor{enabled ? 0xff5b6778 : tone::faint_ink});
+        return;
+    }
+    if (const auto* bar = qstyleoption_cast<const QStyleOptionSlider*>(option); control == CC_ScrollBar && bar) {
+        painter->fillRect(bar->rect, QColor{0xf4f6f9});
+        if (bar->maximum <= bar->minimum)
+            return;
+        auto thumb = QRectF{subControlRect(control, option, SC_ScrollBarSlider, widget)};
+        thumb = bar->orientation == Qt::Vertical ? thumb.adjusted(2, 1, -2, -1) : thumb.adjusted(1, 2, -1, -2);
+        const bool held = bar->state & State_Sunken && bar->activeSubControls & SC_ScrollBarSlider;
+        const bool hover = bar->state & State_MouseOver && bar->activeSubControls & SC_ScrollBarSlider;
+        painter->save();
+        painter->setRenderHint(QPainter::Antialiasing);
+        painter->setPen(Qt::NoPen);
+        painter->setBrush(QColor{held ? 0xff8391a5 : hover ? 0xffa3aebd : 0xffc3ccd9});
+        const double radius = std::min(thumb.width(), thumb.height()) / 2;
+        painter->drawRoundedRect(thumb, radius, radius);
+        painter->restore();
+        return;
+    }
+    QProxyStyle::drawComplexControl(control, option, painter, widget);
+}
+
+QRect calm_style::subControlRect(ComplexControl control, const QStyleOptionComplex* option, SubControl part,
+                                 const QWidget* widget) const {
+    if (control == CC_ComboBox) {
+        const int arrow = std::min(16, option->rect.width() / 2);
+        if (part == SC_ComboBoxArrow)
+            return option->rect.adjusted(option->rect.width() - arrow, 1, -1, -1);
+        if (part == SC_ComboBoxEditField)
+            return option->rect.adjusted(1, 1, -arrow, -1);
+    }
+    if (const auto* bar = qstyleoption_cast<const QStyleOptionSlider*>(option); control == CC_ScrollBar && bar) {
+        // No arrows: the thumb has the whole length.
+        const bool upright = bar->orientation == Qt::Vertical;
+        const int length = upright ? bar->rect.height() : bar->rect.width();
+        const long long range = static_cast<long long>(bar->maximum) - bar->minimum;
+        int thumb = length;
+        if (range > 0)
+            thumb = std::min(length, std::max(24, static_cast<int>(static_cast<long long>(bar->pageStep) * length /
+                                                                   (range + bar->pageStep))));
+        const int start =
+            sliderPositionFromValue(bar->minimum, bar->maximum, bar->sliderPosition, length - thumb, bar->upsideDown);
+        const auto stretch = [&](int from, int to) {
+            return upright ? QRect{0, from, bar->rect.width(), to - from}
+                           : QRect{from, 0, to - from, bar->rect.height()};
+        };
+        switch (part) {
+            case SC_ScrollBarSlider:
+                return stretch(start, start + thumb);
+            case SC_ScrollBarGroove:
+                return stretch(0, length);
+            case SC_ScrollBarSubPage:
+                return stretch(0, start);
+            case SC_ScrollBarAddPage:
+                return stretch(start + thumb, length);
+            default:
+                return {};
+        }
+    }
+    return QProxyStyle::subControlRect(control, option, part, widget);
+}
+
+int calm_style::pixelMetric(PixelMetric metric, const QStyleOption* option, const QWidget* widget) const {
+    switch (metric) {
+        case PM_ButtonMargin:
+            return 4;
+        case PM_DefaultFrameWidth:
+        case PM_ComboBoxFrameWidth:
+        case PM_SpinBoxFrameWidth:
+            return 1;
+        case PM_IndicatorWidth:
+        case PM_IndicatorHeight:
+        case PM_ExclusiveIndicatorWidth:
+        case PM_ExclusiveIndicatorHeight:
+            return 14;
+        case PM_ScrollBarExtent:
+            return 11;
+        case PM_ScrollBarSliderMin:
+            return 24;
+        case PM_ButtonShiftHorizontal:
+        case PM_ButtonShiftVertical:
+            return 0;
+        default:
+            return QProxyStyle::pixelMetric(metric, option, widget);
+    }
+}
+
+int calm_style::styleHint(StyleHint hint, const QStyleOption* option, const QWidget* widget,
+                          QStyleHintReturn* data) const {
+    switch (hint) {
+        case SH_ComboBox_Popup:
+            return 0;
+        case SH_ToolTip_WakeUpDelay:
+            return 500;
+        case SH_EtchDisabledText:
+        case SH_DialogButtonBox_ButtonsHaveIcons:
+        case SH_UnderlineShortcut:
+            return 0;
+        default:
+            return QProxyStyle::styleHint(hint, option, widget, data);
+    }
+}
+
+void prepare_toolkit() {
+    static bool done = false;
+    if (std::exchange(done, true))
+        return;
+    QApplication::setStyle(new calm_style);
+    QApplication::setFont(font({}, 9));
+    // The last window ends the program by its own rules.
+    QApplication::setQuitOnLastWindowClosed(false);
+    QLocale::setDefault(QLocale{QLocale::Chinese, QLocale::China});
+    if (static QTranslator chinese; chinese.load("qtbase_zh_CN", QLibraryInfo::path(QLibraryInfo::TranslationsPath)))
+        QApplication::installTranslator(&chinese);
+    input::state();
+    focus::follow_toolkit();
+}
+
+}  // namespace host

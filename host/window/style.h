@@ -1,0 +1,47 @@
+#pragma once
+
+#include <QColor>
+#include <QProxyStyle>
+
+namespace host {
+
+/// The colours of controls in every state.
+namespace tone {
+inline constexpr QRgb ink = 0xff1f2a37, faint_ink = 0xff9aa5b4;
+inline constexpr QRgb edge = 0xffc3ccd9, edge_hover = 0xff8fa6cc;
+inline constexpr QRgb accent = 0xff2f6fde, accent_hover = 0xff4a84ea, accent_pressed = 0xff2459b8;
+inline constexpr QRgb accent_tint = 0xffe8f0fd, pressed_tint = 0xffd3e2fa;
+inline constexpr QRgb surface = 0xfffafbfd, disabled_surface = 0xfff3f5f8, face = 0xffeef1f5;
+}  // namespace tone
+
+/// How all controls look: flat, thin edges, one accent colour, inner margins as small as the layouts need.
+class calm_style : public QProxyStyle {
+public:
+    calm_style();
+
+    void polish(QPalette& palette) override;
+    using QProxyStyle::polish;
+    void drawPrimitive(PrimitiveElement element, const QStyleOption* option, QPainter* painter,
+                       const QWidget* widget) const override;
+    void drawControl(ControlElement element, const QStyleOption* option, QPainter* painter,
+                     const QWidget* widget) const override;
+    void drawComplexControl(ComplexControl control, const QStyleOptionComplex* option, QPainter* painter,
+                            const QWidget* widget) const override;
+    QRect subControlRect(ComplexControl control, const QStyleOptionComplex* option, SubControl part,
+                         const QWidget* widget) const override;
+    int pixelMetric(PixelMetric metric, const QStyleOption* option, const QWidget* widget) const override;
+    int styleHint(StyleHint hint, const QStyleOption* option, const QWidget* widget,
+                  QStyleHintReturn* data) const override;
+};
+
+/// Gives the toolkit this style, its palette and font; the first window does it.
+void prepare_toolkit();
+
+/// The thin edge of an edit, button or box.
+void draw_edge(QPainter& painter, const QRect& box, QColor colour, double radius = 3);
+void draw_check_mark(QPainter& painter, const QRect& box, bool checked, bool enabled, bool hover);
+void draw_radio_mark(QPainter& painter, const QRect& box, bool checked, bool enabled, bool hover);
+/// A small arrow downward, in the middle of the box.
+void draw_arrow(QPainter& painter, const QRect& box, QColor colour);
+
+}  // namespace host

@@ -1,0 +1,202 @@
+#include "host/window/tab.h"
+
+#include <QKeyEvent>
+#include <QMouseEvent>
+#include <QPainter>
+
+#include "host/window/font.h"
+#include "host/window/style.h"
+
+namespace host {
+
+/// Paints the labels and takes clicks and arrow keys.
+class tab::strip : public QWidget {
+public:
+    tab* owner = nullptr;
+    void over(int index) {
+        if (std::exchange(hover_, index) != index)
+            update();
+    }
+
+protected:
+    void paintEvent(QPaintEvent*) override;
+    void mousePressEvent(QMouseEvent* event) override;
+    void mouseMoveEvent(QMouseEvent* event) override { over(label_at(event->position().toPoint())); }
+    void leaveEvent(QEvent*) override { over(0); }
+    void keyPressEvent(QKeyEvent* event) override;
+
+private:
+    /// The place of each label, by page; empty for hidden ones.
+    std::vector<QRect> labels() const;
+    int label_at(QPoint at) const;
+    int hover_ = 0;
+};
+
+std::vector<QRect> tab::strip::labels() const {
+    const auto& pages = owner->pages_;
+    std::vector<QRect> places(pages.size());
+    const auto shown = std::count_if(pages.begin(), pages.end(), [](const auto* page) { return page->visible(); });
+    if (shown == 0)
+        return places;
+    if (owner->on_left_) {
+        const int height = std::min<int>(38, (this->height() - 8) / static_cast<int>(shown));
+        int y = 4;
+        for (std::size_t i = 0; i < pages.size(); ++i)
+            if (pages[i]->visible()) {
+                places[i] = QRect{0, y, 101, height};
+                y += height;
+            }
+        return places;
+    }
+    auto bold = font();
+    bold.setBold(true);
+    const QFontMetrics metrics{bold};
+    int x = 4, wanted = 0;
+    for (const auto* page : pages)
+        if (page->visible())
+            wanted += metrics.horizontalAdvance(page->text().trimmed()) + 28;
+    const double squeeze = std::min(1.0, (width() - 8.0) / wanted);
+    for (std::size_t i = 0; i < pages.size(); ++i)
+        if (pages[i]->visible()) {
+            const int width = static_cast<int>((metrics.horizontalAdvance(pages[i]->text().trimmed()) + 28) * squeeze);
+            places[i] = QRect{x, 0, width, 24};
+            x += width;
+        }
+    return places;
+}
+
+int tab::strip::label_at(QPoint at) const {
+    const auto places = labels();
+    for (std::size_t i = 0; i < places.size(); ++i)
+        if (places[i].contains(at) && owner->pages_[i]->enabled())
+            return static_cast<int>(i) + 1;
+    return 0;
+}
+
+void tab::strip::paintEvent(QPaintEvent*) {
+    QPainter painter{this};
+    const auto places = labels();
+    const bool left = owner->on_left_;
+    painter.setPen(QColor{tone::edge});
+    if (left)
+        painter.drawLine(101, 0, 101, height());
+    else
+        painter.drawLine(0, 24, width(), 24);
+    for (std::size_t i = 0; i < places.size(); ++i) {
+        const auto& place = places[i];
+        if (place.isEmpty())
+            continue;
+        const auto& page = *owner->pages_[i];
+        const int index = static_cast<int>(i) + 1;
+        const bool selected = index == owner->selected_;
+        if (selected)
+            painter.fillRect(place, QColor{tone::accent_tint});
+        else if (index == hover_)
+            painter.fillRect(place, QColor{0xf4f6f9});
+        if (selected)
+            painter.fillRect(left ? QRect{place.right() - 1, place.top(), 3, place.height()}
+                                  : QRect{place.left(), place.bottom() - 1, place.width(), 3},
+                             QColor{tone::accent});
+        auto face = font();
+        face.setBold(selected && owner->bold_selected_);
+        painter.setFont(face);
+        painter.setPen(!page.enabled() ? QColor{tone::faint_ink}
+                       : selected      ? QColor{tone::accent_pressed}
+                                       : resolve(page.tabtextcolor_));
+        draw_text(painter, place.adjusted(4, 0, -4, 0), page.text().trimmed(), Qt::AlignCenter, false);
+        if (selected && hasFocus())
+            draw_edge(painter, place.adjusted(1, 1, left ? -3 : -1, left ? -1 : -3), QColor{tone::accent}.lighter(140),
+                      2);
+    }
+}
+
+void tab::strip::mousePressEvent(QMouseEvent* event) {
+    if (const int index = label_at(event->position().toPoint()); index > 0 && event->button() == Qt::LeftButton)
+        dispatch([&] {
+            owner->select_tab(index);
+            return 0;
+        });
+}
+
+void tab::strip::keyPressEvent(QKeyEvent* event) {
+    const int key = event->key();
+    const int step = key == Qt::Key_Down || key == Qt::Key_Right ? 1
+                     : key == Qt::Key_Up || key == Qt::Key_Left  ? -1
+                                                                 : 0;
+    const int count = static_cast<int>(owner->pages_.size());
+    if (step == 0)
+        return event->ignore();
+    for (int next = owner->selected_ + step; next >= 1 && next <= count; next += step)
+        if (const auto& page = *owner->pages_[static_cast<std::size_t>(next) - 1]; page.visible() && page.enabled()) {
+            dispatch([&] {
+                owner->select_tab(next);
+                return 0;
+            });
+            return;
+        }
+}
+
+tab::tab(container& parent, const design& placed)
+    : control{parent, control_type::tab, new strip, design{.backcolor = transparent}.with(placed)},
+      selected_{placed.selectedtab.value_or(1)},
+      on_left_{placed.tabs_on_left.value_or(false)},
+      bold_selected_{placed.boldselectedtext.value_or(false)} {
+    static_cast<strip&>(*widget()).owner = this;
+}
+
+void tab::restyle() {
+    control::restyle();
+    widget()->setAutoFillBackground(resolve(backcolor()).alpha() > 0);
+    widget()->update();
+}
+
+tab_page* tab::selected_page() const {
+    return selected_ >= 1 && selected_ <= static_cast<int>(pages_.size())
+               ? pages_[static_cast<std::size_t>(selected_) - 1]
+               : nullptr;
+}
+
+void tab::select_tab(int index) {
+    if (index == selected_ || index < 1 || index > static_cast<int>(pages_.size()))
+        return;
+    const int before = std::exchange(selected_, index);
+    selected_page()->reveal();
+    pages_[static_cast<std::size_t>(before) - 1]->reveal();
+    widget()->update();
+    selectionchanged(before, index);
+}
+
+void tab::arrange() {
+    control::arrange();
+    fit_pages();
+}
+
+void tab::fit_pages() {
+    // What the labels and edges leave free.
+    const QMargins edges = on_left_ ? QMargins{475, 16, 19, 16} : QMargins{18, 100, 18, 16};
+    for (auto* page : pages_)
+        page->place(edges.left(), edges.top(), width() - edges.left() - edges.right(),
+                    height() - edges.top() - edges.bottom());
+}
+
+tab_page::tab_page(tab& parent, const design& placed)
+    : user_object{parent, placed}, tab_{parent}, tabtextcolor_{placed.tabtextcolor.value_or(window_text)} {
+    parent.pages_.push_back(this);
+    parent.fit_pages();
+    tab_page::reveal();
+}
+
+tab_page::~tab_page() {
+    std::erase(tab_.pages_, this);
+}
+
+void tab_page::reveal() {
+    widget()->setVisible(visible() && tab_.selected_page() == this);
+    tab_.widget()->update();
+}
+
+void tab_page::retext() {
+    tab_.widget()->update();
+}
+
+}  // namespace host

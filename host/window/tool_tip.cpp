@@ -1,0 +1,275 @@
+#include "host/window/tool_tip.h"
+
+#include <QApplication>
+#include <QMouseEvent>
+#include <QPainter>
+#include <QPainterPath>
+#include <QScreen>
+#include <QTimer>
+#include <map>
+
+#include "host/window/control.h"
+#include "host/window/font.h"
+#include "host/window/style.h"
+#include "host/window/units.h"
+
+namespace host {
+namespace {
+
+constexpr int tail = 9, radius = 6, margin = 9;
+
+}  // namespace
+
+struct tool_tip::tip {
+    QPointer<QWidget> target;
+    QString text;
+    QRect rectangle;  ///< empty = the whole control
+};
+
+/// The tip itself, and the eye on the controls it belongs to.
+struct tool_tip::window : QWidget {
+    explicit window(shape shape) : QWidget{nullptr, Qt::ToolTip | Qt::FramelessWindowHint}, form{shape} {
+        setAttribute(Qt::WA_TranslucentBackground);
+        setAttribute(Qt::WA_ShowWithoutActivating);
+        setAttribute(Qt::WA_TransparentForMouseEvents);
+        wait.setSingleShot(true);
+        wait.setInterval(450);
+        end.setSingleShot(true);
+        end.setInterval(8000);
+        QObject::connect(&wait, &QTimer::timeout, this, [this] { rest(); });
+        QObject::connect(&end, &QTimer::timeout, this, &QWidget::hide);
+    }
+
+    bool eventFilter(QObject* watched, QEvent* event) override;
+    void rest();
+    void present(const tip& shown, QPoint at);
+    QRect text_box(const QString& text) const;
+    void paintEvent(QPaintEvent*) override;
+
+    shape form;
+    symbol sign = symbol::none;
+    QString title, text;
+    int widest = 0;
+    QColor paper{0xff, 0xff, 0xe7}, ink{Qt::black};
+    std::map<int, tip> tips;
+    QPointer<QWidget> under;
+    QTimer wait, end;
+    QPoint position;
+    int tail_at = 0;
+    bool above = false;
+};
+
+bool tool_tip::window::eventFilter(QObject* watched, QEvent* event) {
+    switch (event->type()) {
+        case QEvent::Enter:
+        case QEvent::MouseMove:
+            under = static_cast<QWidget*>(watched);
+            if (!isVisible())
+                wait.start();
+            break;
+        case QEvent::Leave:
+        case QEvent::Hide:
+        case QEvent::MouseButtonPress:
+        case QEvent::KeyPress:
+        case QEvent::WindowDeactivate:
+            wait.stop();
+            hide();
+            break;
+        default:
+            break;
+    }
+    return false;
+}
+
+void tool_tip::window::rest() {
+    if (!under || !under->isVisible())
+        return;
+    const auto at = under->mapFromGlobal(QCursor::pos());
+    // The last registration of a control counts.
+    for (auto tip = tips.rbegin(); tip != tips.rend(); ++tip) {
+        const auto& [target, text, rectangle] = tip->second;
+        if (target == under && !text.isEmpty() && (rectangle.isEmpty() || rectangle.contains(at)))
+            return present(tip->second, {});
+    }
+}
+
+QRect tool_tip::window::text_box(const QString& of) const {
+    auto box = fontMetrics().boundingRect(QRect{0, 0, widest > 0 ? widest : 400, 1000},
+                                          Qt::AlignLeft | Qt::TextWrapAnywhere, of);
+    const int lines =
+        std::max(1, static_cast<int>(std::lround(static_cast<double>(box.height()) / fontMetrics().height())));
+    box.setHeight(static_cast<int>(std::ceil(lines * font().pixelSize() * 1.35)));
+    return box;
+}
+
+void tool_tip::window::present(const tip& shown, QPoint at) {
+    text = shown.text;
+    const auto body = text_box(text);
+    int width = body.width() + 2 * margin + 2, height = body.height() + 12;
+    if (!title.isEmpty()) {
+        width = std::max(width, fontMetrics().horizontalAdvance(title) + 2 * margin + 26);
+        height += font().pixelSize() + 8;
+    }
+    const bool balloon = form == shape::balloon;
+    if (balloon)
+        height += tail;
+    const QRect target{shown.target->mapToGlobal(QPoint{}), shown.target->size()};
+    const auto* screen = QGuiApplication::screenAt(target.center());
+    const auto room = (screen ? screen : QGuiApplication::primaryScreen())->availableGeometry();
+    above = target.bottom() + height > room.bottom();
+    if (at.isNull())
+        at = {target.left() + std::min(24, target.width() / 2) - (balloon ? 16 : 0),
+              above ? target.top() - height - 1 : target.bottom() + 2};
+    at.setX(std::clamp(at.x(), room.left(), std::max(room.left(), room.right() - width)));
+    tail_at =
+        std::clamp(target.left() + std::min(24, target.width() / 2) - at.x(), radius + tail, width - radius - tail);
+    setGeometry(QRect{at, QSize{width, height}});
+    show();
+    raise();
+    update();
+    end.start();
+}
+
+void tool_tip::window::paintEvent(QPaintEvent*) {
+    QPainter painter{this};
+    painter.setRenderHint(QPainter::Antialiasing);
+    const bool balloon = form == shape::balloon;
+    auto body = QRectF{rect()}.adjusted(0.5, 0.5, -0.5, -0.5);
+    QPainterPath outline;
+    if (balloon) {
+        above ? body.setBottom(body.bottom() - tail) : body.setTop(body.top() + tail);
+        const double foot = above ? body.bottom() : body.top(), tip = above ? foot + tail : foot - tail;
+        QPainterPath point;
+        point.addPolygon(
+            QPolygonF{{QPointF{tail_at - 1.0, foot}, QPointF{tail_at + 0.0, tip}, QPointF{tail_at + 9.0, foot}}});
+        point.closeSubpath();
+        outline.addRoundedRect(body, radius, radius);
+        outline = outline.united(point);
+    } else {
+        outline.addRoundedRect(body, 2, 2);
+    }
+    painter.setPen(QColor{0xb9c0ca});
+    painter.setBrush(paper);
+    painter.drawPath(outline);
+
+    auto room = body.toRect().adjusted(margin, 6, -margin, -6);
+    painter.setPen(ink);
+    if (!title.isEmpty()) {
+        static constexpr std::pair<QRgb, const char*> signs[] = {
+            {0, ""}, {tone::accent, "i"}, {0xffe08a00, "!"}, {0xffd13c3c, "×"}};
+        auto line = room;
+        line.setHeight(font().pixelSize() + 4);
+        if (const auto& [colour, letter] = signs[static_cast<int>(sign)]; colour != 0) {
+            const QRect disc{line.left(), line.top(), line.height() - 1, line.height() - 1};
+            painter.setPen(Qt::NoPen);
+            painter.setBrush(QColor{colour});
+            painter.drawEllipse(disc);
+            painter.setPen(Qt::white);
+            draw_text(painter, disc, letter, Qt::AlignCenter);
+            painter.setPen(ink);
+            line.setLeft(disc.right() + 6);
+        }
+        auto bold = font();
+        bold.setBold(true);
+        painter.setFont(bold);
+        draw_text(painter, line, title, Qt::AlignLeft | Qt::AlignVCenter, false);
+        painter.setFont(font());
+        room.setTop(room.top() + font().pixelSize() + 8);
+    }
+    draw_text(painter, room.adjusted(0, 0, 2, 0), text, Qt::AlignLeft | Qt::AlignTop);
+}
+
+tool_tip::tool_tip() = default;
+tool_tip::~tool_tip() = default;
+
+void tool_tip::create(shape shape) {
+    if (!window_)
+        window_ = std::make_unique<window>(shape);
+}
+
+bool tool_tip::created() const {
+    return window_ != nullptr;
+}
+
+void tool_tip::set_title(symbol symbol, const QString& text) {
+    if (!window_)
+        return;
+    window_->sign = symbol;
+    window_->title = text;
+}
+
+void tool_tip::set_maximum_width(int units) {
+    if (window_)
+        window_->widest = x_to_pixels(units);
+}
+
+void tool_tip::set_backcolor(colour code) {
+    if (window_)
+        window_->paper = resolve(code);
+}
+
+void tool_tip::set_textcolor(colour code) {
+    if (window_)
+        window_->ink = resolve(code);
+}
+
+void tool_tip::set_font(const QFont& font) {
+    if (window_)
+        window_->setFont(font);
+}
+
+int tool_tip::add(control& target, const QString& text) {
+    const int number = next_++;
+    if (!window_)
+        return -1;
+    std::erase_if(window_->tips, [&](const auto& tip) { return tip.second.target == target.widget(); });
+    window_->tips[number] = {target.widget(), text, {}};
+    target.widget()->installEventFilter(window_.get());
+    return number;
+}
+
+void tool_tip::remove(control& target, int number) {
+    if (auto* tip = find(target, number))
+        tip->target = nullptr;
+}
+
+void tool_tip::set_text(control& target, int number, const QString& text) {
+    if (auto* tip = find(target, number))
+        tip->text = text;
+}
+
+void tool_tip::set_rectangle(control& target, int number, const QRect& rectangle) {
+    if (auto* tip = find(target, number))
+        tip->rectangle = rectangle;
+}
+
+void tool_tip::track(control& target, int number, bool on) {
+    const auto* tip = find(target, number);
+    if (!tip)
+        return;
+    if (on)
+        window_->present(*tip, window_->position);
+    else
+        window_->hide();
+}
+
+void tool_tip::set_position(int x, int y) {
+    if (!window_)
+        return;
+    window_->position = {x, y};
+    if (window_->isVisible())
+        window_->move(x, y);
+}
+
+QString tool_tip::shown_text() const {
+    return window_ && window_->isVisible() ? window_->text : "";
+}
+
+tool_tip::tip* tool_tip::find(const control& target, int number) {
+    if (!window_)
+        return nullptr;
+    const auto found = window_->tips.find(number);
+    return found != window_->tips.end() && found->second.target == target.widget() ? &found->second : nullptr;
+}
+
+}  // namespace host

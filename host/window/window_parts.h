@@ -1,0 +1,84 @@
+#pragma once
+
+#include <QEventLoop>
+#include <QTimer>
+
+#include "host/window/frame.h"
+#include "host/window/window.h"
+
+namespace host {
+
+/// The widget of a window: hands on what the screen does to it.
+class window_widget : public QWidget {
+public:
+    explicit window_widget(host::window& owner) : owner_{owner} {}
+
+protected:
+    bool event(QEvent* event) override;
+    void closeEvent(QCloseEvent* event) override;
+    void resizeEvent(QResizeEvent* event) override;
+    void moveEvent(QMoveEvent* event) override;
+    void changeEvent(QEvent* event) override;
+    void mousePressEvent(QMouseEvent* event) override;
+    void keyPressEvent(QKeyEvent* event) override;
+    bool focusNextPrevChild(bool forward) override;
+
+private:
+    host::window& owner_;
+};
+
+struct window::inner {
+    inner(window& owner, const window_design& values)
+        : owner{owner}, values{values}, widget{new window_widget{owner}} {}
+
+    bool top_level() const { return !frame && owner.windowtype() != window_type::child; }
+    int title_height() const { return top_level() && values.titlebar.value_or(true) ? 104 : 0; }
+    bool can_close() const { return values.titlebar.value_or(true) && values.controlmenu.value_or(true); }
+    /// Takes the size that the screen has given, or a script; raises resize when `open` is over.
+    void resized(int width, int height, bool always = false);
+    void raise_resize();
+    void fit_widget();
+
+    window& owner;
+    window_design values;
+    QPointer<QWidget> widget;
+    int x = 0, y = 0, width = 0, height = 0;
+    bool begun = false;  ///< the open event has begun
+    bool shown = false;  ///< the open event is over
+    bool closing = false;
+    frame_window* frame = nullptr;  ///< in which it is a sheet or child window
+    bool sheet = false;
+    ref<control> focus;
+    QTimer timer;
+    QEventLoop* modal = nullptr;
+};
+
+/// What opening and closing needs of windows, and all that are open.
+struct opening {
+    struct entry {
+        std::type_index type;
+        std::unique_ptr<window> open;
+    };
+    static std::vector<entry>& windows();
+    /// Raises deactivate and activate when another top-level window becomes the active one.
+    static void activate(window& top);
+    static window* active();
+    /// Shows the sheet or window in front of the others and makes it the active one.
+    static void come_forward(window& to);
+    /// Hides it without handing the toolkit's focus to a neighbour.
+    static void hide(window& behind);
+    /// Told when the last window has closed.
+    static std::function<void()>& when_empty();
+
+private:
+    friend void open_window(std::unique_ptr<window> made, std::type_index type, bool as_sheet);
+    friend void close(window& window);
+    static void bring_up(std::unique_ptr<window> made, std::type_index type, bool as_sheet);
+    static void place(window& made, bool as_sheet);
+    static void appear(window& made);
+    static void run_modal(window& made);
+    static void remove(window& closed);
+    static void close(window& closed);
+};
+
+}  // namespace host
