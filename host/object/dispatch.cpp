@@ -59,7 +59,10 @@ void report_text(const QString& text) {
     d.reporting = true;
     run_later([&d, text] {
         const auto done = qScopeGuard([&d] { d.reporting = false; });
-        d.report(text);
+        dispatch([&] {
+            d.report(text);
+            return 0;
+        });
     });
 }
 

@@ -4,8 +4,8 @@
 
 namespace host {
 
-/// The user's preferences on this computer, by key and name, as texts. Keys look like "HKEY_CURRENT_USER\software\kerv";
-/// letter case does not matter. Failures are silent.
+/// The user's preferences on this computer, by key and name, as texts. Keys look like
+/// "HKEY_CURRENT_USER\software\kerv"; letter case does not matter. Failures are silent.
 
 /// A missing value leaves the target as it is and gives false.
 bool registry_get(const QString& key, const QString& name, QString& target);

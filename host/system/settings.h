@@ -4,26 +4,33 @@
 
 namespace host {
 
-/// The settings of the installation: one file that its owner alone may read, `name = value` a line, # for comments.
+/// The settings of the installation: one file that its owner alone may read, `name = value` a line with the names
+/// below, # for a line of comment.
 struct settings {
     QString server = "127.0.0.1";
     int port = 4600;
     QString account = "root";
-    QString password;
-    QString driver;                     ///< name or path of the database driver; empty = the default rule
+    QString password = "";
+    QString driver = "";  ///< name or full path of the database driver; empty = the default rule
     QString digest_salt = "qa_70968";
-    QString digest_bytes = "gbk";       ///< or utf16, for stored digests made from 16-bit text
-    QString super_user;
-    QString picture_address;
+    QString digest_bytes = "gbk";  ///< or utf16, for stored digests made from 16-bit text
+    QString super_user = "";
+    QString picture_address = "";
     QString upgrade_command = "update.exe";
+    QString home_page_address = "";  ///< web pages behind the links of the navigation bar
+    QString tutorial_address = "";
+    QString system_title = "";  ///< captions that the frame gives to the navigation bar
+    QString system_title_english = "";
+    QString edition_caption = "";
+    QString rights_caption = "";
 };
 
 /// Read once, at start. A file that cannot be read, a name that is unknown or a value that does not fit ends with a
-/// std::runtime_error that names the file and the line.
+/// std::runtime_error that names the file and the line, and never shows the value.
 settings read_settings(const QString& path);
 const settings& installation();
 void set_installation(settings values);
-/// $SHOP_SETTINGS, else the user's own configuration folder.
+/// $SHOP_SETTINGS, else shop/settings in the user's own configuration folder.
 QString settings_path();
 
 }  // namespace host

@@ -1,0 +1,76 @@
+#include "host/system/files.h"
+
+#include <QCoreApplication>
+#include <QDir>
+#include <QFile>
+
+#include "host/value/text.h"
+
+namespace host {
+namespace {
+
+QString with_slashes(QString name) {
+    return name.replace(u'\\', u'/');
+}
+
+/// The existing file or folder below `folder`, each part of the name in any letter case; empty when there is none.
+QString find_below(const QString& folder, const QString& name) {
+    const QString exact = QDir::cleanPath(folder + u'/' + name);
+    if (QFileInfo::exists(exact))
+        return exact;
+    QString found = folder;
+    for (const auto& part : name.split(u'/', Qt::SkipEmptyParts)) {
+        const QDir here{found};
+        if (here.exists(part)) {
+            found = here.filePath(part);
+            continue;
+        }
+        const auto entries = here.entryList(QDir::AllEntries | QDir::Hidden | QDir::System);
+        const auto match = std::find_if(entries.begin(), entries.end(), [&](const QString& entry) {
+            return entry.compare(part, Qt::CaseInsensitive) == 0;
+        });
+        if (match == entries.end())
+            return {};
+        found = here.filePath(*match);
+    }
+    return QDir::cleanPath(found);
+}
+
+QString find_here(const QString& path) {
+    return find_below(QDir::isAbsolutePath(path) ? "/" : current_directory(), path);
+}
+
+}  // namespace
+
+QString current_directory() {
+    return QDir::currentPath();
+}
+
+QString find_file(const QString& name) {
+    const QString path = with_slashes(name);
+    if (path.isEmpty())
+        return {};
+    if (const QString here = find_here(path); !here.isEmpty() || QDir::isAbsolutePath(path))
+        return here;
+
+    QDir folder{QCoreApplication::applicationDirPath()};
+    if (const QString beside = find_below(folder.path(), path); !beside.isEmpty())
+        return beside;
+    // A program that lies in a build folder finds the pictures of its sources.
+    if (path.startsWith("pic/", Qt::CaseInsensitive))
+        while (folder.cdUp())
+            if (const QString above = find_below(folder.path(), path); !above.isEmpty())
+                return above;
+    return {};
+}
+
+bool append_line(const QString& file, const QString& line) {
+    const QString path = with_slashes(file);
+    const QString there = find_here(path);
+    QFile target{there.isEmpty() ? path : there};
+    const QByteArray bytes = to_code_page(line) + "\r\n";
+    return target.open(QIODevice::WriteOnly | QIODevice::Append) && target.write(bytes) == bytes.size() &&
+           target.flush();
+}
+
+}  // namespace host

@@ -1,0 +1,69 @@
+#include "host/system/pictures.h"
+
+#include <QApplication>
+#include <QFileInfo>
+#include <QImageReader>
+#include <QPixmapCache>
+
+#include "host/system/files.h"
+
+namespace host {
+namespace {
+
+/// A drawing under the picture's name, whatever the ending, comes before the file itself.
+QString find_picture(const QString& name) {
+    if (name.endsWith(u'!'))
+        return find_file("pic/stock/" + name.chopped(1) + ".svg");
+    if (name.isEmpty())
+        return {};
+    QString base = name;
+    base.replace(u'\\', u'/');
+    if (const auto dot = base.lastIndexOf(u'.'); dot > base.lastIndexOf(u'/'))
+        base.truncate(dot);
+    for (const QString& file : {base + ".svg", "pic/" + base + ".svg", name, "pic/" + name})
+        if (const QString found = find_file(file); QFileInfo{found}.isFile())
+            return found;
+    return {};
+}
+
+/// An icon file holds its picture in several sizes: the smallest that is large enough, else the largest.
+void jump_to_nearest(QImageReader& reader, QSize wanted) {
+    int best = 0, best_width = 0;
+    for (int i = 0; i < reader.imageCount() && reader.jumpToImage(i); ++i) {
+        const int width = reader.size().width();
+        if (best_width < wanted.width() ? width > best_width : width >= wanted.width() && width < best_width) {
+            best = i;
+            best_width = width;
+        }
+    }
+    reader.jumpToImage(best);
+}
+
+}  // namespace
+
+QPixmap load_picture(const QString& name, QSize size) {
+    const qreal ratio = qApp->devicePixelRatio();
+    const QString key = QString{"%1|%2|%3|%4"}.arg(name).arg(size.width()).arg(size.height()).arg(ratio);
+    QPixmap result;
+    if (QPixmapCache::find(key, &result))
+        return result;
+
+    const QString file = find_picture(name);
+    if (file.isEmpty())
+        return {};
+    QImageReader reader{file};
+    const QSize shown = size.isEmpty() ? reader.size() : size;
+    jump_to_nearest(reader, shown * ratio);
+    reader.setScaledSize(shown * ratio);
+    result = QPixmap::fromImageReader(&reader);
+    result.setDevicePixelRatio(ratio);
+    QPixmapCache::insert(key, result);
+    return result;
+}
+
+QSize picture_size(const QString& name) {
+    const QString file = find_picture(name);
+    return file.isEmpty() ? QSize{} : QImageReader{file}.size();
+}
+
+}  // namespace host

@@ -1,0 +1,27 @@
+#include "host/system/process.h"
+
+#include <QDesktopServices>
+#include <QFileInfo>
+#include <QProcess>
+#include <QUrl>
+
+#include "host/system/files.h"
+
+namespace host {
+
+bool run(const QString& command) {
+    QStringList words = QProcess::splitCommand(command);
+    if (words.isEmpty())
+        return false;
+    QString program = words.takeFirst();
+    // A bare name means the file here, where there is one, before those of the search path.
+    if (const QFileInfo here{program}; here.isFile())
+        program = here.absoluteFilePath();
+    return QProcess::startDetached(program, words, current_directory());
+}
+
+bool open_address(const QString& url) {
+    return QDesktopServices::openUrl(QUrl::fromUserInput(url));
+}
+
+}  // namespace host

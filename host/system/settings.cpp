@@ -1,0 +1,96 @@
+#include "host/system/settings.h"
+
+#include <QFile>
+#include <QStandardPaths>
+#include <stdexcept>
+#include <variant>
+
+namespace host {
+namespace {
+
+struct field {
+    const char* name;
+    std::variant<QString settings::*, int settings::*> target;
+};
+
+constexpr field fields[] = {
+    {"server", &settings::server},
+    {"port", &settings::port},
+    {"account", &settings::account},
+    {"password", &settings::password},
+    {"driver", &settings::driver},
+    {"digest_salt", &settings::digest_salt},
+    {"digest_bytes", &settings::digest_bytes},
+    {"super_user", &settings::super_user},
+    {"picture_address", &settings::picture_address},
+    {"upgrade_command", &settings::upgrade_command},
+    {"home_page_address", &settings::home_page_address},
+    {"tutorial_address", &settings::tutorial_address},
+    {"system_title", &settings::system_title},
+    {"system_title_english", &settings::system_title_english},
+    {"edition_caption", &settings::edition_caption},
+    {"rights_caption", &settings::rights_caption},
+};
+
+settings& the_installation() {
+    static settings values;
+    return values;
+}
+
+/// Gives what is wrong, or nothing.
+QString take_line(settings& target, const QString& line) {
+    const auto split = line.indexOf(u'=');
+    if (split < 0)
+        return "应为“名称 = 值”";
+    const QString name = line.first(split).trimmed();
+    const QString value = line.sliced(split + 1).trimmed();
+
+    const auto known =
+        std::find_if(std::begin(fields), std::end(fields), [&](const field& f) { return name == f.name; });
+    if (known == std::end(fields))
+        return QString{"没有名为“%1”的设置"}.arg(name);
+    if (const auto* text = std::get_if<QString settings::*>(&known->target)) {
+        target.*(*text) = value;
+        return target.digest_bytes == "gbk" || target.digest_bytes == "utf16" ? "" : "digest_bytes 应为 gbk 或 utf16";
+    }
+    const int number = value.toInt();
+    target.*std::get<int settings::*>(known->target) = number;
+    return number >= 1 && number <= 65535 ? "" : QString{"%1 应为 1 到 65535 的数字"}.arg(name);
+}
+
+}  // namespace
+
+settings read_settings(const QString& path) {
+    QFile file{path};
+    if (!file.open(QIODevice::ReadOnly | QIODevice::Text))
+        throw std::runtime_error{QString{"无法读取设置文件 %1：%2"}.arg(path, file.errorString()).toStdString()};
+    constexpr QFile::Permissions others = QFile::ReadGroup | QFile::WriteGroup | QFile::ReadOther | QFile::WriteOther;
+    if (file.permissions() & others)
+        throw std::runtime_error{QString{"设置文件 %1 含有密码，只能由所有者读写：chmod 600"}.arg(path).toStdString()};
+
+    settings result;
+    for (int number = 1; !file.atEnd(); ++number) {
+        const QString line = QString::fromUtf8(file.readLine()).trimmed();
+        if (line.isEmpty() || line.startsWith(u'#'))
+            continue;
+        if (const QString fault = take_line(result, line); !fault.isEmpty())
+            throw std::runtime_error{QString{"%1 第 %2 行：%3"}.arg(path).arg(number).arg(fault).toStdString()};
+    }
+    return result;
+}
+
+const settings& installation() {
+    return the_installation();
+}
+
+void set_installation(settings values) {
+    the_installation() = std::move(values);
+}
+
+QString settings_path() {
+    const QString chosen = qEnvironmentVariable("SHOP_SETTINGS");
+    return chosen.isEmpty() ? QStandardPaths::writableLocation(QStandardPaths::GenericConfigLocation) + "/shop/settings"
+                            : chosen;
+}
+
+}  // namespace host

@@ -1,0 +1,93 @@
+#include <QtTest>
+
+#include "host/system/registry.h"
+
+using host::registry_delete;
+using host::registry_get;
+using host::registry_set;
+
+constexpr auto shop = "HKEY_CURRENT_USER\\software\\kerv";
+constexpr auto source = "HKEY_CURRENT_USER\\software\\ODBC\\ODBC.INI\\store";
+
+class test_registry : public QObject {
+    Q_OBJECT
+
+private slots:
+    void initTestCase() {
+        if (!qEnvironmentVariableIsSet("SHOP_TEST_WRITER"))
+            qputenv("XDG_CONFIG_HOME", folder_.path().toUtf8());
+        qputenv("HOME", folder_.path().toUtf8());
+    }
+
+    void keeps_preferences();
+    void two_programs_write_at_once();
+    void fails_in_silence();
+    void hands_data_sources_to_the_driver_manager_alone();
+
+private:
+    QTemporaryDir folder_;
+};
+
+void test_registry::keeps_preferences() {
+    QString text = "before";
+    QVERIFY(!registry_get(shop, "uid", text));
+    QCOMPARE(text, "before");
+
+    for (const QString value : {"13800000000", "请输入账号", "a, \"b\"; @c=%d\\", ""}) {
+        QVERIFY(registry_set(shop, "uid", value));
+        QVERIFY(registry_get("hkey_current_user\\Software\\KERV", "UID", text));
+        QCOMPARE(text, value);
+    }
+    registry_set(shop, "pf", "2");
+    QVERIFY(registry_delete(shop, "uid"));
+    QVERIFY(!registry_get(shop, "uid", text) && registry_get(shop, "pf", text));
+    QVERIFY(registry_delete(shop, ""));
+    QVERIFY(!registry_get(shop, "pf", text));
+}
+
+void test_registry::two_programs_write_at_once() {
+    if (const int writer = qEnvironmentVariableIntValue("SHOP_TEST_WRITER")) {
+        for (int i = 0; i < 50; ++i) registry_set(shop, QString{"%1_%2"}.arg(writer).arg(i), "x");
+        return;
+    }
+    QProcess writers[3];
+    for (int i = 0; i < 3; ++i) {
+        auto environment = QProcessEnvironment::systemEnvironment();
+        environment.insert("SHOP_TEST_WRITER", QString::number(i + 1));
+        writers[i].setProcessEnvironment(environment);
+        writers[i].start(QCoreApplication::applicationFilePath(), {"two_programs_write_at_once"});
+    }
+    for (auto& writer : writers) QVERIFY(writer.waitForFinished() && writer.exitCode() == 0);
+    QString text;
+    for (int writer = 1; writer <= 3; ++writer)
+        for (int i = 0; i < 50; ++i) QVERIFY(registry_get(shop, QString{"%1_%2"}.arg(writer).arg(i), text));
+}
+
+void test_registry::fails_in_silence() {
+    qputenv("XDG_CONFIG_HOME", "/proc/nowhere");
+    const auto restore = qScopeGuard([this] { qputenv("XDG_CONFIG_HOME", folder_.path().toUtf8()); });
+    QString text = "before";
+    QVERIFY(!registry_set(shop, "uid", "x") && !registry_get(shop, "uid", text));
+    QCOMPARE(text, "before");
+}
+
+void test_registry::hands_data_sources_to_the_driver_manager_alone() {
+    QString text = "before";
+    QVERIFY(!registry_get(source, "SERVER", text));
+    // The driver manager remembers what it has read: a change must reach it all the same.
+    for (const QString server : {"one.example.com", "two.example.com"}) {
+        QVERIFY(registry_set(source, "SERVER", server));
+        QVERIFY(registry_set(QString{source} + "2", "SERVER", "other"));
+        QVERIFY(registry_get(source, "server", text));
+        QCOMPARE(text, server);
+    }
+    QVERIFY(registry_delete(source, ""));
+    text = "before";
+    QVERIFY(!registry_get(source, "SERVER", text));
+    QCOMPARE(text, "before");
+    QVERIFY(registry_get(QString{source} + "2", "SERVER", text));
+    QVERIFY(!QFile::exists(folder_.filePath(".odbc.ini")));
+}
+
+QTEST_GUILESS_MAIN(test_registry)
+#include "test_registry.moc"
