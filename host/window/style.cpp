@@ -150,13 +150,13 @@ void draw_sign(QPainter& painter, const QRect& disc, sign sign) {
     painter.restore();
 }
 
-void draw_arrow(QPainter& painter, const QRect& box, QColor colour) {
+void draw_arrow(QPainter& painter, const QRect& box, QColor colour, int turned) {
     painter.save();
     painter.setRenderHint(QPainter::Antialiasing);
-    const QPointF middle = QRectF{box}.center();
+    painter.translate(QRectF{box}.center());
+    painter.rotate(turned);
     painter.setPen(QPen{colour, 1.4, Qt::SolidLine, Qt::RoundCap, Qt::RoundJoin});
-    painter.drawPolyline(
-        QPolygonF{{middle + QPointF{-3.5, -1.5}, middle + QPointF{0, 2}, middle + QPointF{3.5, -1.5}}});
+    painter.drawPolyline(QPolygonF{{{-3.5, -1.5}, {0, 2}, {3.5, -1.5}}});
     painter.restore();
 }
 
@@ -199,10 +199,10 @@ void calm_style::drawPrimitive(PrimitiveElement element, const QStyleOption* opt
             return;
         }
         case PE_Frame:
-            if (qobject_cast<const QAbstractScrollArea*>(widget))
-                return draw_edge(*painter, option->rect,
-                                 QColor{option->state & State_HasFocus ? tone::accent : tone::edge}, 2);
-            break;
+        case PE_FrameMenu:
+            return draw_edge(*painter, option->rect,
+                             QColor{option->state & State_HasFocus ? tone::accent : tone::edge},
+                             qobject_cast<const QAbstractScrollArea*>(widget) ? 2 : 0);
         case PE_IndicatorCheckBox:
             return draw_check_mark(*painter, option->rect, option->state & State_On, enabled, hover);
         case PE_IndicatorRadioButton:
@@ -324,17 +324,25 @@ QIcon calm_style::standardIcon(StandardPixmap picture, const QStyleOption* optio
                                                                 {SP_MessageBoxWarning, sign::warning},
                                                                 {SP_MessageBoxCritical, sign::error},
                                                                 {SP_MessageBoxQuestion, sign::question}};
+    const auto draw = [](int size, const auto& paint) {
+        const auto scale = qApp->devicePixelRatio();
+        QPixmap pixmap{QSize{size, size} * scale};
+        pixmap.setDevicePixelRatio(scale);
+        pixmap.fill(Qt::transparent);
+        QPainter painter{&pixmap};
+        paint(painter, QRect{0, 0, size, size});
+        return QIcon{pixmap};
+    };
     for (const auto& [standard, drawn] : signs)
-        if (picture == standard) {
-            constexpr int size = 36;
-            const auto scale = qApp->devicePixelRatio();
-            QPixmap pixmap{QSize{size, size} * scale};
-            pixmap.setDevicePixelRatio(scale);
-            pixmap.fill(Qt::transparent);
-            QPainter painter{&pixmap};
-            draw_sign(painter, {1, 1, size - 2, size - 2}, drawn);
-            return QIcon{pixmap};
-        }
+        if (picture == standard)
+            return draw(36, [drawn = drawn](QPainter& painter, const QRect& box) {
+                draw_sign(painter, box.adjusted(1, 1, -1, -1), drawn);
+            });
+    // The months of the calendar, whose title is dark.
+    if (picture == SP_ArrowLeft || picture == SP_ArrowRight)
+        return draw(16, [picture](QPainter& painter, const QRect& box) {
+            draw_arrow(painter, box, Qt::white, picture == SP_ArrowLeft ? 90 : -90);
+        });
     return QProxyStyle::standardIcon(picture, option, widget);
 }
 

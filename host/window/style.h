@@ -47,7 +47,7 @@ void draw_radio_mark(QPainter& painter, const QRect& box, bool checked, bool ena
 /// A disc with a letter: information, warning, error, question.
 enum class sign { information, warning, error, question };
 void draw_sign(QPainter& painter, const QRect& disc, sign sign);
-/// A small arrow downward, in the middle of the box.
-void draw_arrow(QPainter& painter, const QRect& box, QColor colour);
+/// A small arrow in the middle of the box; it points downward and may be turned, in degrees.
+void draw_arrow(QPainter& painter, const QRect& box, QColor colour, int turned = 0);
 
 }  // namespace host
