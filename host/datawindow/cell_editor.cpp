@@ -86,6 +86,9 @@ void cell_editor::close() {
     column_ = 0;
     typed_ = refused_ = false;
     list_->hide();
+    // The toolkit would hand the focus of a hidden widget to another control.
+    if (window()->focusWidget() == this)
+        view_.keep_focus();
     hide();
 }
 
@@ -124,7 +127,8 @@ void cell_editor::edited() {
     typed_ = true;
     refused_ = false;
     if (drops()) {
-        if (!list_->isVisible())
+        if (const auto* child = rows_.child(type_->name);
+            !list_->isVisible() || (child && child->revision() != listed_))
             open_list();
         list_->narrow(text());
     }
@@ -206,6 +210,8 @@ void cell_editor::open_list() {
     if (!is_open() || isReadOnly() || !drops())
         return;
     auto entries = list_entries();
+    if (const auto* child = rows_.child(type_->name))
+        listed_ = child->revision();
     const auto current = std::ranges::find(entries, text());
     const int at = current == entries.end() ? -1 : static_cast<int>(current - entries.begin());
     list_->open(std::move(entries), at);
@@ -283,8 +289,7 @@ void cell_editor::mouseDoubleClickEvent(QMouseEvent* event) {
 void cell_editor::focusOutEvent(QFocusEvent* event) {
     QLineEdit::focusOutEvent(event);
     list_->hide();
-    if (event->reason() != Qt::PopupFocusReason && event->reason() != Qt::ActiveWindowFocusReason)
-        view_.left();
+    view_.update();
 }
 
 bool cell_editor::focusNextPrevChild(bool next) {

@@ -29,6 +29,8 @@ public:
     void open_list();
 
     int column() const { return column_; }
+    /// Holds what has not been accepted yet.
+    bool is_typed() const { return typed_; }
     bool refused() const { return refused_; }
 
 protected:
@@ -56,7 +58,8 @@ private:
     entry_style style_ = entry_style::edit;
     long record_ = 0;
     int column_ = 0;
-    value held_;  ///< what the row held when the editor last looked
+    value held_;                ///< what the row held when the editor last looked
+    unsigned long listed_ = 0;  ///< revision of the drop-down's rows when the list was opened
     bool typed_ = false, accepting_ = false, refused_ = false;
 };
 

@@ -188,7 +188,9 @@ data_view::spot data_view::at(QPoint place) {
     const double y = place.y() - inside.top() + bar_y_.value(), high = layout.height(band::detail);
     const long line = high > 0 ? static_cast<long>(y / high) : lines_.count();
     if (line >= lines_.count()) {
-        look(band::summary, 1, y - lines_.count() * high);
+        const double below = y - lines_.count() * high;
+        if (below < layout.height(band::summary))
+            look(band::summary, 1, below);
         return result;
     }
     if (lines_.is_node(line)) {
@@ -398,9 +400,27 @@ void data_view::edited(const QString& text) {
     });
 }
 
-void data_view::left() {
-    if (owner_)
-        changed();
+void data_view::focus_moved(bool here) {
+    update();
+    if (!owner_)
+        return;
+    if (!here && !editor_->is_typed())
+        editor_->close();
+    // A click puts the entry focus where it hits, after its own event.
+    if (!here || leaving_ || QApplication::mouseButtons() != Qt::NoButton)
+        return;
+    dispatch([this] {
+        item_moved();
+        if (editor_ && editor_->is_open())
+            editor_->setFocus();
+        return 0;
+    });
+}
+
+void data_view::keep_focus() {
+    const bool before = std::exchange(leaving_, true);
+    setFocus();
+    leaving_ = before;
 }
 
 // Keys
@@ -542,15 +562,8 @@ void data_view::keyPressEvent(QKeyEvent* event) {
 
 void data_view::focusInEvent(QFocusEvent* event) {
     QWidget::focusInEvent(event);
-    // A click puts the entry focus where it hits, after its own event.
-    if (owner_ && event->reason() != Qt::MouseFocusReason && !leaving_)
-        dispatch([this] {
-            item_moved();
-            if (editor_ && editor_->is_open())
-                editor_->setFocus();
-            return 0;
-        });
-    update();
+    if (event->reason() != Qt::MouseFocusReason)
+        focus_moved(true);
 }
 
 void data_view::focusOutEvent(QFocusEvent* event) {

@@ -39,7 +39,9 @@ public:
     /// To the next or last field, as Tab does, and out of the control behind the last one.
     bool move_on(bool next);
     void edited(const QString& text);
-    void left();
+    void focus_moved(bool here);
+    /// Takes the focus from the editor, which is going to close.
+    void keep_focus();
 
 protected:
     bool event(QEvent* event) override;

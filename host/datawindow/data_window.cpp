@@ -21,6 +21,10 @@ void data_window::changed() {
     view_.changed();
 }
 
+void data_window::focus_moved(bool here) {
+    view_.focus_moved(here);
+}
+
 void data_window::restyle() {
     widget()->update();
 }

@@ -41,6 +41,7 @@ public:
 private:
     void changed() override;
     void restyle() override;
+    void focus_moved(bool here) override;
     data_view& view_;
 };
 

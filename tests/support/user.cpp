@@ -38,6 +38,7 @@ void click(const host::control& control, int x, int y) {
 }
 
 void double_click(const host::control& control, int x, int y) {
+    QTest::mouseClick(control.widget(), Qt::LeftButton, {}, pixels(x, y));
     QTest::mouseDClick(control.widget(), Qt::LeftButton, {}, pixels(x, y));
     settle();
 }
