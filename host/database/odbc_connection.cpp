@@ -18,11 +18,16 @@ database_error diagnosis(SQLSMALLINT type, SQLHANDLE handle) {
     std::array<SQLCHAR, 1024> text{};
     SQLINTEGER number = 0;
     SQLSMALLINT length = 0;
-    SQLGetDiagRec(type, handle, 1, state.data(), &number, text.data(), text.size(), &length);
+    const bool told =
+        SQL_SUCCEEDED(SQLGetDiagRec(type, handle, 1, state.data(), &number, text.data(), text.size(), &length));
+    // The driver has a number of its own for a line that breaks while it writes, and says nothing about later failures.
+    if (!told || number == 5014)
+        return {2006, "MySQL server has gone away", true};
     // Client errors of a broken line, and what the server says before it closes one.
     constexpr std::array lost{2006, 2013, 2055, 1053, 1927, 4031};
+    const bool state_says_lost = state[0] == '0' && state[1] == '8';
     return {number, QString::fromUtf8(reinterpret_cast<const char*>(text.data())),
-            state[0] == '0' && state[1] == '8' ? true : std::ranges::find(lost, number) != lost.end()};
+            state_says_lost || std::ranges::find(lost, number) != lost.end()};
 }
 
 /// The rows of a result, fetched in blocks as narrow text.
@@ -143,7 +148,7 @@ value result::item(int column, int row) const {
 
 }  // namespace
 
-std::optional<database_error> odbc_connection::open(const QByteArray& parameters) {
+database_error odbc_connection::open(const QByteArray& parameters) {
     close();
     SQLAllocHandle(SQL_HANDLE_ENV, SQL_NULL_HANDLE, &environment_);
     SQLSetEnvAttr(environment_, SQL_ATTR_ODBC_VERSION, reinterpret_cast<SQLPOINTER>(SQL_OV_ODBC3), 0);
@@ -176,7 +181,7 @@ void odbc_connection::close() {
 odbc_connection::answer odbc_connection::run(const QByteArray& statement, const std::vector<QByteArray>& texts,
                                              const std::function<void(const row_block&)>& take) {
     if (!is_open())
-        return {database_error{2006, "The connection to the server is closed", true}};
+        return {database_error{2006, "MySQL server has gone away", true}};
     ++sent;
     SQLHSTMT handle = nullptr;
     SQLAllocHandle(SQL_HANDLE_STMT, connection_, &handle);
@@ -211,7 +216,7 @@ odbc_connection::answer odbc_connection::run(const QByteArray& statement, const 
         answer.rows = std::max<SQLLEN>(matched, 0);
     }
     owner.reset();
-    if (answer.error && answer.error->connection_lost)
+    if (answer.error.connection_lost)
         close();
     return answer;
 }

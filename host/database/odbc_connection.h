@@ -10,10 +10,13 @@ namespace host {
 
 class row_block;
 
+/// An error, or none.
 struct database_error {
     long number = 0;  ///< the server's own
-    QString text;
+    QString text;     ///< empty: no error
     bool connection_lost = false;
+
+    explicit operator bool() const { return !text.isEmpty(); }
 };
 
 /// One connection to the server through the driver manager. It closes itself when the line is lost.
@@ -24,14 +27,14 @@ public:
     odbc_connection(const odbc_connection&) = delete;
     odbc_connection& operator=(const odbc_connection&) = delete;
 
-    std::optional<database_error> open(const QByteArray& parameters);
+    database_error open(const QByteArray& parameters);
     void close();
     bool is_open() const { return connection_; }
     /// The server's version: 10.11.6 is 101106.
     int version() const { return version_; }
 
     struct answer {
-        std::optional<database_error> error;
+        database_error error;
         long long rows = 0;  ///< matched or handed over
     };
     /// Sends one request with a text for every `?` and waits for the answer.

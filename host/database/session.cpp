@@ -1,5 +1,6 @@
 #include "host/database/session.h"
 
+#include <QDeadlineTimer>
 #include <QThread>
 #include <QUuid>
 
@@ -12,7 +13,7 @@ static const database_error work_lost{
 
 session::session() : name_{"till " + QUuid::createUuid().toByteArray(QUuid::WithoutBraces)} {}
 
-std::optional<database_error> session::open(const QByteArray& database) {
+database_error session::open(const QByteArray& database) {
     if (server_.isEmpty())
         return database_error{0, "The data source is not described"};
     if (auto error = connection_.open(server_ + "DATABASE={" + database + "};"))
@@ -33,8 +34,8 @@ std::optional<database_error> session::open(const QByteArray& database) {
     return error;
 }
 
-std::optional<database_error> session::use(const QByteArray& database) {
-    if (database == database_)
+database_error session::use(const QByteArray& database) {
+    if (database.isEmpty() || database == database_)
         return {};
     if (auto error = send("USE `" + database + "`").error)
         return error;
@@ -42,12 +43,12 @@ std::optional<database_error> session::use(const QByteArray& database) {
     return {};
 }
 
-std::optional<database_error> session::connect(const data_source& source) {
+database_error session::connect(const data_source& source) {
     if (is_open() && source.server != server_)
         return database_error{0, "Joined transactions need the same server and account"};
     server_ = source.server;
     auto error = is_open() ? use(source.database) : open(source.database);
-    if (error && error->connection_lost)
+    if (error.connection_lost)
         error = open(source.database);
     if (!error)
         ++users_;
@@ -71,11 +72,9 @@ void session::revive() {
 odbc_connection::answer session::send(const QByteArray& statement, const std::vector<QByteArray>& texts,
                                       const std::function<void(const row_block&)>& take) {
     auto answer = connection_.run(statement, texts, take);
-    if (answer.error) {
-        constexpr int deadlock = 1213;  // the server has dropped the whole transaction
-        abandoned_ |= answer.error->connection_lost;
-        lost_ |= pending_ && (answer.error->connection_lost || answer.error->number == deadlock);
-    }
+    constexpr int deadlock = 1213;  // the server has dropped the whole transaction
+    abandoned_ |= answer.error.connection_lost;
+    lost_ |= pending_ && (answer.error.connection_lost || answer.error.number == deadlock);
     return answer;
 }
 
@@ -93,8 +92,8 @@ session::answer session::run(const QByteArray& database, const QString& sql, val
     if (!statement->inserts_into.isEmpty())
         return insert(*statement);
     const auto answer = send(statement->text, statement->texts, take);
-    if (!answer.error && proof_.question.isEmpty() && !statement->concerned.isEmpty())
-        proof_ = {database_,
+    if (!answer.error && answer.rows > 0 && proof_.question.isEmpty() && !statement->concerned.isEmpty())
+        proof_ = {statement->names_databases ? QByteArray{} : database_,
                   statement->concerned,
                   {statement->texts.begin() + statement->concerned_texts, statement->texts.end()}};
     return {answer.error, answer.rows};
@@ -113,8 +112,9 @@ session::answer session::insert(const statement& statement) {
     bool reports = connection_.version() >= reports_keys && !without_key_.contains(table);
     if (reports) {
         answer = send(statement.text + " RETURNING _rowid", statement.texts, take_key);
-        if (answer.error && answer.error->number == unknown_column && answer.error->text.contains("_rowid"))
-            reports = !without_key_.insert(table).second;
+        if (answer.error.number == unknown_column && answer.error.text.contains("_rowid"))
+            without_key_.insert(table);
+        reports = !without_key_.contains(table);
     }
     if (!reports) {
         answer = send(statement.text, statement.texts);
@@ -123,7 +123,7 @@ session::answer session::insert(const statement& statement) {
             answer.error = send("SELECT LAST_INSERT_ID(), LAST_INSERT_ID(0)", {}, take_key).error;
     }
     if (!answer.error && key != 0 && !without_key_.contains(table) && !proof_.answer)
-        proof_ = {database_, "SELECT 1 FROM " + table + " WHERE _rowid=" + QByteArray::number(key), {}, "1\n"};
+        proof_ = {{}, "SELECT 1 FROM " + table + " WHERE _rowid=" + QByteArray::number(key), {}, "1\n"};
     return {answer.error, answer.rows, key};
 }
 
@@ -144,14 +144,14 @@ void session::secure_proof() {
         proof_.answer = ask(proof_.question, proof_.texts);
 }
 
-std::optional<database_error> session::commit() {
+database_error session::commit() {
     if (in_doubt_)
         return find_out();
     if (lost_)
         return work_lost;
     if (pending_) {
         if (const auto error = send("COMMIT").error) {
-            if (error->connection_lost)
+            if (error.connection_lost)
                 return find_out();
             rollback();
             return error;
@@ -161,16 +161,16 @@ std::optional<database_error> session::commit() {
     return {};
 }
 
-std::optional<database_error> session::find_out() {
+database_error session::find_out() {
     in_doubt_ = true;
-    std::optional<database_error> error;
-    for (const int seconds : {0, 1, 2}) {
-        QThread::sleep(seconds);
-        if (is_open() || !(error = open(database_)))
-            break;
+    const QDeadlineTimer patience{std::chrono::seconds{3}};
+    while (!is_open()) {
+        const auto error = open(database_);
+        if (error && patience.hasExpired())
+            return error;
+        if (error)
+            QThread::sleep(1);
     }
-    if (error)
-        return error;
     if (ask("SELECT GET_LOCK('" + name_ + "', 10)") != "1\n")
         return database_error{2013, "The server has not ended the lost connection yet"};
     std::optional<QByteArray> found;
@@ -192,7 +192,7 @@ void session::rollback() {
     end(false);
 }
 
-std::optional<database_error> session::set_savepoint() {
+database_error session::set_savepoint() {
     if (lost_)
         return work_lost;
     functions_at_savepoint_ = at_end_.size();
@@ -200,7 +200,7 @@ std::optional<database_error> session::set_savepoint() {
     return send("SAVEPOINT optional_step").error;
 }
 
-std::optional<database_error> session::rollback_to_savepoint() {
+database_error session::rollback_to_savepoint() {
     if (lost_)
         return work_lost;
     if (auto error = send("ROLLBACK TO SAVEPOINT optional_step").error)

@@ -21,7 +21,7 @@ public:
     session();
 
     /// Opens the connection, or adds a transaction to the open one.
-    std::optional<database_error> connect(const data_source& source);
+    database_error connect(const data_source& source);
     /// The last transaction to leave closes the connection. What is pending is rolled back and counts as lost.
     void disconnect();
     /// Connects again when the connection is known to be lost.
@@ -29,17 +29,17 @@ public:
     bool is_open() const { return connection_.is_open(); }
 
     struct answer {
-        std::optional<database_error> error;
+        database_error error;
         long long rows = 0;
         long long inserted = 0;  ///< key of the first row of an INSERT
     };
     answer run(const QByteArray& database, const QString& sql, values arguments,
                const std::function<void(const row_block&)>& take = {});
 
-    std::optional<database_error> commit();
+    database_error commit();
     void rollback();
-    std::optional<database_error> set_savepoint();
-    std::optional<database_error> rollback_to_savepoint();
+    database_error set_savepoint();
+    database_error rollback_to_savepoint();
     void when_ended(std::function<void(bool)> function) { at_end_.push_back(std::move(function)); }
 
     bool work_pending() const { return pending_; }
@@ -52,17 +52,18 @@ public:
 
 private:
     struct evidence {
-        QByteArray database, question;
+        QByteArray database;  ///< empty when the question names it
+        QByteArray question;
         std::vector<QByteArray> texts;
         std::optional<QByteArray> answer;  ///< the one that means "stored"
     };
 
-    std::optional<database_error> open(const QByteArray& database);
-    std::optional<database_error> use(const QByteArray& database);
+    database_error open(const QByteArray& database);
+    database_error use(const QByteArray& database);
     odbc_connection::answer send(const QByteArray& statement, const std::vector<QByteArray>& texts = {},
                                  const std::function<void(const row_block&)>& take = {});
     answer insert(const statement& statement);
-    std::optional<database_error> find_out();
+    database_error find_out();
     /// All cells of the result; none after an error.
     std::optional<QByteArray> ask(const QByteArray& question, const std::vector<QByteArray>& texts = {});
     void end(bool committed);

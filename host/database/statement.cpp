@@ -33,7 +33,7 @@ public:
         if (first_ == "INSERT" && plain_insert_)
             result_.inserts_into = table_;
         if (tables_ > 0 && conditions_ > 0)
-            result_.concerned = "SELECT * FROM " + result_.text.sliced(tables_, tables_end_ - tables_) +
+            result_.concerned = "SELECT * FROM" + result_.text.sliced(tables_, tables_end_ - tables_) +
                                 result_.text.sliced(conditions_);
         result_.writes |= !is(first_, {"SELECT", "SHOW", "WITH", "DESCRIBE", "EXPLAIN", "SET"});
         result_.names_databases &= is(first_, {"SELECT", "INSERT", "UPDATE", "DELETE"});

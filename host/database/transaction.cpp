@@ -10,10 +10,10 @@ transaction::~transaction() {
     disconnect();
 }
 
-bool transaction::end_with(const std::optional<database_error>& error) {
+bool transaction::end_with(const database_error& error) {
     code_ = error ? -1 : 0;
-    server_code_ = error ? error->number : 0;
-    error_text_ = error ? error->text : QString{""};
+    server_code_ = error.number;
+    error_text_ = error ? error.text : "";
     return !error;
 }
 

@@ -111,7 +111,7 @@ public:
 private:
     /// None unless there is exactly one row of so many columns.
     std::optional<std::vector<value>> single_row(const QString& sql, values arguments, std::size_t columns);
-    bool end_with(const std::optional<database_error>& error);
+    bool end_with(const database_error& error);
 
     std::shared_ptr<session> session_;
     data_source source_;

@@ -1,21 +1,12 @@
 #pragma once
 
-#include "host/datawindow/data_store.h"
-#include "kerv_2/login/w_taskbar_frame.h"
+#include "host/window/frame.h"
+#include "kerv_3/shell_controls/n_cst_statusbar.h"
 
-/// The main window, from the sign-in to the end of the program.
-class w_frame : public w_taskbar_frame {
+/// The main window.
+class w_frame : public host::frame_window {
 public:
     w_frame();
 
-    /// In the status bar.
-    void show_connected(bool connected);
-
-    /// Switches the items of a menu, however deep, by the rows of `ds_menu`. An item without a row stays as it is.
-    void wf_setmenu(host::menu_item& menu_id);
-    /// Rights with the columns item_text and abled, "1" = enabled.
-    std::unique_ptr<host::data_store> ds_menu;
-
-private:
-    void keep_alive();
+    n_cst_statusbar uo_status{*this, {}};
 };

@@ -76,8 +76,7 @@ void w_login::check_login() {
     bool found = read_employee();
     // The window may have stood open overnight, until the server hung up.
     if (!found && connection_lost(sqlca.sqldbcode())) {
-        if (!f_reconnect())
-            return;
+        f_reconnect();
         found = read_employee();
     }
 

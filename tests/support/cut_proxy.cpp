@@ -95,10 +95,11 @@ std::vector<QByteArray> cut_proxy::requests() const {
     return requests_;
 }
 
-void cut_proxy::cut(int request, moment moment) {
+void cut_proxy::cut(int request, moment moment, bool for_good) {
     const std::lock_guard lock{mutex_};
     cut_at_ = request > 0 ? requests_.size() + request : 0;
     moment_ = moment;
+    for_good_ = for_good;
 }
 
 void cut_proxy::accept_all() {
@@ -165,5 +166,6 @@ std::optional<cut_proxy::moment> cut_proxy::count(const QByteArray& packet) {
     requests_.push_back(packet.sliced(5));
     if (requests_.size() != cut_at_)
         return {};
+    reachable_ = !for_good_;
     return moment_;
 }

@@ -31,9 +31,9 @@ public:
         before_unheard,  ///< the same, but the server keeps the connection with all its locks
         after,           ///< the server has done it, its answer never arrives
     };
-    /// Cuts once, at the n-th request from now, 1 being the next. 0 = never.
-    void cut(int request, moment moment);
-    /// While false, nobody gets through any more.
+    /// Cuts once, at the n-th request from now, 1 being the next. 0 = never. `for_good`: nobody gets through any more
+    /// until the server is made reachable again.
+    void cut(int request, moment moment, bool for_good = false);
     void set_reachable(bool reachable) { reachable_ = reachable; }
 
 private:
@@ -49,6 +49,7 @@ private:
     std::vector<QByteArray> requests_;
     std::size_t cut_at_ = 0;
     moment moment_ = before;
+    bool for_good_ = false;
     std::vector<int> unheard_;  ///< connections that the server still believes in
     std::vector<std::thread> lines_;
     std::thread acceptor_;

@@ -1,0 +1,236 @@
+#include <QtTest>
+
+#include "host/database/operation.h"
+#include "host/window/application.h"
+#include "tests/host/database/server.h"
+#include "tests/support/cut_proxy.h"
+
+using host::decimal, host::operation, host::transaction;
+
+/// A sale in small: a new header or one that was suspended, its lines, the member's balance, commissions, stock.
+class test_operation : public QObject {
+    Q_OBJECT
+private slots:
+    void initTestCase();
+    void init();
+    void cleanup();
+
+    void stores_all_steps();
+    void stops_at_the_first_failure();
+    void loses_a_failed_optional_step_alone();
+    void is_whole_or_absent_wherever_the_line_breaks_data();
+    void is_whole_or_absent_wherever_the_line_breaks();
+    void asks_when_the_server_is_out_of_reach();
+
+private:
+    enum class header { new_one, suspended };
+    bool sell(header header);
+    /// Like a data window: an error that says "lost" makes the program connect again, then the update has failed.
+    bool update(transaction& on, const QString& sql, std::initializer_list<host::value> arguments = {});
+    /// What there is of the sale: headers paid, lines, balance, commissions, stock.
+    QString stored();
+    /// One for each statement, for the savepoint and for the commit.
+    static constexpr int trips_of_a_sale = 7;
+    static constexpr auto nothing = "0 0 100.00 0 10", everything = "1 2 88.00 1 8";
+
+    QTemporaryDir folder_;
+    std::unique_ptr<cut_proxy> line_;
+    std::unique_ptr<transaction> one_, two_;
+    transaction neighbour_;
+    QStringList shown_;
+    std::function<int()> answer_ = [] { return 1; };
+};
+
+void test_operation::initTestCase() {
+    QVERIFY(server::port() > 0);
+    QVERIFY(folder_.isValid() && QDir::setCurrent(folder_.path()));
+    host::set_message_box([this](const host::shown_message& message) {
+        shown_ << message.text;
+        return answer_();
+    });
+}
+
+void test_operation::init() {
+    server::describe(neighbour_, "store");
+    WORKS(neighbour_, connect());
+    for (const char* table : {"store.kt_member", "store2.kt_order_product", "store2.kt_order_product_info",
+                              "store2.kt_order_product_percent", "store2.kt_product_stock"})
+        WORKS(neighbour_, execute(QString{"DELETE FROM "} + table));
+    WORKS(neighbour_, execute("INSERT INTO store.kt_member(id, company_id, stay_money) VALUES(1, 1, 100)"));
+    WORKS(neighbour_,
+          execute("INSERT INTO store2.kt_product_stock(company_id, store_id, product_id, stock) VALUES(1, 1, 1, 10)"));
+    WORKS(neighbour_,
+          execute("INSERT INTO store2.kt_order_product(id, order_number, order_status) VALUES(7, 'old', 2)"));
+    WORKS(neighbour_,
+          execute("INSERT INTO store2.kt_order_product_info(order_id, product_number) VALUES(7, 0), (7, 0)"));
+    WORKS(neighbour_, commit());
+    line_ = std::make_unique<cut_proxy>(server::port());
+    one_ = std::make_unique<transaction>();
+    two_ = std::make_unique<transaction>();
+    transaction::join(*one_, *two_);
+    server::describe(*one_, "store", line_->port());
+    server::describe(*two_, "store2", line_->port());
+    WORKS(*one_, connect());
+    WORKS(*two_, connect());
+    shown_.clear();
+    answer_ = [] { return 1; };
+}
+
+void test_operation::cleanup() {
+    one_.reset();
+    two_.reset();
+    line_.reset();
+    neighbour_.disconnect();
+}
+
+bool test_operation::update(transaction& on, const QString& sql, std::initializer_list<host::value> arguments) {
+    if (on.execute(sql, arguments))
+        return true;
+    if (on.sqldbcode() == 2013 || on.sqldbcode() == 2006) {
+        one_->disconnect();
+        two_->disconnect();
+        one_->connect();
+        two_->connect();
+    }
+    return false;
+}
+
+bool test_operation::sell(header header) {
+    operation sale{*one_, *two_};
+    long long id = 7;
+    sale.step("failure 1", [&] {
+        if (header == header::suspended)
+            return update(*two_, "UPDATE kt_order_product SET order_status=1, createtime=? WHERE id=?", {"now", id});
+        const bool saved =
+            update(*two_, "INSERT INTO kt_order_product(order_number, createtime) VALUES(?, ?)", {"new", "now"});
+        id = two_->last_insert_id();
+        return saved;
+    });
+    sale.step("failure 2", [&] {
+        if (header == header::suspended)
+            return update(*two_, "UPDATE kt_order_product_info SET product_number=1 WHERE order_id=?", {id});
+        return update(*two_, "INSERT INTO kt_order_product_info(order_id, product_number) VALUES(?, 1), (?, 1)",
+                      {id, id});
+    });
+    sale.step("failure 3", [&] {
+        return one_->execute("UPDATE store.kt_member SET stay_money=stay_money-? WHERE id=1",
+                             {decimal::scaled(1200, 2)});
+    });
+    sale.optional_step(*two_, "commission failed",
+                       [&] { return update(*two_, "INSERT INTO kt_order_product_percent(order_id) VALUES(?)", {id}); });
+    sale.step("failure 4",
+              [&] { return one_->execute("UPDATE store2.kt_product_stock SET stock=stock-2 WHERE product_id=1"); });
+    return sale.finish();
+}
+
+QString test_operation::stored() {
+    const auto rows = neighbour_.select(
+        "SELECT CONCAT_WS(' ', (SELECT COUNT(*) FROM store2.kt_order_product WHERE order_status=1),"
+        "(SELECT COUNT(*) FROM store2.kt_order_product_info WHERE product_number=1),"
+        "(SELECT stay_money FROM store.kt_member), (SELECT COUNT(*) FROM store2.kt_order_product_percent),"
+        "(SELECT stock FROM store2.kt_product_stock))");
+    neighbour_.rollback();
+    return rows ? rows->at(0).at(0).to_text() : neighbour_.sqlerrtext();
+}
+
+void test_operation::stores_all_steps() {
+    const auto connecting = line_->requests().size();
+    QVERIFY(sell(header::new_one));
+    QCOMPARE(stored(), everything);
+    QVERIFY(shown_.isEmpty());
+    QCOMPARE(line_->requests().size() - connecting, trips_of_a_sale);
+}
+
+void test_operation::stops_at_the_first_failure() {
+    bool ran = false;
+    operation sale{*one_, *two_};
+    QVERIFY(sale.step("first", [&] { return two_->execute("UPDATE kt_order_product SET order_status=1"); }));
+    QVERIFY(!sale.step("second", [&] { return one_->execute("UPDATE nowhere SET a=1"); }));
+    QVERIFY(!sale.step("third", [&] { return ran = true; }));
+    QVERIFY(!sale.optional_step(*two_, "fourth", [&] { return ran = true; }));
+    QVERIFY(!ran && sale.failed() && shown_.isEmpty());
+    answer_ = [&] {
+        // By now no row is locked.
+        return neighbour_.execute("UPDATE store2.kt_order_product SET remark='free'") && neighbour_.commit() ? 1 : 0;
+    };
+    QVERIFY(!sale.finish());
+    QCOMPARE(shown_, QStringList{"second"});
+    QCOMPARE(stored(), nothing);
+
+    // Leaving without an end, by an exception as well, stores nothing.
+    try {
+        operation left{*one_, *two_};
+        left.step("first", [&]() -> bool {
+            two_->execute("UPDATE kt_order_product SET order_status=1");
+            throw std::runtime_error{""};
+        });
+    } catch (const std::runtime_error&) {
+    }
+    WORKS(*one_, commit());
+    QCOMPARE(stored(), nothing);
+}
+
+void test_operation::loses_a_failed_optional_step_alone() {
+    WORKS(neighbour_, execute("ALTER TABLE store2.kt_order_product_percent ADD CHECK (order_id < 0)"));
+    const bool sold = sell(header::new_one);
+    WORKS(neighbour_, execute("ALTER TABLE store2.kt_order_product_percent DROP CONSTRAINT CONSTRAINT_1"));
+    QVERIFY(sold);
+    QCOMPARE(shown_, QStringList{"commission failed"});
+    QCOMPARE(stored(), "1 2 88.00 0 8");
+}
+
+void test_operation::is_whole_or_absent_wherever_the_line_breaks_data() {
+    QTest::addColumn<header>("kind");
+    QTest::addColumn<cut_proxy::moment>("moment");
+    QTest::newRow("new, unsent") << header::new_one << cut_proxy::before;
+    QTest::newRow("new, unsent and unheard") << header::new_one << cut_proxy::before_unheard;
+    QTest::newRow("new, unanswered") << header::new_one << cut_proxy::after;
+    QTest::newRow("suspended, unsent") << header::suspended << cut_proxy::before;
+    QTest::newRow("suspended, unanswered") << header::suspended << cut_proxy::after;
+}
+
+void test_operation::is_whole_or_absent_wherever_the_line_breaks() {
+    QFETCH(header, kind);
+    QFETCH(cut_proxy::moment, moment);
+    const auto requests = [&] { return static_cast<int>(line_->requests().size()); };
+    const int connecting = requests();
+    QVERIFY(sell(kind));
+    const int trips = requests() - connecting;
+    for (int trip = 1; trip <= trips; ++trip) {
+        cleanup();
+        init();
+        line_->cut(trip, moment);
+        const bool sold = sell(kind);
+        QVERIFY2(stored() == (sold ? everything : nothing), qPrintable(QString::number(trip) + ": " + stored()));
+        QCOMPARE(sold, trip == trips && moment == cut_proxy::after);
+        QCOMPARE(shown_.size(), sold ? 0 : 1);
+        // The cashier presses the button again.
+        if (!sold)
+            QVERIFY(sell(kind));
+        QCOMPARE(stored(), everything);
+    }
+}
+
+void test_operation::asks_when_the_server_is_out_of_reach() {
+    for (const bool patient : {true, false}) {
+        cleanup();
+        init();
+        line_->cut(trips_of_a_sale, cut_proxy::after, true);
+        answer_ = [&] {
+            // Pressing OK too early asks again.
+            if (shown_.size() == 2)
+                line_->set_reachable(true);
+            return patient ? 1 : 2;
+        };
+        QCOMPARE(sell(header::new_one), patient);
+        QCOMPARE(shown_.size(), 2);
+        QVERIFY(shown_.at(0).contains("还不知道本次操作是否已经保存"));
+        QCOMPARE(stored(), everything);
+    }
+    QFile log{"error.log"};
+    QVERIFY(log.open(QIODevice::ReadOnly));
+    QVERIFY(log.readAll().contains("SELECT 1 FROM `store2`.kt_order_product WHERE _rowid="));
+}
+
+QTEST_MAIN(test_operation)
+#include "test_operation.moc"

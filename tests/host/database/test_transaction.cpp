@@ -1,0 +1,361 @@
+#include <QtTest>
+
+#include "tests/host/database/server.h"
+#include "tests/support/cut_proxy.h"
+
+using host::decimal, host::transaction, host::value;
+
+/// Two joined transactions on a line that can be cut, as the program has them, and a neighbour on a connection of its
+/// own.
+class test_transaction : public QObject {
+    Q_OBJECT
+private slots:
+    void initTestCase();
+    void init();
+    void cleanup();
+
+    void keeps_values_data();
+    void keeps_values();
+    void computes_money_exactly();
+    void reads_one_row_or_changes_nothing();
+    void reads_long_texts_and_many_rows();
+    void reports_keys_and_matched_rows();
+    void reports_errors_of_the_server();
+    void waits_once_for_each_statement();
+    void joined_transactions_share_one_fate();
+    void undoes_to_the_savepoint_alone();
+    void sets_up_every_connection();
+    void lost_work_blocks_writing_until_rollback();
+    void deadlock_loses_the_whole_work();
+    void finds_out_what_became_of_a_commit_data();
+    void finds_out_what_became_of_a_commit();
+    void takes_any_password();
+
+private:
+    QString text_of(const QString& question) {
+        const auto rows = neighbour_.select(question);
+        neighbour_.rollback();
+        return rows && !rows->empty() ? rows->front().front().to_text() : QString{"no row"};
+    }
+
+    std::unique_ptr<cut_proxy> line_;
+    std::unique_ptr<transaction> one_, two_;
+    transaction neighbour_;
+};
+
+void test_transaction::initTestCase() {
+    server::describe(neighbour_, "store");
+    WORKS(neighbour_, connect());
+    WORKS(neighbour_, execute("CREATE TABLE store2.t(id int AUTO_INCREMENT PRIMARY KEY, a longtext, n decimal(12,2), "
+                              "d date, m datetime, h time, r double) CHARACTER SET utf8mb4"));
+}
+
+void test_transaction::init() {
+    WORKS(neighbour_, execute("TRUNCATE store2.t"));
+    WORKS(neighbour_, execute("INSERT INTO store2.t(a, n) VALUES('first', 10), ('second', 20)"));
+    WORKS(neighbour_, commit());
+    line_ = std::make_unique<cut_proxy>(server::port());
+    one_ = std::make_unique<transaction>();
+    two_ = std::make_unique<transaction>();
+    transaction::join(*one_, *two_);
+    server::describe(*one_, "store", line_->port());
+    server::describe(*two_, "store2", line_->port());
+    WORKS(*one_, connect());
+    WORKS(*two_, connect());
+}
+
+void test_transaction::cleanup() {
+    one_.reset();
+    two_.reset();
+    line_.reset();
+}
+
+void test_transaction::keeps_values_data() {
+    QTest::addColumn<QString>("column");
+    QTest::addColumn<value>("kept");
+    QTest::newRow("emoji and rare characters") << "a" << value{"王😀䶮"};
+    QTest::newRow("quotes") << "a" << value{R"(a'b"c`d\'e\\)"};
+    QTest::newRow("a statement") << "a" << value{"'); DROP TABLE store2.t; --"};
+    QTest::newRow("zero byte") << "a" << value{QString{QChar{u'a'}} + QChar{u'\0'} + QChar{u'b'}};
+    QTest::newRow("places and percent signs") << "a" << value{"?%_~"};
+    QTest::newRow("line ends") << "a" << value{"a\r\nb\tc "};
+    QTest::newRow("10,000 characters") << "a" << value{QString{"会"}.repeated(10000)};
+    QTest::newRow("empty") << "a" << value{""};
+    QTest::newRow("null") << "a" << value{};
+    QTest::newRow("money") << "n" << value{decimal::scaled(-123456789012, 2)};
+    QTest::newRow("no money") << "n" << value{};
+    QTest::newRow("day") << "d" << value{QDate{2024, 2, 29}};
+    QTest::newRow("moment") << "m" << value{QDateTime{{2022, 6, 5}, {14, 3, 27}}};
+    QTest::newRow("hour") << "h" << value{QTime{23, 59, 58}};
+    QTest::newRow("real") << "r" << value{0.1};
+}
+
+void test_transaction::keeps_values() {
+    QFETCH(QString, column);
+    QFETCH(value, kept);
+    WORKS(*two_, execute("UPDATE t SET " + column + "=? WHERE id=1", {kept}));
+    value found{"unchanged"};
+    WORKS(*two_, select_into("SELECT " + column + " FROM t WHERE id=1", {}, found));
+    QCOMPARE(found, kept);
+    // As a condition, too.
+    long long id = 0;
+    WORKS(*two_, select_into("SELECT id FROM t WHERE " + column + " <=> ? AND id=1", {kept}, id));
+    QCOMPARE(id, 1);
+}
+
+void test_transaction::computes_money_exactly() {
+    decimal rest;
+    WORKS(*one_, select_into("SELECT 0.3 - ? - ?", {decimal::scaled(1, 1), decimal::scaled(2, 1)}, rest));
+    QCOMPARE(rest, 0);
+}
+
+void test_transaction::reads_one_row_or_changes_nothing() {
+    QString name = "kept";
+    decimal money = 7;
+    const auto unchanged = [&] { return name == "kept" && money == 7; };
+    QVERIFY(!two_->select_into("SELECT a, n FROM t WHERE id=99", {}, name, money));
+    QCOMPARE(two_->sqlcode(), 100);
+    QVERIFY(unchanged());
+    QVERIFY(!two_->select_into("SELECT a, n FROM t", {}, name, money));
+    QVERIFY(two_->sqlcode() < 0 && unchanged());
+    QVERIFY(!two_->select_into("SELECT a, n FROM nowhere", {}, name, money));
+    QVERIFY(two_->sqlcode() < 0 && unchanged());
+    QVERIFY(!two_->select_into("SELECT a FROM t WHERE id=1", {}, name, money));
+    QVERIFY(two_->sqlcode() < 0 && unchanged());
+
+    WORKS(*two_, select_into("SELECT a, n FROM t WHERE id=?", {1}, name, money));
+    QCOMPARE(name, "first");
+    QCOMPARE(money, 10);
+    WORKS(*two_, select_into("SELECT NULL, NULL", {}, name, money));
+    QVERIFY(name.isNull() && money.is_null());
+}
+
+void test_transaction::reads_long_texts_and_many_rows() {
+    // Every 300th text is far longer than the columns that the others need; one is longer than a block of them.
+    const QString sql =
+        "SELECT seq, REPEAT('员', IF(seq=700, 3000000, IF(seq%300=0, seq*10, seq%9))), NULL FROM store.seq_1_to_1000";
+    int row = 0;
+    const auto check = [&](const host::row_block& rows) {
+        for (int i = 0; i < rows.rows(); ++i) {
+            ++row;
+            const int length = row == 700 ? 3000000 : row % 300 == 0 ? row * 10 : row % 9;
+            QCOMPARE(rows.text(0, i), std::to_string(row));
+            QCOMPARE(rows.text(1, i).size(), static_cast<std::size_t>(length * 3));
+            QVERIFY(!rows.is_null(1, i) && rows.is_null(2, i));
+        }
+    };
+    QVERIFY2(one_->read(sql, {}, check), qPrintable(one_->sqlerrtext()));
+    QCOMPARE(row, 1000);
+}
+
+void test_transaction::reports_keys_and_matched_rows() {
+    WORKS(*two_, execute("UPDATE t SET a='first' WHERE id<=2"));
+    WORKS(*two_, execute("UPDATE t SET a='first' WHERE id<=2"));
+    QCOMPARE(two_->matched(), 2);
+    WORKS(*two_, execute("UPDATE t SET a='x' WHERE id=99"));
+    QCOMPARE(two_->matched(), 0);
+    QCOMPARE(two_->sqlcode(), 0);
+
+    WORKS(*two_, execute("INSERT INTO t(a) VALUES('third'), ('fourth')"));
+    QCOMPARE(two_->last_insert_id(), 3);
+    // One whose key has another form, and one that has none.
+    WORKS(neighbour_,
+          execute("CREATE OR REPLACE TABLE store2.u(a varchar(9) PRIMARY KEY, id int AUTO_INCREMENT, KEY(id))"));
+    WORKS(*two_, execute("INSERT INTO u(a) VALUES('x')"));
+    WORKS(*two_, execute("INSERT INTO u(a) VALUES(?)", {"y"}));
+    QCOMPARE(two_->last_insert_id(), 2);
+    WORKS(*one_, execute("INSERT INTO t_popedom(u_id) VALUES('x')"));
+    QCOMPARE(one_->matched(), 1);
+}
+
+void test_transaction::reports_errors_of_the_server() {
+    QVERIFY(!two_->execute("INSERT INTO t(id) VALUES(1)"));
+    QCOMPARE(two_->sqldbcode(), 1062);
+    QVERIFY(two_->sqlcode() < 0 && two_->sqlerrtext().contains("Duplicate"));
+    QVERIFY(!two_->execute("UPDATE t SET a=? WHERE id=?", {"x"}));
+    QVERIFY(two_->sqlcode() < 0);
+
+    WORKS(*two_, rollback());
+
+    WORKS(neighbour_, execute("UPDATE store2.t SET a='mine' WHERE id=1"));
+    WORKS(*one_, execute("SET innodb_lock_wait_timeout=1"));
+    QVERIFY(!two_->execute("UPDATE t SET a='theirs' WHERE id=1"));
+    QCOMPARE(two_->sqldbcode(), 1205);
+    WORKS(neighbour_, rollback());
+    // The statement failed, the work did not.
+    WORKS(*two_, execute("UPDATE t SET a='theirs' WHERE id=1"));
+}
+
+void test_transaction::waits_once_for_each_statement() {
+    WORKS(*two_, execute("UPDATE t SET a='x' WHERE id=1"));
+    const auto before = line_->requests().size();
+    const auto counted = transaction::round_trips();
+    const auto waited = [&] { return line_->requests().size() - before; };
+    WORKS(*one_,
+          execute("INSERT INTO store2.t(a, n, d) VALUES(?, ?, ?), (?, ?, ?)", {"a", 1, nullptr, "b", 2, nullptr}));
+    QVERIFY(one_->last_insert_id() > 0);
+    WORKS(*two_, execute("UPDATE t SET n=n-? WHERE a=?", {1, "a"}));
+    WORKS(*one_, execute("DELETE FROM store2.t WHERE id=1"));
+    QVERIFY(two_->select("SELECT * FROM t WHERE a<>?", {"b"}));
+    QCOMPARE(waited(), 4);
+    WORKS(*one_, commit());
+    WORKS(*two_, commit());
+    WORKS(*two_, rollback());
+    QCOMPARE(waited(), 5);
+    QCOMPARE(transaction::round_trips() - counted, 5);
+}
+
+void test_transaction::joined_transactions_share_one_fate() {
+    // Rows that one has locked never stop the other.
+    WORKS(*two_, execute("UPDATE t SET a='two' WHERE id=1"));
+    WORKS(*one_, execute("UPDATE store2.t SET a='one' WHERE id=1"));
+    QVERIFY(one_->work_pending() && two_->work_pending());
+    std::vector<bool> ends;
+    one_->when_ended([&](bool committed) { ends.push_back(committed); });
+    WORKS(*two_, rollback());
+    QCOMPARE(text_of("SELECT a FROM store2.t WHERE id=1"), "first");
+    WORKS(*two_, execute("UPDATE t SET a='two' WHERE id=1"));
+    two_->when_ended([&](bool committed) { ends.push_back(committed); });
+    WORKS(*one_, commit());
+    QVERIFY(!two_->work_pending());
+    QCOMPARE(text_of("SELECT a FROM store2.t WHERE id=1"), "two");
+    QCOMPARE(ends, (std::vector{false, true}));
+
+    transaction elsewhere;
+    server::describe(elsewhere, "store");
+    transaction::join(*one_, elsewhere);
+    QVERIFY(!elsewhere.connect());
+    QVERIFY(!elsewhere.sqlerrtext().isEmpty());
+    server::describe(*two_, "nowhere", line_->port());
+    QVERIFY(!two_->connect());
+    QCOMPARE(two_->sqldbcode(), 1049);
+    QVERIFY(one_->connected() && !two_->connected());
+}
+
+void test_transaction::undoes_to_the_savepoint_alone() {
+    std::vector<int> undone;
+    WORKS(*two_, execute("UPDATE t SET a='sale' WHERE id=1"));
+    two_->when_ended([&](bool committed) { undone.push_back(committed ? 0 : 1); });
+    WORKS(*two_, savepoint());
+    WORKS(*two_, execute("UPDATE t SET a='commission' WHERE id=2"));
+    two_->when_ended([&](bool committed) { undone.push_back(committed ? 0 : 2); });
+    WORKS(*two_, rollback_to_savepoint());
+    QCOMPARE(undone, std::vector{2});
+    WORKS(*one_, commit());
+    QCOMPARE(undone, (std::vector{2, 0}));
+    QCOMPARE(text_of("SELECT GROUP_CONCAT(a ORDER BY id) FROM store2.t"), "sale,second");
+}
+
+void test_transaction::sets_up_every_connection() {
+    const auto check = [&] {
+        QString settings, database;
+        WORKS(*two_, select_into("SELECT CONCAT_WS(' ', @@autocommit, @@tx_isolation, @@time_zone, "
+                                 "@@character_set_client, @@character_set_connection, @@character_set_results), "
+                                 "DATABASE() FROM t WHERE id=1",
+                                 {}, settings, database));
+        QCOMPARE(settings, "OFF READ-COMMITTED +08:00 utf8mb4 utf8mb4 utf8mb4");
+        QCOMPARE(database, "store2");
+    };
+    check();
+    // Reconnected in place, in the order in which the program does it.
+    QVERIFY(one_->disconnect() && two_->disconnect());
+    QVERIFY(!two_->select("SELECT 1"));
+    WORKS(*one_, connect());
+    WORKS(*two_, connect());
+    check();
+}
+
+void test_transaction::lost_work_blocks_writing_until_rollback() {
+    // Whether the line breaks, the server ends the connection or the program does.
+    enum { broken, ended, left };
+    for (const int way : {broken, ended, left}) {
+        long id = 0;
+        WORKS(*one_, select_into("SELECT CONNECTION_ID()", {}, id));
+        WORKS(*two_, execute("UPDATE t SET a='lost' WHERE id=1"));
+        if (way == broken)
+            line_->cut(1, cut_proxy::before_unheard);
+        if (way == ended)
+            WORKS(neighbour_, execute("KILL " + QString::number(id)));
+        if (way != left) {
+            QVERIFY(!one_->select("SELECT ?", {QString{"x"}.repeated(5000000)}));
+            QVERIFY(one_->sqldbcode() == 2013 || one_->sqldbcode() == 2006);
+            QVERIFY(!one_->select("SELECT 1"));
+            QCOMPARE(one_->sqldbcode(), 2006);
+        }
+        QVERIFY(one_->disconnect() && two_->disconnect());
+        WORKS(*one_, connect());
+        WORKS(*two_, connect());
+        QVERIFY(one_->select("SELECT 1"));
+        QVERIFY(one_->work_pending());
+        QVERIFY(!one_->execute("UPDATE store2.t SET a='half' WHERE id=2"));
+        QVERIFY(!two_->execute("UPDATE t SET a='half' WHERE id=2"));
+        QVERIFY(!two_->savepoint());
+        QVERIFY(!one_->commit());
+        QVERIFY(!two_->commit());
+        WORKS(*one_, rollback());
+        // The rows that the lost connection had locked are free.
+        WORKS(*two_, execute("UPDATE t SET a='again' WHERE id=1"));
+        WORKS(*two_, commit());
+        QCOMPARE(text_of("SELECT GROUP_CONCAT(a ORDER BY id) FROM store2.t"), "again,second");
+    }
+}
+
+void test_transaction::deadlock_loses_the_whole_work() {
+    WORKS(*one_, execute("UPDATE store2.t SET a='sale' WHERE id=1"));
+    WORKS(neighbour_, execute("UPDATE store2.t SET n=n+1 WHERE id=2"));
+    // More rows changed: the server spares the neighbour.
+    WORKS(neighbour_, execute("INSERT INTO store2.t(a) SELECT seq FROM store.seq_1_to_100"));
+    std::thread other{[&] { neighbour_.execute("UPDATE store2.t SET n=n+1 WHERE id=1"); }};
+    QTest::qWait(300);
+    QVERIFY(!one_->execute("UPDATE store2.t SET a='sale' WHERE id=2"));
+    QCOMPARE(one_->sqldbcode(), 1213);
+    other.join();
+    WORKS(neighbour_, rollback());
+    QVERIFY(!one_->execute("UPDATE store2.t SET a='half' WHERE id=2"));
+    QVERIFY(!one_->commit());
+    WORKS(*one_, rollback());
+    QCOMPARE(text_of("SELECT GROUP_CONCAT(a ORDER BY id) FROM store2.t"), "first,second");
+}
+
+void test_transaction::finds_out_what_became_of_a_commit_data() {
+    QTest::addColumn<QString>("sql");
+    QTest::addColumn<cut_proxy::moment>("moment");
+    for (const char* sql : {"INSERT INTO t(a) VALUES('new')", "UPDATE t SET a='new' WHERE id=1 AND a='first'",
+                            "DELETE FROM t WHERE id=1"}) {
+        QTest::addRow("never arrived: %s", sql) << sql << cut_proxy::before;
+        QTest::addRow("never arrived, server waits: %s", sql) << sql << cut_proxy::before_unheard;
+        QTest::addRow("done, not answered: %s", sql) << sql << cut_proxy::after;
+    }
+}
+
+void test_transaction::finds_out_what_became_of_a_commit() {
+    QFETCH(QString, sql);
+    QFETCH(cut_proxy::moment, moment);
+    const bool stored = moment == cut_proxy::after;
+    const QString before = text_of("SELECT GROUP_CONCAT(a ORDER BY id) FROM store2.t");
+    WORKS(*two_, execute(sql));
+    two_->secure_proof();
+    std::vector<bool> ends;
+    two_->when_ended([&](bool committed) { ends.push_back(committed); });
+    line_->cut(1, moment);
+    QCOMPARE(one_->commit(), stored);
+    QCOMPARE(ends, std::vector{stored});
+    QCOMPARE(text_of("SELECT GROUP_CONCAT(a ORDER BY id) FROM store2.t") != before, stored);
+    // The connection is there again, for both and with nothing pending.
+    QVERIFY(!one_->in_doubt() && !one_->work_pending());
+    WORKS(*two_, execute("UPDATE t SET a='next' WHERE id=2"));
+    WORKS(*one_, commit());
+}
+
+void test_transaction::takes_any_password() {
+    const QString password = "a;b'c}d{e=f 中";
+    WORKS(neighbour_, execute("CREATE OR REPLACE USER odd@'127.0.0.1' IDENTIFIED BY \"" + password + "\""));
+    transaction odd;
+    odd.dbparm = QString{"ConnectString='SERVER=127.0.0.1;PORT=%1;DATABASE=information_schema;UID={odd};PWD={%2}'"}
+                     .arg(server::port())
+                     .arg(QString{password}.replace("}", "}}"));
+    WORKS(odd, connect());
+}
+
+QTEST_GUILESS_MAIN(test_transaction)
+#include "test_transaction.moc"
