@@ -596,6 +596,10 @@ long data_store::row() const {
     return engine_->current;
 }
 
+long data_store::row_id(long row) const {
+    return engine_->exists(row) ? static_cast<long>(engine_->place(row).record) : -1;
+}
+
 int data_store::set_row(long row) {
     if (!engine_->exists(row))
         return -1;

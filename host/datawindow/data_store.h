@@ -75,6 +75,8 @@ public:
     long find(const QString& expression, long from, long to) const;
 
     long row() const;
+    /// A number that the row keeps wherever filters and sorts put it, until all rows are replaced; -1 for no row.
+    long row_id(long row) const;
     virtual int set_row(long row);
     virtual int scroll_to_row(long row);
     int column() const;

@@ -5,6 +5,8 @@
 
 namespace host {
 
+class data_view;
+
 /// A data store that is seen: list, form or report, with editing in place, drop-downs, scrolling and printing.
 class data_window : public control, public data_store {
 public:
@@ -38,8 +40,9 @@ public:
 
 private:
     void changed() override;
-    struct view;
-    std::unique_ptr<view> view_;
+    void restyle() override;
+    void focus_moved(bool here) override;
+    data_view& view_;
 };
 
 /// Prints a store that has no control.

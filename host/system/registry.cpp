@@ -2,8 +2,7 @@
 
 #include <QSettings>
 #include <QStandardPaths>
-
-#include "host/system/data_sources.h"
+#include <map>
 
 namespace host {
 namespace {
@@ -18,19 +17,29 @@ QString normal(const QString& key) {
     return key.toLower().replace(u'\\', u'/');
 }
 
-/// The data source that a key stands for; empty for every other key.
-QString data_source(const QString& key) {
-    const QString folder = "hkey_current_user/software/odbc/odbc.ini/";
-    const QString name = normal(key);
-    return name.startsWith(folder) ? name.sliced(folder.size()) : QString{};
+/// Data sources stand here while the program connects. They are its own, so that another one that is starting neither
+/// changes nor removes them, and the user's stay untouched.
+std::map<QString, QString>& data_sources() {
+    static std::map<QString, QString> values;
+    return values;
+}
+
+bool is_data_source(const QString& path) {
+    return path.startsWith("hkey_current_user/software/odbc/odbc.ini/");
 }
 
 }  // namespace
 
 bool registry_get(const QString& key, const QString& name, QString& target) {
-    if (const QString source = data_source(key); !source.isEmpty())
-        return get_data_source(source, name, target);
-    const QVariant value = store().value(normal(key) + u'/' + normal(name));
+    const QString path = normal(key) + u'/' + normal(name);
+    if (is_data_source(path)) {
+        const auto found = data_sources().find(path);
+        if (found == data_sources().end())
+            return false;
+        target = found->second;
+        return true;
+    }
+    const QVariant value = store().value(path);
     if (!value.isValid())
         return false;
     target = value.toString();
@@ -38,21 +47,27 @@ bool registry_get(const QString& key, const QString& name, QString& target) {
 }
 
 bool registry_set(const QString& key, const QString& name, const QString& value) {
-    if (const QString source = data_source(key); !source.isEmpty())
-        return set_data_source(source, name, value);
+    const QString path = normal(key) + u'/' + normal(name);
+    if (is_data_source(path)) {
+        data_sources()[path] = value;
+        return true;
+    }
     auto settings = store();
-    settings.setValue(normal(key) + u'/' + normal(name), value);
+    settings.setValue(path, value);
     settings.sync();
     return settings.status() == QSettings::NoError;
 }
 
 bool registry_delete(const QString& key, const QString& name) {
-    if (key.isEmpty())
-        return false;
-    if (const QString source = data_source(key); !source.isEmpty())
-        return delete_data_source(source);
-    auto settings = store();
     const QString path = name.isEmpty() ? normal(key) : normal(key) + u'/' + normal(name);
+    if (path.isEmpty())
+        return false;
+    if (is_data_source(path)) {
+        std::erase_if(data_sources(),
+                      [&](const auto& entry) { return entry.first == path || entry.first.startsWith(path + u'/'); });
+        return true;
+    }
+    auto settings = store();
     settings.remove(path);
     settings.sync();
     return settings.status() == QSettings::NoError;

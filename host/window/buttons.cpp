@@ -16,7 +16,7 @@ namespace {
 template <class Base>
 class marked : public Base {
 public:
-    explicit marked(bool text_left) : text_left_{text_left} {}
+    explicit marked(bool text_left) : text_left_{text_left} { this->setBackgroundRole(QPalette::Window); }
 
 protected:
     bool hitButton(const QPoint& at) const override { return this->rect().contains(at); }

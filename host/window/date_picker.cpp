@@ -13,7 +13,7 @@ class date_picker::picker : public QDateTimeEdit {
 public:
     QTime time;  ///< of the value; the user picks only the date
     QDateTime lowest, highest;
-    std::array<colour, 6> colours{white, window_text, 134217741, 134217742, white, 134217745};
+    std::array<colour, 6> colours{134217744, window_text, 134217741, 134217742, white, 134217745};
 
     void colour_calendar();
 };
@@ -31,6 +31,10 @@ void date_picker::picker::colour_calendar() {
     title.setForeground(of(area::text));
     title.setBackground(QColor{tone::face});
     calendar.setHeaderTextFormat(title);
+    QTextCharFormat day;
+    day.setForeground(of(area::text));
+    for (const auto free : {Qt::Saturday, Qt::Sunday})
+        calendar.setWeekdayTextFormat(free, day);
 }
 
 date_picker::date_picker(container& parent, const design& placed)
@@ -44,6 +48,7 @@ date_picker::date_picker(container& parent, const design& placed)
     auto& calendar = *picker.calendarWidget();
     calendar.setFirstDayOfWeek(Qt::Monday);
     calendar.setVerticalHeaderFormat(QCalendarWidget::NoVerticalHeader);
+    calendar.setContentsMargins(1, 1, 1, 1);
     picker.colour_calendar();
     QObject::connect(&picker, &QDateTimeEdit::dateChanged, &picker, [this] { changed(); });
 }

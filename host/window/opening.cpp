@@ -1,4 +1,5 @@
 #include <QApplication>
+#include <QElapsedTimer>
 #include <QScreen>
 #include <QWindow>
 
@@ -11,6 +12,9 @@ namespace host {
 namespace {
 
 ref<window> active_top;
+// What the program has asked the screen for. Until it comes, older answers arrive.
+QPointer<QWidget> requested;
+QElapsedTimer since_request;
 
 /// The frame that child windows and sheets belong to: the one opened last.
 frame_window* current_frame() {
@@ -77,6 +81,15 @@ void opening::activate(window& top) {
         top.activate();
 }
 
+void opening::activated_by_screen(window& top) {
+    const auto* modal = QApplication::activeModalWidget();
+    if ((modal && modal != top.widget()) ||
+        (requested && requested != top.widget() && since_request.elapsed() < 1000))
+        return;
+    requested = nullptr;
+    activate(top);
+}
+
 void opening::come_forward(window& to) {
     auto& parts = to.parts();
     if (!parts.shown)
@@ -88,6 +101,8 @@ void opening::come_forward(window& to) {
     if (!to.widget()->isActiveWindow()) {
         to.widget()->raise();
         to.widget()->activateWindow();
+        requested = to.widget();
+        since_request.start();
     }
     activate(to);
 }

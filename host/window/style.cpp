@@ -1,7 +1,9 @@
 #include "host/window/style.h"
 
+#include <QAbstractScrollArea>
 #include <QApplication>
 #include <QLibraryInfo>
+#include <QLineEdit>
 #include <QPainter>
 #include <QPainterPath>
 #include <QPushButton>
@@ -131,13 +133,30 @@ void draw_radio_mark(QPainter& painter, const QRect& box, bool checked, bool ena
     painter.restore();
 }
 
-void draw_arrow(QPainter& painter, const QRect& box, QColor colour) {
+void draw_sign(QPainter& painter, const QRect& disc, sign sign) {
+    static constexpr std::pair<QRgb, const char*> signs[] = {
+        {tone::accent, "i"}, {0xffe08a00, "!"}, {0xffd13c3c, "×"}, {tone::accent, "?"}};
+    const auto& [colour, letter] = signs[static_cast<int>(sign)];
     painter.save();
     painter.setRenderHint(QPainter::Antialiasing);
-    const QPointF middle = QRectF{box}.center();
+    painter.setPen(Qt::NoPen);
+    painter.setBrush(QColor{colour});
+    painter.drawEllipse(disc);
+    auto face = font({}, 9, 700);
+    face.setPixelSize(std::max(8, disc.height() * 5 / 8));
+    painter.setFont(face);
+    painter.setPen(Qt::white);
+    draw_text(painter, disc, letter, Qt::AlignCenter, false);
+    painter.restore();
+}
+
+void draw_arrow(QPainter& painter, const QRect& box, QColor colour, int turned) {
+    painter.save();
+    painter.setRenderHint(QPainter::Antialiasing);
+    painter.translate(QRectF{box}.center());
+    painter.rotate(turned);
     painter.setPen(QPen{colour, 1.4, Qt::SolidLine, Qt::RoundCap, Qt::RoundJoin});
-    painter.drawPolyline(
-        QPolygonF{{middle + QPointF{-3.5, -1.5}, middle + QPointF{0, 2}, middle + QPointF{3.5, -1.5}}});
+    painter.drawPolyline(QPolygonF{{{-3.5, -1.5}, {0, 2}, {3.5, -1.5}}});
     painter.restore();
 }
 
@@ -179,6 +198,11 @@ void calm_style::drawPrimitive(PrimitiveElement element, const QStyleOption* opt
                           2);
             return;
         }
+        case PE_Frame:
+        case PE_FrameMenu:
+            return draw_edge(*painter, option->rect,
+                             QColor{option->state & State_HasFocus ? tone::accent : tone::edge},
+                             qobject_cast<const QAbstractScrollArea*>(widget) ? 2 : 0);
         case PE_IndicatorCheckBox:
             return draw_check_mark(*painter, option->rect, option->state & State_On, enabled, hover);
         case PE_IndicatorRadioButton:
@@ -245,7 +269,7 @@ QRect calm_style::subControlRect(ComplexControl control, const QStyleOptionCompl
         if (part == SC_ComboBoxArrow)
             return option->rect.adjusted(option->rect.width() - arrow, 1, -1, -1);
         if (part == SC_ComboBoxEditField)
-            return option->rect.adjusted(1, 1, -arrow, -1);
+            return option->rect.adjusted(2, 1, -arrow, -1);
     }
     if (const auto* bar = qstyleoption_cast<const QStyleOptionSlider*>(option); control == CC_ScrollBar && bar) {
         // No arrows: the thumb has the whole length.
@@ -278,6 +302,50 @@ QRect calm_style::subControlRect(ComplexControl control, const QStyleOptionCompl
     return QProxyStyle::subControlRect(control, option, part, widget);
 }
 
+QRect calm_style::subElementRect(SubElement element, const QStyleOption* option, const QWidget* widget) const {
+    if (element != SE_LineEditContents)
+        return QProxyStyle::subElementRect(element, option, widget);
+    // The toolkit centres the line with the air above its characters; half of it is taken back. A text that only just
+    // fits gets the room beside it too.
+    const auto* line = qobject_cast<const QLineEdit*>(widget);
+    const bool tight =
+        line && line->fontMetrics().horizontalAdvance(line->displayText()) > option->rect.width() - 10;
+    const int side = tight ? -1 : 2, up = option->fontMetrics.height() / 9;
+    return option->rect.adjusted(side, -up, -side, 0);
+}
+
+QPixmap calm_style::standardPixmap(StandardPixmap picture, const QStyleOption* option, const QWidget* widget) const {
+    const auto icon = standardIcon(picture, option, widget);
+    return icon.isNull() ? QProxyStyle::standardPixmap(picture, option, widget) : icon.pixmap(32, 32);
+}
+
+QIcon calm_style::standardIcon(StandardPixmap picture, const QStyleOption* option, const QWidget* widget) const {
+    static constexpr std::pair<StandardPixmap, sign> signs[] = {{SP_MessageBoxInformation, sign::information},
+                                                                {SP_MessageBoxWarning, sign::warning},
+                                                                {SP_MessageBoxCritical, sign::error},
+                                                                {SP_MessageBoxQuestion, sign::question}};
+    const auto draw = [](int size, const auto& paint) {
+        const auto scale = qApp->devicePixelRatio();
+        QPixmap pixmap{QSize{size, size} * scale};
+        pixmap.setDevicePixelRatio(scale);
+        pixmap.fill(Qt::transparent);
+        QPainter painter{&pixmap};
+        paint(painter, QRect{0, 0, size, size});
+        return QIcon{pixmap};
+    };
+    for (const auto& [standard, drawn] : signs)
+        if (picture == standard)
+            return draw(36, [drawn = drawn](QPainter& painter, const QRect& box) {
+                draw_sign(painter, box.adjusted(1, 1, -1, -1), drawn);
+            });
+    // The months of the calendar, whose title is dark.
+    if (picture == SP_ArrowLeft || picture == SP_ArrowRight)
+        return draw(16, [picture](QPainter& painter, const QRect& box) {
+            draw_arrow(painter, box, Qt::white, picture == SP_ArrowLeft ? 90 : -90);
+        });
+    return QProxyStyle::standardIcon(picture, option, widget);
+}
+
 int calm_style::pixelMetric(PixelMetric metric, const QStyleOption* option, const QWidget* widget) const {
     switch (metric) {
         case PM_ButtonMargin:
@@ -291,6 +359,8 @@ int calm_style::pixelMetric(PixelMetric metric, const QStyleOption* option, cons
         case PM_ExclusiveIndicatorWidth:
         case PM_ExclusiveIndicatorHeight:
             return 14;
+        case PM_MessageBoxIconSize:
+            return 36;
         case PM_ScrollBarExtent:
             return 11;
         case PM_ScrollBarSliderMin:

@@ -29,6 +29,9 @@ public:
                             const QWidget* widget) const override;
     QRect subControlRect(ComplexControl control, const QStyleOptionComplex* option, SubControl part,
                          const QWidget* widget) const override;
+    QRect subElementRect(SubElement element, const QStyleOption* option, const QWidget* widget) const override;
+    QPixmap standardPixmap(StandardPixmap picture, const QStyleOption* option, const QWidget* widget) const override;
+    QIcon standardIcon(StandardPixmap picture, const QStyleOption* option, const QWidget* widget) const override;
     int pixelMetric(PixelMetric metric, const QStyleOption* option, const QWidget* widget) const override;
     int styleHint(StyleHint hint, const QStyleOption* option, const QWidget* widget,
                   QStyleHintReturn* data) const override;
@@ -41,7 +44,10 @@ void prepare_toolkit();
 void draw_edge(QPainter& painter, const QRect& box, QColor colour, double radius = 3);
 void draw_check_mark(QPainter& painter, const QRect& box, bool checked, bool enabled, bool hover);
 void draw_radio_mark(QPainter& painter, const QRect& box, bool checked, bool enabled, bool hover);
-/// A small arrow downward, in the middle of the box.
-void draw_arrow(QPainter& painter, const QRect& box, QColor colour);
+/// A disc with a letter: information, warning, error, question.
+enum class sign { information, warning, error, question };
+void draw_sign(QPainter& painter, const QRect& disc, sign sign);
+/// A small arrow in the middle of the box; it points downward and may be turned, in degrees.
+void draw_arrow(QPainter& painter, const QRect& box, QColor colour, int turned = 0);
 
 }  // namespace host

@@ -155,18 +155,12 @@ void tool_tip::window::paintEvent(QPaintEvent*) {
     auto room = body.toRect().adjusted(margin, 6, -margin, -6);
     painter.setPen(ink);
     if (!title.isEmpty()) {
-        static constexpr std::pair<QRgb, const char*> signs[] = {
-            {0, ""}, {tone::accent, "i"}, {0xffe08a00, "!"}, {0xffd13c3c, "×"}};
         auto line = room;
         line.setHeight(font().pixelSize() + 4);
-        if (const auto& [colour, letter] = signs[static_cast<int>(sign)]; colour != 0) {
+        if (sign != symbol::none) {
+            static constexpr host::sign signs[] = {sign::information, sign::information, sign::warning, sign::error};
             const QRect disc{line.left(), line.top(), line.height() - 1, line.height() - 1};
-            painter.setPen(Qt::NoPen);
-            painter.setBrush(QColor{colour});
-            painter.drawEllipse(disc);
-            painter.setPen(Qt::white);
-            draw_text(painter, disc, letter, Qt::AlignCenter);
-            painter.setPen(ink);
+            draw_sign(painter, disc, signs[static_cast<int>(sign)]);
             line.setLeft(disc.right() + 6);
         }
         auto bold = font();

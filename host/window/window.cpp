@@ -34,7 +34,7 @@ command_button* button_for(const container& in, bool cancel) {
 
 bool window_widget::event(QEvent* event) {
     if (event->type() == QEvent::WindowActivate && isWindow() && owner_.alive() && owner_.parts().shown)
-        opening::activate(owner_);
+        opening::activated_by_screen(owner_);
     return QWidget::event(event);
 }
 

@@ -62,6 +62,7 @@ struct opening {
     static std::vector<entry>& windows();
     /// Raises deactivate and activate when another top-level window becomes the active one.
     static void activate(window& top);
+    static void activated_by_screen(window& top);
     static window* active();
     /// Shows the sheet or window in front of the others and makes it the active one.
     static void come_forward(window& to);

@@ -1,10 +1,66 @@
 #include "kerv_1/frame/w_frame.h"
 
-w_frame::w_frame()
-    : frame_window{{.width = 5586,
-                    .height = 2860,
-                    .windowtype = host::window_type::frame,
-                    .titlebar = true,
-                    .controlmenu = true,
-                    .minbox = true,
-                    .center = true}} {}
+#include "host/system/registry.h"
+#include "host/system/settings.h"
+#include "host/value/text.h"
+#include "kerv/globals.h"
+#include "kerv_1/frame/w_navi.h"
+#include "kerv_4/reminders/f_index_pf.h"
+#include "kerv_4/reminders/f_w_visible.h"
+#include "zu_base/dbconn/f_condb.h"
+
+w_frame::w_frame() : w_taskbar_frame{{.width = 5586, .height = 2860, .title = "Corvane云店", .resizable = false}} {
+    const auto& texts = host::installation();
+    uo_navibar.is_systitle = texts.system_title;
+    uo_navibar.is_systitle_e = texts.system_title_english;
+    uo_navibar.is_sysrevname = texts.edition_caption;
+    uo_navibar.is_copyrights = texts.rights_caption;
+
+    open.extend([this] {
+        uo_status.of_setparts({250, 400, 600, 850, -1});
+        uo_status.of_settext(0, "欢迎使用   " + ls_rjmc);
+        uo_status.of_settext(1, "当前用户: " + gs_username);
+        show_connected(true);
+        uo_status.of_settext(3, "当前日期: " + host::format(host::today(), u"yyyy年mm月dd日"));
+        uo_status.of_settext(4, "V1.0");
+
+        host::open_sheet<w_navi>();
+        host::the<w_navi>()->dw_module.modify("DataWindow.Color = 15263976");
+        f_w_visible();
+        f_index_pf();
+        host::registry_get("HKEY_CURRENT_USER\\software\\kerv", "SetMask", ls_setmask);
+        set_timer(120);
+    });
+    timer.extend([this] { keep_alive(); });
+}
+
+void w_frame::show_connected(bool connected) {
+    uo_status.of_settext(2, connected ? "已连接云服务" : "云服务已断网，重新连接中...");
+}
+
+void w_frame::keep_alive() {
+    // Connecting anew would undo what an operation has written so far.
+    if (sqlca.work_pending() || sqlca2.work_pending())
+        return;
+    QString id;
+    sqlca.select_into("SELECT id FROM store.t_connect", {}, id);
+    sqlca2.select_into("SELECT id FROM store2.t_connect", {}, id);
+    const bool found = sqlca.sqlcode() == 0 && sqlca2.sqlcode() == 0;
+    // After an outage the next look comes sooner: it is the one that tells that all is well again.
+    const bool lost = sqlca.sqlcode() < 0 || sqlca2.sqlcode() < 0;
+    show_connected(found);
+    if (!found)
+        f_connectagain();
+    set_timer(lost ? 20 : 120);
+}
+
+void w_frame::wf_setmenu(host::menu_item& menu_id) {
+    for (auto* item : menu_id.items()) {
+        for (long row = 1; row <= ds_menu->row_count(); ++row)
+            if (ds_menu->item_text(row, u"item_text") == item->text) {
+                item->enabled = ds_menu->item_text(row, u"abled") == "1";
+                break;
+            }
+        wf_setmenu(*item);
+    }
+}

@@ -1,12 +1,21 @@
 #pragma once
 
-#include "host/window/frame.h"
-#include "kerv_3/shell_controls/n_cst_statusbar.h"
+#include "host/datawindow/data_store.h"
+#include "kerv_2/login/w_taskbar_frame.h"
 
-/// The main window.
-class w_frame : public host::frame_window {
+/// The main window, from the sign-in to the end of the program.
+class w_frame : public w_taskbar_frame {
 public:
     w_frame();
 
-    n_cst_statusbar uo_status{*this, {}};
+    /// In the status bar.
+    void show_connected(bool connected);
+
+    /// Switches the items of a menu, however deep, by the rows of `ds_menu`. An item without a row stays as it is.
+    void wf_setmenu(host::menu_item& menu_id);
+    /// Rights with the columns item_text and abled, "1" = enabled.
+    std::unique_ptr<host::data_store> ds_menu;
+
+private:
+    void keep_alive();
 };

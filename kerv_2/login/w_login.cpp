@@ -76,7 +76,8 @@ void w_login::check_login() {
     bool found = read_employee();
     // The window may have stood open overnight, until the server hung up.
     if (!found && connection_lost(sqlca.sqldbcode())) {
-        f_reconnect();
+        if (!f_reconnect())
+            return;
         found = read_employee();
     }
 

@@ -42,7 +42,8 @@ static bool connect(host::transaction& transaction, const QString& name) {
     return transaction.connect();
 }
 
-void f_condb() {
+/// Gives what went wrong, or "".
+static QString connect_both() {
     f_setup_ver();
     const host::transaction* failed = nullptr;
     if (!connect(sqlca, "store"))
@@ -51,20 +52,43 @@ void f_condb() {
         failed = &sqlca2;
     host::registry_delete(data_source("store"), "");
     host::registry_delete(data_source("store2"), "");
-    if (!failed)
+    return failed ? "连接数据库出错！\r\n" + failed->sqlerrtext() : "";
+}
+
+static void warn(const QString& fault) {
+    host::message_box("警告", fault, host::icon::stop_sign);
+}
+
+void f_condb() {
+    const QString fault = connect_both();
+    if (fault.isEmpty())
         return;
-    host::message_box("警告", "连接数据库出错！\r\n" + failed->sqlerrtext(), host::icon::stop_sign);
+    warn(fault);
     host::halt();
 }
 
-void f_reconnect() {
-    const auto tell = [](const QString& state) {
-        if (const auto frame = host::the<w_frame>())
-            frame->uo_status.of_settext(2, state);
-    };
-    tell("云服务已断网，重新连接中...");
+QString f_connectagain() {
     sqlca.disconnect();
     sqlca2.disconnect();
-    f_condb();
-    tell("已连接云服务");
+    return connect_both();
+}
+
+bool f_reconnect() {
+    // A page reads several lists: the user is told once, and waits once.
+    static QDeadlineTimer next_try;
+    if (!next_try.hasExpired())
+        return false;
+    const auto show = [](bool connected) {
+        if (const auto frame = host::the<w_frame>())
+            frame->show_connected(connected);
+    };
+    show(false);
+    const QString fault = f_connectagain();
+    if (!fault.isEmpty()) {
+        warn(fault);
+        next_try.setRemainingTime(5000);
+        return false;
+    }
+    show(true);
+    return true;
 }

@@ -1,13 +1,21 @@
 #pragma once
 
+#include <QString>
+
 /// Describes both databases to the driver manager.
 void f_setup_ver();
 
 /// Connects `sqlca` and `sqlca2`. When one cannot be connected the user is told and the program ends here.
 void f_condb();
 
-/// Disconnects both, whatever state they are in, and connects them again; the frame's status bar tells so.
-void f_reconnect();
+/// Connects both anew, whatever state they are in, and gives what went wrong, or "". An outage ends no program: open
+/// pages keep what was entered.
+QString f_connectagain();
+
+/// The same for a statement that found the connection gone; the frame's status bar and a message tell the user.
+bool f_reconnect();
 
 /// Whether an error of the server means that the connection is gone.
-constexpr bool connection_lost(long sqldbcode) { return sqldbcode == 2013 || sqldbcode == 2006; }
+constexpr bool connection_lost(long sqldbcode) {
+    return sqldbcode == 2013 || sqldbcode == 2006;
+}

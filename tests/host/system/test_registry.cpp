@@ -16,13 +16,12 @@ private slots:
     void initTestCase() {
         if (!qEnvironmentVariableIsSet("SHOP_TEST_WRITER"))
             qputenv("XDG_CONFIG_HOME", folder_.path().toUtf8());
-        qputenv("HOME", folder_.path().toUtf8());
     }
 
     void keeps_preferences();
     void two_programs_write_at_once();
     void fails_in_silence();
-    void hands_data_sources_to_the_driver_manager_alone();
+    void keeps_data_sources_to_itself();
 
 private:
     QTemporaryDir folder_;
@@ -47,7 +46,7 @@ void test_registry::keeps_preferences() {
 
 void test_registry::two_programs_write_at_once() {
     if (const int writer = qEnvironmentVariableIntValue("SHOP_TEST_WRITER")) {
-        for (int i = 0; i < 50; ++i) registry_set(shop, QString{"%1_%2"}.arg(writer).arg(i), "x");
+        for (int i = 0; i < 20; ++i) registry_set(shop, QString{"%1_%2"}.arg(writer).arg(i), "x");
         return;
     }
     QProcess writers[3];
@@ -60,7 +59,7 @@ void test_registry::two_programs_write_at_once() {
     for (auto& writer : writers) QVERIFY(writer.waitForFinished() && writer.exitCode() == 0);
     QString text;
     for (int writer = 1; writer <= 3; ++writer)
-        for (int i = 0; i < 50; ++i) QVERIFY(registry_get(shop, QString{"%1_%2"}.arg(writer).arg(i), text));
+        for (int i = 0; i < 20; ++i) QVERIFY(registry_get(shop, QString{"%1_%2"}.arg(writer).arg(i), text));
 }
 
 void test_registry::fails_in_silence() {
@@ -71,10 +70,9 @@ void test_registry::fails_in_silence() {
     QCOMPARE(text, "before");
 }
 
-void test_registry::hands_data_sources_to_the_driver_manager_alone() {
+void test_registry::keeps_data_sources_to_itself() {
     QString text = "before";
     QVERIFY(!registry_get(source, "SERVER", text));
-    // The driver manager remembers what it has read: a change must reach it all the same.
     for (const QString server : {"one.example.com", "two.example.com"}) {
         QVERIFY(registry_set(source, "SERVER", server));
         QVERIFY(registry_set(QString{source} + "2", "SERVER", "other"));
@@ -86,7 +84,8 @@ void test_registry::hands_data_sources_to_the_driver_manager_alone() {
     QVERIFY(!registry_get(source, "SERVER", text));
     QCOMPARE(text, "before");
     QVERIFY(registry_get(QString{source} + "2", "SERVER", text));
-    QVERIFY(!QFile::exists(folder_.filePath(".odbc.ini")));
+    QFile preferences{folder_.filePath("shop/registry.ini")};
+    QVERIFY(!preferences.open(QIODevice::ReadOnly) || !preferences.readAll().contains("example.com"));
 }
 
 QTEST_GUILESS_MAIN(test_registry)

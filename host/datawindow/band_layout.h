@@ -1,0 +1,76 @@
+#pragma once
+
+#include <QColor>
+#include <QFont>
+#include <QRectF>
+#include <vector>
+
+#include "host/datawindow/data_store.h"
+
+namespace host {
+
+enum class band { background, header, detail, summary, footer };
+enum class part_kind { text, column, compute, picture, line, rectangle, report };
+enum class entry_style { edit, mask, list, rows, radio_buttons, check_box };
+
+/// Pixels of what is painted on: for a unit across and down, and for a point of the type.
+struct drawing_scale {
+    double x = 16.0 / 73, y = 0.25, point = 96.0 / 72;
+    bool paper = false;
+
+    /// The size of something measured in pixels of the screen.
+    double pixels(double count) const { return count * point * 0.75; }
+    bool operator==(const drawing_scale&) const = default;
+};
+
+/// The objects of a definition, measured in pixels and sorted out once, so that painting a row reads no attribute
+/// twice.
+class band_layout {
+public:
+    struct part {
+        const definition::clause* object = nullptr;
+        part_kind kind = part_kind::text;
+        host::band band = band::detail;
+        QString name;
+        int column = 0;  ///< number of the column shown
+        int across = 0;  ///< which of the rows that stand side by side
+        QRectF place;    ///< in its band; for a line its ends
+        QFont font;
+        int typeface = 0;  ///< the font's number with the painter
+        Qt::Alignment alignment = Qt::AlignLeft;
+        QColor color, background, pen;
+        double pen_width = 1;
+        Qt::PenStyle pen_style = Qt::SolidLine;
+        bool visible = true;
+        bool hides = false, recolors = false, refills = false;  ///< visible, colour and background differ by row
+        int tabsequence = 0;
+        entry_style style = entry_style::edit;
+        bool framed = false, underlined = false;
+        bool several_lines = false, grows = false;
+    };
+
+    band_layout(data_store& rows, const drawing_scale& scale);
+
+    std::vector<part> parts;  ///< later ones lie in front
+    double width = 0;
+    double heights[5] = {};
+    QColor paper, bands[5];
+    int across = 1;
+    bool list = false;       ///< columns under captions
+    bool composite = false;  ///< holds nested reports
+    bool read_only = false;
+
+    double height(band band) const { return heights[static_cast<int>(band)]; }
+
+private:
+    part measure(const definition::clause& object);
+    /// What the definition leaves to the look of lists and forms.
+    void arrange();
+    bool is_amount(const part& part) const;
+
+    data_store& rows_;
+    const definition& definition_;
+    drawing_scale scale_;
+};
+
+}  // namespace host

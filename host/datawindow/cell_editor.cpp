@@ -1,0 +1,302 @@
+#include "host/datawindow/cell_editor.h"
+
+#include <QKeyEvent>
+#include <QMouseEvent>
+#include <QScopeGuard>
+#include <QValidator>
+
+#include "host/datawindow/data_view.h"
+#include "host/datawindow/drop_list.h"
+#include "host/datawindow/look.h"
+#include "host/value/text.h"
+#include "host/window/style.h"
+
+namespace host {
+namespace {
+
+/// Lets nothing but number characters through. Those that a Chinese input method gives in full width count as well.
+class number_characters : public QValidator {
+public:
+    number_characters(QObject* parent, bool whole) : QValidator{parent}, whole_{whole} {}
+    State validate(QString& text, int&) const override {
+        bool point = whole_;
+        for (qsizetype i = 0; i < text.size(); ++i) {
+            QChar& c = text[i];
+            if (c.unicode() >= 0xff10 && c.unicode() <= 0xff19)
+                c = QChar{c.unicode() - 0xff10 + '0'};
+            else if (c == u'。' || c == u'．')
+                c = '.';
+            if (c == '.' ? std::exchange(point, true) : !(c >= '0' && c <= '9') && !(c == '-' && i == 0))
+                return Invalid;
+        }
+        return Acceptable;
+    }
+
+private:
+    bool whole_;
+};
+
+bool is_whole(const QString& type) {
+    return type == u"long" || type == u"ulong" || type == u"int" || type == u"integer";
+}
+bool is_numeric(const QString& type) {
+    return is_whole(type) || type == u"number" || type == u"real" || type == u"double" || type.startsWith(u"decimal");
+}
+
+}  // namespace
+
+cell_editor::cell_editor(data_view& view, data_window& rows)
+    : QLineEdit{&view}, view_{view}, rows_{rows}, list_{new drop_list{this}} {
+    hide();
+    setFrame(false);
+    setFocusPolicy(Qt::ClickFocus);
+    connect(this, &QLineEdit::textEdited, this, &cell_editor::edited);
+    list_->picked = [this](int entry) { pick(entry); };
+}
+
+void cell_editor::open(const band_layout::part& part, long row) {
+    const auto& columns = rows_.layout().columns;
+    column_ = part.column;
+    type_ = &columns[column_ - 1];
+    record_ = rows_.row_id(row);
+    style_ = part.style;
+    held_ = rows_.item(row, column_);
+    typed_ = refused_ = false;
+
+    setFont(part.font);
+    setAlignment(part.alignment | Qt::AlignVCenter);
+    auto colors = palette();
+    colors.setColor(QPalette::Text, part.color);
+    setPalette(colors);
+    // The text stands where it was painted: the toolkit adds 3 pixels at the left, and 5 at the right.
+    setTextMargins(look::text_indent - 3, 0, drops() ? look::arrow_width - 4 : look::text_indent - 5, 0);
+    delete validator();
+    if (is_numeric(type_->type) && !drops() && rows_.code_table(column_).empty())
+        setValidator(new number_characters{this, is_whole(type_->type)});
+    const int limit = part.object->number(u"edit.limit");
+    setMaxLength(limit > 0 ? limit : 32767);
+    setReadOnly(rows_.describe(part.name + ".edit.displayonly") == u"yes");
+    setText(shown_text());
+    show();
+}
+
+void cell_editor::close() {
+    if (!is_open())
+        return;
+    column_ = 0;
+    typed_ = refused_ = false;
+    list_->hide();
+    // The toolkit would hand the focus of a hidden widget to another control.
+    if (window()->focusWidget() == this)
+        view_.keep_focus();
+    hide();
+}
+
+bool cell_editor::drops() const {
+    return style_ == entry_style::rows || style_ == entry_style::list;
+}
+
+bool cell_editor::allows_other() const {
+    return rows_.describe(type_->name + (style_ == entry_style::rows ? ".dddw.allowedit" : ".ddlb.allowedit")) ==
+           u"yes";
+}
+
+QString cell_editor::shown_text() const {
+    const auto* object = rows_.layout().object(u"#%1"_qs.arg(column_));
+    const bool coded = style_ != entry_style::edit || !rows_.code_table(column_).empty();
+    return coded && object ? rows_.display_text(*object, rows_.row()) : held_.to_text();
+}
+
+bool cell_editor::follow() {
+    if (!is_open())
+        return true;
+    const long row = rows_.row();
+    if (row < 1 || column_ > static_cast<int>(rows_.layout().columns.size()) || rows_.row_id(row) != record_) {
+        close();
+        return false;
+    }
+    if (const auto now = rows_.item(row, column_); !(now == held_)) {
+        held_ = now;
+        typed_ = refused_ = false;
+        setText(shown_text());
+    }
+    return true;
+}
+
+void cell_editor::edited() {
+    typed_ = true;
+    refused_ = false;
+    if (drops()) {
+        if (const auto* child = rows_.child(type_->name);
+            !list_->isVisible() || (child && child->revision() != listed_))
+            open_list();
+        list_->narrow(text());
+    }
+    view_.edited(text());
+}
+
+void cell_editor::set_typed(const QString& text) {
+    setText(text);
+    typed_ = true;
+}
+
+int cell_editor::accept() {
+    if (!follow() || !is_open() || !typed_)
+        return 1;
+    const long row = rows_.row();
+    const auto object = view_.object_of(column_);
+    const QString data = text();
+    if (drops() && !allows_other() && !data.isEmpty() && !is_listed(data)) {
+        // Nothing in the list is called so: the row keeps what it has.
+        typed_ = false;
+        setText(shown_text());
+        return 1;
+    }
+    const auto entered = rows_.typed_value(column_, data);
+    if (!entered) {
+        rows_.itemerror(row, object, data);
+        refused_ = is_open();
+        view_.update();
+        return -1;
+    }
+    typed_ = false;
+    if (*entered == held_)
+        return 1;
+    // Accepting inside itemchanged takes the text over and asks no second time.
+    if (!accepting_) {
+        accepting_ = true;
+        const auto done = qScopeGuard([this] { accepting_ = false; });
+        const long answer = rows_.itemchanged(row, object, entered->to_text());
+        if (!rows_.alive() || !follow() || !is_open())
+            return 1;
+        if (answer == 1) {
+            typed_ = refused_ = true;
+            view_.update();
+            return -1;
+        }
+        if (answer == 2) {
+            held_ = rows_.item(rows_.row(), column_);
+            setText(shown_text());
+            return 1;
+        }
+    }
+    rows_.set_item(rows_.row(), type_->name, *entered);
+    if (is_open())
+        held_ = rows_.item(rows_.row(), column_);
+    return 1;
+}
+
+std::vector<QString> cell_editor::list_entries() const {
+    std::vector<QString> entries;
+    if (style_ == entry_style::list) {
+        for (const auto& [shown, data] : rows_.code_table(column_)) entries.push_back(shown);
+        return entries;
+    }
+    const auto* object = rows_.layout().object(u"#%1"_qs.arg(column_));
+    const auto* display = object ? object->find(u"dddw.displaycolumn") : nullptr;
+    if (auto* child = rows_.child(type_->name); child && display) {
+        entries.reserve(child->row_count());
+        for (long row = 1; row <= child->row_count(); ++row) entries.push_back(child->item_text(row, *display));
+    }
+    return entries;
+}
+
+bool cell_editor::is_listed(const QString& text) const {
+    return std::ranges::any_of(list_entries(),
+                               [&](const QString& entry) { return entry.compare(text, Qt::CaseInsensitive) == 0; });
+}
+
+void cell_editor::open_list() {
+    if (!is_open() || isReadOnly() || !drops())
+        return;
+    auto entries = list_entries();
+    if (const auto* child = rows_.child(type_->name))
+        listed_ = child->revision();
+    const auto current = std::ranges::find(entries, text());
+    const int at = current == entries.end() ? -1 : static_cast<int>(current - entries.begin());
+    list_->open(std::move(entries), at);
+}
+
+void cell_editor::pick(int entry) {
+    dispatch([&] {
+        const auto entries = list_entries();
+        if (entry < 0 || entry >= static_cast<int>(entries.size()))
+            return 0;
+        setText(entries[entry]);
+        typed_ = true;
+        accept();
+        if (is_open())
+            selectAll();
+        view_.refresh();
+        return 0;
+    });
+}
+
+bool cell_editor::event(QEvent* event) {
+    // Before the toolkit takes Tab for itself.
+    if (event->type() == QEvent::KeyPress && view_.raw_key(*static_cast<QKeyEvent*>(event)))
+        return true;
+    return QLineEdit::event(event);
+}
+
+void cell_editor::keyPressEvent(QKeyEvent* event) {
+    const int key = event->key();
+    if (list_->isVisible()) {
+        if (list_->press(*event))
+            return;
+        if (key == Qt::Key_Return || key == Qt::Key_Enter) {
+            const int entry = list_->chosen();
+            list_->hide();
+            return pick(entry);
+        }
+        if (key == Qt::Key_Escape)
+            return list_->hide();
+    }
+    if (key == Qt::Key_F4 || (key == Qt::Key_Down && event->modifiers() & Qt::AltModifier))
+        return open_list();
+    if (key == Qt::Key_Escape && typed_) {
+        typed_ = refused_ = false;
+        setText(shown_text());
+        selectAll();
+        return view_.update();
+    }
+    if (!view_.navigate(*event))
+        QLineEdit::keyPressEvent(event);
+}
+
+void cell_editor::mousePressEvent(QMouseEvent* event) {
+    const bool arrow = event->position().x() >= width() - look::arrow_width;
+    const bool was_open = list_->isVisible();
+    list_->hide();
+    if (!view_.press(mapToParent(event->position().toPoint()), event->button(), false) || !is_open())
+        return;
+    if (event->button() != Qt::LeftButton)
+        return;
+    if (drops()) {
+        if (!was_open || !arrow)
+            open_list();
+        selectAll();
+        return;
+    }
+    QLineEdit::mousePressEvent(event);
+}
+
+void cell_editor::mouseDoubleClickEvent(QMouseEvent* event) {
+    if (view_.press(mapToParent(event->position().toPoint()), event->button(), true) && is_open())
+        QLineEdit::mouseDoubleClickEvent(event);
+}
+
+void cell_editor::focusOutEvent(QFocusEvent* event) {
+    QLineEdit::focusOutEvent(event);
+    list_->hide();
+    view_.update();
+}
+
+bool cell_editor::focusNextPrevChild(bool next) {
+    if (list_->isVisible() && list_->chosen() >= 0 && typed_)
+        pick(list_->chosen());
+    list_->hide();
+    return view_.move_on(next);
+}
+
+}  // namespace host

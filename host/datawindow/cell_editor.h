@@ -1,0 +1,66 @@
+#pragma once
+
+#include <QLineEdit>
+
+#include "host/datawindow/band_layout.h"
+#include "host/datawindow/data_window.h"
+
+namespace host {
+
+class data_view;
+class drop_list;
+
+/// The field in which the current cell is edited. It floats over the painted rows and follows them: scripts may sort,
+/// fill or delete the rows while a text is being typed.
+class cell_editor : public QLineEdit {
+public:
+    cell_editor(data_view& view, data_window& rows);
+
+    bool is_open() const { return column_ > 0; }
+    void open(const band_layout::part& part, long row);
+    /// What was typed and not accepted is dropped.
+    void close();
+    /// Takes the text into the row; 1, or -1 when it was refused and stays to be mended.
+    int accept();
+    /// Makes up for what scripts have done to the row. False when it is no longer the current one.
+    bool follow();
+    /// As if typed.
+    void set_typed(const QString& text);
+    void open_list();
+
+    int column() const { return column_; }
+    /// Holds what has not been accepted yet.
+    bool is_typed() const { return typed_; }
+    bool refused() const { return refused_; }
+
+protected:
+    bool event(QEvent* event) override;
+    void keyPressEvent(QKeyEvent* event) override;
+    void mousePressEvent(QMouseEvent* event) override;
+    void mouseDoubleClickEvent(QMouseEvent* event) override;
+    void focusOutEvent(QFocusEvent* event) override;
+    bool focusNextPrevChild(bool next) override;
+
+private:
+    void edited();
+    void pick(int entry);
+    QString shown_text() const;
+    bool drops() const;
+    /// Texts that are not in its list.
+    bool allows_other() const;
+    std::vector<QString> list_entries() const;
+    bool is_listed(const QString& text) const;
+
+    data_view& view_;
+    data_window& rows_;
+    drop_list* list_;
+    const definition::table_column* type_ = nullptr;
+    entry_style style_ = entry_style::edit;
+    long record_ = 0;
+    int column_ = 0;
+    value held_;                ///< what the row held when the editor last looked
+    unsigned long listed_ = 0;  ///< revision of the drop-down's rows when the list was opened
+    bool typed_ = false, accepting_ = false, refused_ = false;
+};
+
+}  // namespace host

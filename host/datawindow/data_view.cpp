@@ -1,0 +1,688 @@
+#include "host/datawindow/data_view.h"
+
+#include <QApplication>
+#include <QKeyEvent>
+#include <QMouseEvent>
+#include <QScopeGuard>
+#include <algorithm>
+
+#include "host/datawindow/cell_editor.h"
+#include "host/datawindow/look.h"
+#include "host/window/font.h"
+#include "host/window/input.h"
+#include "host/window/pointer.h"
+#include "host/window/style.h"
+#include "host/window/units.h"
+
+namespace host {
+
+data_view::data_view() {
+    setAttribute(Qt::WA_OpaquePaintEvent);
+    for (auto* bar : {&bar_x_, &bar_y_}) {
+        bar->hide();
+        bar->setSingleStep(20);
+        connect(bar, &QScrollBar::valueChanged, this, [this] {
+            place_editor();
+            update();
+        });
+    }
+}
+
+void data_view::attach(data_window& owner, const design& placed) {
+    owner_ = &owner;
+    painter_ = std::make_unique<band_painter>(owner);
+    editor_ = new cell_editor{*this, owner};
+    bar_x_allowed_ = placed.hscrollbar.value_or(false);
+    bar_y_allowed_ = placed.vscrollbar.value_or(false);
+    changed();
+}
+
+void data_view::detach() {
+    owner_ = nullptr;
+    delete std::exchange(editor_, nullptr);
+    painter_.reset();
+}
+
+void data_view::changed() {
+    if (std::exchange(waiting_, true))
+        return;
+    QCoreApplication::postEvent(this, new QEvent{QEvent::LayoutRequest});
+    update();
+}
+
+bool data_view::event(QEvent* event) {
+    if (event->type() == QEvent::LayoutRequest) {
+        if (owner_ && waiting_)
+            dispatch([this] {
+                refresh();
+                return 0;
+            });
+        return true;
+    }
+    if (event->type() == QEvent::KeyPress && raw_key(*static_cast<QKeyEvent*>(event)))
+        return true;
+    return QWidget::event(event);
+}
+
+void data_view::refresh() {
+    waiting_ = false;
+    if (!owner_)
+        return;
+    measure();
+    const long row = owner_->row(), record = row > 0 ? owner_->row_id(row) : -1;
+    if (record != std::exchange(current_, record) && row > 0)
+        show_row(row);
+    if (editor_->follow())
+        place_editor();
+    else
+        open_editor();
+    update();
+}
+
+void data_view::measure() {
+    if (measured_ == owner_->revision())
+        return;
+    measured_ = owner_->revision();
+    const auto& layout = painter_->measured();
+    lines_.arrange(*owner_, layout.across);
+
+    const long rows = owner_->row_count();
+    const bool at_end = bar_y_.value() == bar_y_.maximum() && rows == rows_before_ + 1;
+    rows_before_ = rows;
+
+    const QRect inside = inner();
+    double high = lines_.count() * layout.height(band::detail) + layout.height(band::summary);
+    if (layout.composite) {
+        std::vector<band_painter::strip> strips;
+        high = painter_->lay_out(strips, {}, layout.width);
+    }
+    const int fixed =
+        layout.composite ? 0 : static_cast<int>(layout.height(band::header) + layout.height(band::footer));
+    const int thick = bar_y_.sizeHint().width();
+    const bool needs_y = bar_y_allowed_ && high > inside.height() - fixed;
+    const bool needs_x = bar_x_allowed_ && layout.width > inside.width() - (needs_y ? thick : 0);
+    const int room_x = inside.width() - (needs_y ? thick : 0), room_y = inside.height() - fixed - (needs_x ? thick : 0);
+
+    bar_x_.setGeometry(inside.left(), inside.bottom() + 1 - thick, room_x, thick);
+    bar_y_.setGeometry(inside.right() + 1 - thick, inside.top(), thick, inside.height() - (needs_x ? thick : 0));
+    bar_x_.setVisible(needs_x);
+    bar_y_.setVisible(needs_y);
+    bar_x_.setPageStep(std::max(1, room_x));
+    bar_y_.setPageStep(std::max(1, room_y));
+    // Rows that a script makes current can be reached without bars as well.
+    bar_x_.setRange(0, std::max(0, static_cast<int>(layout.width) - room_x));
+    bar_y_.setRange(0, std::max(0, static_cast<int>(high) - room_y));
+    // A list that is being filled shows its new last row.
+    if (at_end)
+        bar_y_.setValue(bar_y_.maximum());
+}
+
+QRect data_view::inner() const {
+    const int edge = owner_->borderstyle() == border_style::none ? 0 : 1;
+    return rect().adjusted(edge, edge, -edge, -edge);
+}
+
+QRect data_view::body() const {
+    const auto& layout = painter_->measured();
+    QRect inside = inner().adjusted(0, 0, bar_y_.isVisibleTo(this) ? -bar_y_.width() : 0,
+                                    bar_x_.isVisibleTo(this) ? -bar_x_.height() : 0);
+    if (!layout.composite)
+        inside.adjust(0, static_cast<int>(layout.height(band::header)), 0,
+                      -static_cast<int>(layout.height(band::footer)));
+    return inside;
+}
+
+void data_view::show_top() {
+    bar_y_.setValue(0);
+}
+
+void data_view::show_row(long row) {
+    measure();
+    const long line = lines_.line(row);
+    const int high = static_cast<int>(painter_->measured().height(band::detail));
+    if (line < 0 || high < 1)
+        return;
+    const int top = static_cast<int>(line) * high, room = bar_y_.pageStep();
+    if (top < bar_y_.value())
+        bar_y_.setValue(top);
+    else if (top + high > bar_y_.value() + room)
+        bar_y_.setValue(std::min(top, top + high - room));
+}
+
+data_view::spot data_view::at(QPoint place) {
+    measure();
+    const auto& layout = painter_->measured();
+    spot result;
+    const QRect inside = body();
+    const double x = place.x() - inside.left() + bar_x_.value();
+    const auto look = [&](band band, long row, double y) {
+        result.band = band;
+        result.part = painter_->hit(band, row, {x, y});
+        if (result.part)
+            result.in_object = QPointF{x, y} - result.part->place.topLeft();
+    };
+    if (layout.composite) {
+        std::vector<band_painter::strip> strips;
+        const QPointF here{x, double(place.y() - inside.top() + bar_y_.value())};
+        painter_->lay_out(strips, {}, layout.width);
+        for (const auto& strip : strips)
+            if (strip.painter == painter_.get() && strip.area.contains(here)) {
+                if (strip.only)
+                    result.part = strip.only;
+                else
+                    look(strip.band, strip.row, here.y() - strip.area.top());
+                result.band = strip.band;
+                if (strip.band == band::detail && owner_->row_count() > 0)
+                    result.row = strip.row;
+            }
+        return result;
+    }
+    if (place.y() < inside.top()) {
+        look(band::header, 1, place.y() - inner().top());
+        return result;
+    }
+    if (place.y() > inside.bottom()) {
+        look(band::footer, 1, place.y() - inside.bottom() - 1);
+        return result;
+    }
+    const double y = place.y() - inside.top() + bar_y_.value(), high = layout.height(band::detail);
+    const long line = high > 0 ? static_cast<long>(y / high) : lines_.count();
+    if (line >= lines_.count()) {
+        const double below = y - lines_.count() * high;
+        if (below < layout.height(band::summary))
+            look(band::summary, 1, below);
+        return result;
+    }
+    if (lines_.is_node(line)) {
+        result.node = line;
+        return result;
+    }
+    const long first = lines_.row(line);
+    look(band::detail, first, y - line * high);
+    int side = result.part ? result.part->across : 0;
+    if (!result.part)
+        for (const auto& part : layout.parts)
+            if (part.band == band::detail && part.place.left() <= x)
+                side = std::max(side, part.across);
+    result.row = first + side <= owner_->row_count() ? first + side : 0;
+    return result;
+}
+
+dwobject data_view::object_of(int column) const {
+    const auto& columns = owner_->layout().columns;
+    if (column < 1 || column > static_cast<int>(columns.size()))
+        return {};
+    return {columns[column - 1].name, u"detail"_qs, u"column"_qs};
+}
+
+// The entry focus
+
+bool data_view::has_entry_focus() const {
+    const auto* there = window()->focusWidget();
+    return there && (there == this || there == editor_);
+}
+
+const band_layout::part* data_view::field(int column, long row) {
+    const auto& layout = painter_->measured();
+    if (layout.read_only || !isEnabled() || row < 1 || row > owner_->row_count())
+        return nullptr;
+    const int side = static_cast<int>((row - 1) % layout.across);
+    for (const auto& part : layout.parts)
+        if (part.kind == part_kind::column && part.column == column && part.band == band::detail &&
+            part.across == side && part.tabsequence > 0 && part.visible &&
+            owner_->attribute(*part.object, u"protect", row).to_integer() != 1)
+            return &part;
+    return nullptr;
+}
+
+std::vector<int> data_view::field_order(long row) {
+    std::vector<std::pair<int, int>> found;
+    for (const auto& part : painter_->measured().parts)
+        if (part.tabsequence > 0 && field(part.column, row) == &part)
+            found.emplace_back(part.tabsequence, part.column);
+    std::ranges::stable_sort(found, {}, &std::pair<int, int>::first);
+    std::vector<int> columns;
+    for (const auto& [sequence, column] : found) columns.push_back(column);
+    return columns;
+}
+
+void data_view::open_editor() {
+    if (!owner_ || !has_entry_focus() || leaving_)
+        return;
+    const long row = owner_->row();
+    const auto* part = field(owner_->column(), row);
+    if (!part) {
+        const auto order = field_order(row);
+        if (order.empty())
+            return editor_->close();
+        owner_->data_store::set_column(order.front());
+        part = field(order.front(), row);
+        if (!part)
+            return editor_->close();
+    }
+    if (part->style == entry_style::radio_buttons || part->style == entry_style::check_box) {
+        editor_->close();
+        if (!hasFocus())
+            setFocus();
+        return;
+    }
+    editor_->open(*part, row);
+    place_editor();
+    editor_->setFocus();
+    editor_->selectAll();
+}
+
+void data_view::place_editor() {
+    if (!editor_ || !editor_->is_open())
+        return;
+    const auto* part = field(editor_->column(), owner_->row());
+    if (!part)
+        return editor_->close();
+    const QRect place = place_of(*part, owner_->row()).toRect().adjusted(1, 1, -1, -1);
+    editor_->setGeometry(place);
+    const QRect seen = place & body();
+    if (seen == place)
+        editor_->clearMask();
+    else
+        editor_->setMask(seen.isEmpty() ? QRegion{-1, -1, 1, 1} : QRegion{seen.translated(-place.topLeft())});
+}
+
+QRectF data_view::place_of(const band_layout::part& part, long row) const {
+    const double top = lines_.line(row) * painter_->measured().height(band::detail) + body().top() - bar_y_.value();
+    return part.place.translated(body().left() - bar_x_.value(), top);
+}
+
+void data_view::item_moved() {
+    if (!owner_ || holding_)
+        return;
+    refresh();
+    const long row = owner_->row();
+    const std::pair now{row > 0 ? owner_->row_id(row) : -1L, owner_->column()};
+    if (now == told_ && (editor_->is_open() || !has_entry_focus()))
+        return;
+    open_editor();
+    const std::pair before = std::exchange(told_, std::pair{now.first, owner_->column()});
+    if (before != told_ && row > 0)
+        owner_->itemfocuschanged(row, object_of(owner_->column()));
+}
+
+void data_view::enter(long row, int column, QPointF in_object) {
+    if (editor_->accept() != 1)
+        return;
+    {
+        holding_ = true;
+        const auto done = qScopeGuard([this] { holding_ = false; });
+        const ref<data_window> owner{owner_};
+        if (row != owner_->row())
+            owner_->set_row(row);
+        if (!owner || owner_->row() != row)
+            return;
+        if (column > 0 && field(column, row))
+            owner_->set_column(column);
+        if (!owner)
+            return;
+    }
+    item_moved();
+    if (const auto* part = owner_ && owner_->alive() ? field(column, row) : nullptr) {
+        if (part->style == entry_style::radio_buttons || part->style == entry_style::check_box)
+            choose(*part, row, in_object);
+        else
+            editor_->open_list();
+    }
+}
+
+void data_view::choose(const band_layout::part& part, long row, QPointF in_object) {
+    const QString held = owner_->item(row, part.column).to_text();
+    for (const auto& choice : painter_->choices(part)) {
+        if (!choice.place.contains(in_object))
+            continue;
+        const QString data = choice.data == held ? choice.other : choice.data;
+        if (data == held)
+            return;
+        const auto object = object_of(part.column);
+        const int column = part.column;
+        const ref<data_window> owner{owner_};
+        if (owner_->itemchanged(row, object, data) == 0 && owner && row <= owner_->row_count())
+            owner_->set_item(row, owner_->layout().columns[column - 1].name, data);
+        return;
+    }
+}
+
+bool data_view::press(QPoint place, Qt::MouseButton button, bool twice) {
+    bool go_on = false;
+    dispatch([&] {
+        refresh();
+        const auto hit = at(place);
+        dwobject object;
+        object.band = hit.band == band::header    ? u"header"_qs
+                      : hit.band == band::summary ? u"summary"_qs
+                      : hit.band == band::footer  ? u"footer"_qs
+                                                  : u"detail"_qs;
+        int column = 0;
+        if (hit.part) {
+            object.name = hit.part->name;
+            object.type = hit.part->object->keyword;
+            column = hit.part->column;
+        }
+        const long record = hit.row > 0 ? owner_->row_id(hit.row) : -1;
+        const int x = x_to_units(place.x()), y = y_to_units(place.y());
+        const ref<data_window> owner{owner_};
+        auto& told = button == Qt::RightButton ? owner_->rbuttondown : twice ? owner_->doubleclicked : owner_->clicked;
+        const long answer = told(x, y, hit.row, object);
+        if (!owner || !owner_)
+            return 0;
+        refresh();
+        if (answer == 1 || button != Qt::LeftButton)
+            return 0;
+        if (hit.node >= 0 && hit.node < lines_.count() && lines_.is_node(hit.node)) {
+            lines_.toggle(hit.node);
+            measured_ = 0;
+            measure();
+            update();
+            return 0;
+        }
+        // A row that the script has deleted or moved away is not the one that now stands in its place.
+        if (!twice && hit.row > 0 && hit.row <= owner_->row_count() && owner_->row_id(hit.row) == record)
+            enter(hit.row, column, hit.in_object);
+        go_on = owner && owner_;
+        return 0;
+    });
+    return go_on;
+}
+
+void data_view::edited(const QString& text) {
+    dispatch([&] {
+        const ref<data_window> owner{owner_};
+        owner_->editchanged(owner_->row(), object_of(editor_->column()), text);
+        if (owner && owner_)
+            refresh();
+        return 0;
+    });
+}
+
+void data_view::focus_moved(bool here) {
+    update();
+    if (!owner_)
+        return;
+    if (!here && !editor_->is_typed())
+        editor_->close();
+    // A click puts the entry focus where it hits, after its own event.
+    if (!here || leaving_ || QApplication::mouseButtons() != Qt::NoButton)
+        return;
+    dispatch([this] {
+        item_moved();
+        if (editor_ && editor_->is_open())
+            editor_->setFocus();
+        return 0;
+    });
+}
+
+void data_view::keep_focus() {
+    const bool before = std::exchange(leaving_, true);
+    setFocus();
+    leaving_ = before;
+}
+
+// Keys
+
+bool data_view::raw_key(const QKeyEvent& key) {
+    if (!owner_)
+        return true;
+    const bool enter = key.key() == Qt::Key_Return || key.key() == Qt::Key_Enter;
+    const unsigned long held =
+        (key.modifiers() & Qt::ShiftModifier ? 1 : 0) | (key.modifiers() & Qt::ControlModifier ? 2 : 0);
+    const ref<data_window> owner{owner_};
+    return dispatch([&]() -> long {
+        const bool done = owner_->kdr_dwnkey(key_code(key), held) == 1 || !owner ||
+                          (enter && owner_->kdr_dwnprocessenter() == 1) || !owner;
+        return done;
+    });
+}
+
+bool data_view::go_to(long row) {
+    if (row < 1 || row > owner_->row_count() || row == owner_->row())
+        return false;
+    owner_->set_row(row);
+    if (owner_)
+        show_row(owner_->row());
+    return true;
+}
+
+bool data_view::navigate(const QKeyEvent& key) {
+    const long here = owner_->row();
+    if (here < 1)
+        return false;
+    const bool editing = editor_->is_open(), control = key.modifiers() & Qt::ControlModifier;
+    const long line = lines_.line(here), last = lines_.count() - 1;
+    const int high = std::max(1, static_cast<int>(painter_->measured().height(band::detail)));
+    const long page = std::max(1, bar_y_.pageStep() / high - 1);
+    // Nodes of a tree are passed over.
+    const auto row_at = [&](long to, int step) {
+        to = std::clamp(to, 0L, last);
+        while (to >= 0 && to <= last && lines_.is_node(to)) to += step;
+        return to < 0 || to > last ? here : lines_.row(to);
+    };
+    long row = here;
+    switch (key.key()) {
+        case Qt::Key_Return:
+        case Qt::Key_Enter:
+        case Qt::Key_Down:
+            row = row_at(line + 1, 1);
+            break;
+        case Qt::Key_Up:
+            row = row_at(line - 1, -1);
+            break;
+        case Qt::Key_PageDown:
+            row = row_at(line + page, 1);
+            break;
+        case Qt::Key_PageUp:
+            row = row_at(line - page, -1);
+            break;
+        case Qt::Key_Home:
+            if (editing && !control)
+                return false;
+            row = row_at(0, 1);
+            break;
+        case Qt::Key_End:
+            if (editing && !control)
+                return false;
+            row = row_at(last, -1);
+            break;
+        default:
+            return false;
+    }
+    dispatch([&] {
+        if (editor_->accept() == 1)
+            go_to(row);
+        return 0;
+    });
+    return true;
+}
+
+bool data_view::move_on(bool next) {
+    bool handled = true;
+    dispatch([&] {
+        const ref<data_window> owner{owner_};
+        if (editor_->accept() != 1 || !owner)
+            return 0;
+        const long row = owner_->row();
+        const auto order = field_order(row);
+        auto here = std::ranges::find(order, owner_->column());
+        if (!order.empty() && here != order.end()) {
+            if (next ? here + 1 != order.end() : here != order.begin()) {
+                owner_->set_column(next ? *(here + 1) : *(here - 1));
+                return 0;
+            }
+            const long other = next ? row + 1 : row - 1;
+            if (const auto there = field_order(other); !there.empty()) {
+                enter(other, next ? there.front() : there.back(), {-1, -1});
+                return 0;
+            }
+        }
+        handled = leave(next);
+        return 0;
+    });
+    return handled;
+}
+
+bool data_view::leave(bool next) {
+    leaving_ = true;
+    const auto done = qScopeGuard([this] { leaving_ = false; });
+    return QWidget::focusNextPrevChild(next);
+}
+
+bool data_view::focusNextPrevChild(bool next) {
+    return !owner_ || leaving_ ? QWidget::focusNextPrevChild(next) : move_on(next);
+}
+
+void data_view::keyPressEvent(QKeyEvent* event) {
+    const long row = owner_->row();
+    const auto* part = field(owner_->column(), row);
+    if (part && (part->style == entry_style::check_box || part->style == entry_style::radio_buttons)) {
+        const auto choices = painter_->choices(*part);
+        const auto held = owner_->item(row, part->column).to_text();
+        const auto now = std::ranges::find(choices, held, &band_painter::choice::data);
+        const int key = event->key(), count = static_cast<int>(choices.size());
+        const int step = key == Qt::Key_Space || key == Qt::Key_Right ? 1 : key == Qt::Key_Left ? count - 1 : 0;
+        if (step && count) {
+            const int from = now == choices.end() ? -1 : static_cast<int>(now - choices.begin());
+            const auto& to = choices[static_cast<std::size_t>((from + step) % count)];
+            dispatch([&] {
+                choose(*part, row, to.place.center());
+                return 0;
+            });
+            return;
+        }
+    }
+    if (!navigate(*event))
+        QWidget::keyPressEvent(event);
+}
+
+// The rest of what the toolkit tells
+
+void data_view::focusInEvent(QFocusEvent* event) {
+    QWidget::focusInEvent(event);
+    if (event->reason() != Qt::MouseFocusReason)
+        focus_moved(true);
+}
+
+void data_view::focusOutEvent(QFocusEvent* event) {
+    QWidget::focusOutEvent(event);
+    update();
+}
+
+void data_view::mousePressEvent(QMouseEvent* event) {
+    if (owner_)
+        press(event->position().toPoint(), event->button(), false);
+}
+
+void data_view::mouseDoubleClickEvent(QMouseEvent* event) {
+    if (owner_)
+        press(event->position().toPoint(), event->button(), true);
+}
+
+void data_view::mouseMoveEvent(QMouseEvent* event) {
+    if (!owner_)
+        return;
+    const auto hit = at(event->position().toPoint());
+    const auto shape = hit.part ? pointer(painter_->pointer(*hit.part, hit.row)) : std::nullopt;
+    if (shape)
+        setCursor(*shape);
+    else
+        unsetCursor();
+}
+
+void data_view::wheelEvent(QWheelEvent* event) {
+    const QPoint by = event->pixelDelta().isNull() ? event->angleDelta() * 3 / 5 : event->pixelDelta();
+    auto& bar = std::abs(by.x()) > std::abs(by.y()) ? bar_x_ : bar_y_;
+    if (bar.maximum() == 0)
+        return event->ignore();
+    bar.setValue(bar.value() - (&bar == &bar_x_ ? by.x() : by.y()));
+    event->accept();
+}
+
+void data_view::resizeEvent(QResizeEvent*) {
+    measured_ = 0;
+    if (owner_)
+        changed();
+}
+
+void data_view::paintEvent(QPaintEvent* event) {
+    QPainter painter{this};
+    if (!owner_) {
+        painter.fillRect(event->rect(), Qt::white);
+        return;
+    }
+    measure();
+    const auto& layout = painter_->measured();
+    painter_->focused = has_entry_focus() && isActiveWindow();
+    painter.fillRect(event->rect(), layout.paper);
+    paint_rows(painter, event->rect());
+    if (owner_->borderstyle() != border_style::none)
+        draw_edge(painter, rect(), QColor{tone::edge}, 0);
+}
+
+void data_view::paint_rows(QPainter& painter, const QRect& dirty) {
+    const auto& layout = painter_->measured();
+    const QRect inside = body();
+    const double left = inside.left() - bar_x_.value(), width = std::max<double>(inside.width(), layout.width);
+    if (layout.composite) {
+        std::vector<band_painter::strip> strips;
+        painter_->lay_out(strips, {left, double(inside.top() - bar_y_.value())}, layout.width);
+        for (const auto& strip : strips)
+            if (strip.area.toAlignedRect().adjusted(-1, -1, 1, 1).intersects(dirty))
+                painter_->paint(painter, strip);
+        return;
+    }
+    const double high = layout.height(band::detail);
+    painter.save();
+    painter.setClipRect(inside & dirty);
+    double y = inside.top() - bar_y_.value();
+    if (high > 0) {
+        const long first = std::max(0L, static_cast<long>((dirty.top() - y) / high));
+        for (long line = first; line < lines_.count() && y + line * high <= std::min(dirty.bottom(), inside.bottom());
+             ++line) {
+            const QPointF corner{left, y + line * high};
+            if (lines_.is_node(line))
+                paint_node(painter, line, QRectF{corner, QSizeF{width, high}});
+            else
+                painter_->paint(painter, band::detail, lines_.row(line), corner, width);
+        }
+    }
+    y += lines_.count() * high;
+    if (layout.height(band::summary) > 0 && y <= inside.bottom())
+        painter_->paint(painter, band::summary, 1, {left, y}, width);
+    if (editor_->is_open())
+        draw_edge(painter, editor_->geometry().adjusted(-1, -1, 1, 1),
+                  editor_->refused()    ? look::refused
+                  : editor_->hasFocus() ? QColor{tone::accent}
+                                        : QColor{tone::edge},
+                  2);
+    painter.restore();
+    if (layout.height(band::header) > 0)
+        painter_->paint(painter, band::header, 1, {left, double(inner().top())}, width);
+    if (layout.height(band::footer) > 0)
+        painter_->paint(painter, band::footer, 1, {left, double(inside.bottom() + 1)}, width);
+}
+
+void data_view::paint_node(QPainter& painter, long line, const QRectF& area) {
+    painter.fillRect(area, look::header);
+    painter.fillRect(QRectF{area.left(), area.bottom() - 1, area.width(), 1}, look::row_line);
+    const QRect arrow{static_cast<int>(area.left()) + 4, static_cast<int>(area.top()), 16,
+                      static_cast<int>(area.height())};
+    if (lines_.is_open(line)) {
+        draw_arrow(painter, arrow, look::header_text);
+    } else {
+        painter.save();
+        painter.translate(arrow.center());
+        painter.rotate(-90);
+        draw_arrow(painter, QRect{-8, -8, 16, 16}, look::header_text);
+        painter.restore();
+    }
+    painter.setFont(host::font({}, look::text_size, 700));
+    painter.setPen(look::header_text);
+    draw_text(painter, area.toRect().adjusted(24, 0, -4, 0), lines_.node(line), Qt::AlignLeft | Qt::AlignVCenter,
+              false);
+}
+
+}  // namespace host

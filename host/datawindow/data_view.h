@@ -1,0 +1,100 @@
+#pragma once
+
+#include <QScrollBar>
+#include <QWidget>
+
+#include "host/datawindow/band_painter.h"
+#include "host/datawindow/data_window.h"
+#include "host/datawindow/row_lines.h"
+
+namespace host {
+
+class cell_editor;
+
+/// The widget of a data window: rows under a header that stays, scrolling, the pointer, keys and the way of the entry
+/// focus.
+class data_view : public QWidget {
+public:
+    data_view();
+    void attach(data_window& owner, const design& placed);
+    /// The data window is gone; the widget may live a little longer.
+    void detach();
+
+    cell_editor& editor() { return *editor_; }
+    /// Something that is seen has changed; what follows from it is done once, when it is next needed.
+    void changed();
+    void refresh();
+    /// A new row or column has the entry focus: the editor goes there, and itemfocuschanged tells it.
+    void item_moved();
+    void show_row(long row);
+    void show_top();
+    dwobject object_of(int column) const;
+
+    // What the editor passes on.
+    bool press(QPoint place, Qt::MouseButton button, bool twice);
+    /// The events for keys; true when a script has done all there is to do.
+    bool raw_key(const QKeyEvent& key);
+    /// Keys that move between rows.
+    bool navigate(const QKeyEvent& key);
+    /// To the next or last field, as Tab does, and out of the control behind the last one.
+    bool move_on(bool next);
+    void edited(const QString& text);
+    void focus_moved(bool here);
+    /// Takes the focus from the editor, which is going to close.
+    void keep_focus();
+
+protected:
+    bool event(QEvent* event) override;
+    void paintEvent(QPaintEvent* event) override;
+    void resizeEvent(QResizeEvent* event) override;
+    void wheelEvent(QWheelEvent* event) override;
+    void mousePressEvent(QMouseEvent* event) override;
+    void mouseDoubleClickEvent(QMouseEvent* event) override;
+    void mouseMoveEvent(QMouseEvent* event) override;
+    void keyPressEvent(QKeyEvent* event) override;
+    void focusInEvent(QFocusEvent* event) override;
+    void focusOutEvent(QFocusEvent* event) override;
+    bool focusNextPrevChild(bool next) override;
+
+private:
+    struct spot {
+        host::band band = band::background;
+        long row = 0, node = -1;  ///< 0 and -1: none
+        const band_layout::part* part = nullptr;
+        QPointF in_object;
+    };
+
+    void measure();
+    QRect inner() const;  ///< without the edge
+    QRect body() const;   ///< where the rows are
+    spot at(QPoint place);
+    QRectF place_of(const band_layout::part& part, long row) const;
+    const band_layout::part* field(int column, long row);
+    std::vector<int> field_order(long row);
+    bool has_entry_focus() const;
+    void open_editor();
+    void place_editor();
+    void enter(long row, int column, QPointF in_object);
+    void choose(const band_layout::part& part, long row, QPointF in_object);
+    bool go_to(long row);
+    bool leave(bool next);
+    void paint_rows(QPainter& painter, const QRect& dirty);
+    void paint_node(QPainter& painter, long line, const QRectF& area);
+
+    data_window* owner_ = nullptr;
+    std::unique_ptr<band_painter> painter_;
+    row_lines lines_;
+    cell_editor* editor_ = nullptr;
+    QScrollBar bar_x_{Qt::Horizontal, this}, bar_y_{Qt::Vertical, this};
+    bool bar_x_allowed_ = true, bar_y_allowed_ = true;
+
+    unsigned long measured_ = 0;  ///< revision for which lines and scroll bars stand
+    bool waiting_ = false;        ///< a refresh is on its way
+    bool holding_ = false;        ///< the entry focus is still on its way to its place
+    bool leaving_ = false;
+    long rows_before_ = 0;
+    std::pair<long, int> told_{-1, 0};  ///< record and column of the last itemfocuschanged
+    long current_ = -1;                 ///< record
+};
+
+}  // namespace host

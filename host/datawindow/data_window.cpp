@@ -1,0 +1,93 @@
+#include "host/datawindow/data_window.h"
+
+#include "host/datawindow/cell_editor.h"
+#include "host/datawindow/data_view.h"
+
+namespace host {
+
+data_window::data_window(container& parent, const design& placed)
+    : control{parent, control_type::data_window, new data_view, placed}, view_{*static_cast<data_view*>(widget())} {
+    view_.attach(*this, placed);
+    if (placed.dataobject)
+        set_dataobject(*placed.dataobject);
+    retrieveend.extend([this] { view_.show_top(); });
+}
+
+data_window::~data_window() {
+    view_.detach();
+}
+
+void data_window::changed() {
+    view_.changed();
+}
+
+void data_window::focus_moved(bool here) {
+    view_.focus_moved(here);
+}
+
+void data_window::restyle() {
+    widget()->update();
+}
+
+int data_window::set_row(long row) {
+    if (view_.editor().accept() != 1)
+        return -1;
+    const ref<data_window> self{this};
+    const int result = data_store::set_row(row);
+    if (self)
+        view_.item_moved();
+    return result;
+}
+
+int data_window::scroll_to_row(long row) {
+    if (view_.editor().accept() != 1)
+        return -1;
+    const ref<data_window> self{this};
+    const int result = data_store::scroll_to_row(row);
+    if (self) {
+        view_.show_row(this->row());
+        view_.item_moved();
+    }
+    return result;
+}
+
+int data_window::set_column(int column) {
+    if (view_.editor().accept() != 1)
+        return -1;
+    const ref<data_window> self{this};
+    const int result = data_store::set_column(column);
+    if (self)
+        view_.item_moved();
+    return result;
+}
+
+int data_window::accept_text() {
+    return view_.editor().accept();
+}
+
+QString data_window::edit_text() const {
+    if (view_.editor().is_open())
+        return view_.editor().text();
+    const auto* object = layout().object(u"#%1"_qs.arg(column()));
+    return object && row() > 0 ? display_text(*object, row()) : QString{};
+}
+
+int data_window::set_edit_text(const QString& text) {
+    if (!view_.editor().is_open())
+        return -1;
+    view_.editor().set_typed(text);
+    return 1;
+}
+
+int data_window::select_text(int start, int length) {
+    if (!view_.editor().is_open())
+        return -1;
+    view_.editor().setSelection(std::max(0, start - 1), length);
+    return 1;
+}
+
+int data_window::print(bool) {
+    return host::print(*this);
+}
+
+}  // namespace host

@@ -1,0 +1,37 @@
+#pragma once
+
+#include <QListView>
+#include <functional>
+
+namespace host {
+
+/// The list below a field of a drop-down. The field keeps the focus; what is typed there narrows the list.
+class drop_list : public QListView {
+public:
+    explicit drop_list(QWidget* field);
+
+    /// Called with the number of the entry, from 0.
+    std::function<void(int)> picked;
+
+    void open(std::vector<QString> entries, int current);
+    /// Entries that hold the text in any letter case; those that begin with it come first in choice.
+    void narrow(const QString& typed);
+    /// The highlighted entry, or -1.
+    int chosen() const;
+    /// Keys that move and choose; false for the others.
+    bool press(const QKeyEvent& key);
+
+protected:
+    bool eventFilter(QObject* receiver, QEvent* event) override;
+    void showEvent(QShowEvent* event) override;
+    void hideEvent(QHideEvent* event) override;
+
+private:
+    class entries;
+    void place();
+
+    QWidget* field_;
+    entries* entries_;
+};
+
+}  // namespace host

@@ -1,0 +1,146 @@
+#include "host/datawindow/printed_pages.h"
+
+#include <algorithm>
+#include <limits>
+
+#include "host/datawindow/data_window.h"
+
+namespace host {
+namespace {
+
+/// Narrower paper is a roll for receipts: the columns take its whole width.
+constexpr double widest_roll = 100;
+/// On a roll wider than the layout the type grows by no more than this.
+constexpr double largest_type = 1.15;
+constexpr double usual_margin = 12;
+
+/// "1,3,5-12"; an empty text means every page.
+bool in_range(const QString& range, int page) {
+    if (range.trimmed().isEmpty())
+        return true;
+    for (const auto& piece : range.split(',')) {
+        const int first = piece.section('-', 0, 0).trimmed().toInt();
+        const int last = piece.contains('-') ? piece.section('-', 1, 1).trimmed().toInt() : first;
+        if (page >= first && page <= last)
+            return true;
+    }
+    return false;
+}
+
+}  // namespace
+
+printed_pages::printed_pages(data_store& report, const paper_size& paper, double dots_per_inch) : painter_{report} {
+    const auto& datawindow = report.layout().datawindow;
+    const int zoom = std::clamp(datawindow.number(u"zoom", 100), 1, 1000);
+    const double millimetre = dots_per_inch / 25.4;
+    drawing_scale scale;
+    const double plain = dots_per_inch / 96 * zoom / 100;
+    scale = {scale.x * plain, scale.y * plain, scale.point * plain, true};
+
+    const bool roll = paper.width < widest_roll;
+    const double edge = paper.margin * millimetre;
+    const auto margin = [&](QStringView side, double unit) {
+        const QString attribute = "print.margin." + side.toString();
+        if (!datawindow.find(attribute))
+            return roll ? 0 : usual_margin * millimetre;
+        return datawindow.number(attribute) * unit;
+    };
+    left_ = std::max(edge, margin(u"left", scale.x));
+    const double right = std::max(edge, margin(u"right", scale.x));
+    top_ = margin(u"top", scale.y);
+    bottom_ = margin(u"bottom", scale.y);
+    width_ = std::max(1.0, paper.width * millimetre - left_ - right);
+
+    painter_.set_scale(scale);
+    const double natural = painter_.measured().width;
+    const double fit = natural > 0 ? width_ / natural : 1;
+    if (zoom == 100 && fit < 1)
+        scale = {scale.x * fit, scale.y * fit, scale.point * fit, true};
+    else if (zoom == 100 && roll) {
+        const double larger = std::min(fit, largest_type);
+        scale = {scale.x * fit, scale.y * larger, scale.point * larger, true};
+    }
+    painter_.set_scale(scale);
+    painter_.decorated = !roll;
+
+    size_ = {paper.width * millimetre, paper.height * millimetre};
+    fill(paper.height > 0 ? size_.height() : std::numeric_limits<double>::infinity());
+}
+
+void printed_pages::fill(double height) {
+    std::vector<strip> strips;
+    const double end = painter_.lay_out(strips, {left_, top_}, width_) + top_;
+    if (std::isinf(height))
+        size_.setHeight(end + bottom_);
+
+    // A list repeats its header on every page and has its footer at the bottom.
+    const bool repeats = !painter_.measured().composite;
+    std::vector<strip> fixed;
+    double header = 0, footer = 0;
+    if (repeats)
+        std::erase_if(strips, [&](const strip& strip) {
+            if (strip.band != band::header && strip.band != band::footer)
+                return false;
+            (strip.band == band::header ? header : footer) = strip.area.height();
+            fixed.push_back(strip);
+            if (strip.band == band::footer && !std::isinf(height))
+                fixed.back().area.moveBottom(height - bottom_);
+            return true;
+        });
+    std::ranges::stable_sort(strips, {}, [](const strip& strip) { return strip.area.top(); });
+
+    const double first = top_ + header, last = height - bottom_ - footer;
+    double moved = 0;
+    pages_.push_back(fixed);
+    for (auto& strip : strips) {
+        if (strip.area.bottom() - moved > last && strip.area.top() - moved > first) {
+            pages_.push_back(fixed);
+            moved = strip.area.top() - first;
+        }
+        strip.area.translate(0, -moved);
+        pages_.back().push_back(strip);
+    }
+}
+
+void printed_pages::paint(QPainter& painter, int page) {
+    for (const auto& strip : pages_[static_cast<std::size_t>(page)]) painter_.paint(painter, strip);
+}
+
+int printed_pages::page_of(long row) const {
+    for (std::size_t page = 0; page < pages_.size(); ++page)
+        for (const auto& strip : pages_[page])
+            if (strip.painter == &painter_ && strip.band == band::detail && strip.row >= row)
+                return static_cast<int>(page);
+    return 0;
+}
+
+int print(data_store& report) {
+    auto paper = printer_paper();
+    if (!paper)
+        return -1;
+    const auto& datawindow = report.layout().datawindow;
+    const auto text = [&](QStringView attribute) {
+        const auto* found = datawindow.find(attribute);
+        return found ? *found : QString{};
+    };
+    if (paper->height == 0) {
+        const printed_pages measured{report, *paper, 600};
+        paper->height = measured.size().height() * 25.4 / 600;
+    }
+    const auto job = start_print_job(text(u"print.documentname"), *paper, datawindow.number(u"print.copies", 1));
+    QPainter painter;
+    if (!job || !painter.begin(job.get()))
+        return -1;
+    printed_pages pages{report, *paper, double(job->logicalDpiX())};
+    bool begun = false;
+    for (int page = 0; page < pages.count(); ++page) {
+        if (!in_range(text(u"print.page.range"), page + 1))
+            continue;
+        if (std::exchange(begun, true) && !job->newPage())
+            return -1;
+        pages.paint(painter, page);
+    }
+    return painter.end() ? 1 : -1;
+}
+
+}  // namespace host

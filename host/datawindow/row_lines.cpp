@@ -1,0 +1,53 @@
+#include "host/datawindow/row_lines.h"
+
+#include <QHash>
+#include <algorithm>
+
+namespace host {
+
+void row_lines::arrange(data_store& rows, int across) {
+    rows_ = rows.row_count();
+    across_ = across;
+    const auto* name = rows.layout().datawindow.find(u"tree");
+    const int column = name ? rows.layout().column_number(*name) : 0;
+    tree_ = column > 0;
+    if (!tree_)
+        return;
+
+    // Nodes stand in the order in which their first rows come.
+    QHash<QString, std::size_t> known;
+    std::vector<std::vector<long>> leaves;
+    for (long row = 1; row <= rows_; ++row) {
+        const auto key = rows.item(row, column).to_text();
+        const auto found = known.constFind(key);
+        const auto at = found != known.constEnd() ? *found : *known.insert(key, leaves.size());
+        if (at == leaves.size())
+            leaves.emplace_back();
+        leaves[at].push_back(row);
+    }
+    nodes_.clear();
+    lines_.clear();
+    const auto* object = rows.layout().object(u"#%1"_qs.arg(column));
+    for (const auto& rows_below : leaves) {
+        const long first = rows_below.front();
+        nodes_.push_back(object ? rows.display_text(*object, first) : rows.item(first, column).to_text());
+        lines_.push_back(-static_cast<long>(nodes_.size()));
+        if (!closed_.contains(nodes_.back()))
+            lines_.insert(lines_.end(), rows_below.begin(), rows_below.end());
+    }
+}
+
+long row_lines::line(long row) const {
+    if (!tree_)
+        return (row - 1) / across_;
+    const auto found = std::ranges::find(lines_, row);
+    return found == lines_.end() ? -1 : found - lines_.begin();
+}
+
+void row_lines::toggle(long line) {
+    const auto& name = node(line);
+    if (!closed_.remove(name))
+        closed_.insert(name);
+}
+
+}  // namespace host

@@ -1,0 +1,36 @@
+#pragma once
+
+#include <QSet>
+#include <QString>
+#include <vector>
+
+#include "host/datawindow/data_store.h"
+
+namespace host {
+
+/// The lines of a list: a row on each, several side by side, or rows below the nodes of a tree. Lines count from 0.
+class row_lines {
+public:
+    void arrange(data_store& rows, int across);
+
+    long count() const { return tree_ ? static_cast<long>(lines_.size()) : (rows_ + across_ - 1) / across_; }
+    /// The first row of the line; 0 where a node stands.
+    long row(long line) const { return tree_ ? std::max(0L, lines_[line]) : line * across_ + 1; }
+    /// Below 0 for a row whose node is closed.
+    long line(long row) const;
+
+    bool is_node(long line) const { return tree_ && lines_[line] < 0; }
+    const QString& node(long line) const { return nodes_[-lines_[line] - 1]; }
+    bool is_open(long line) const { return !closed_.contains(node(line)); }
+    void toggle(long line);
+
+private:
+    long rows_ = 0;
+    int across_ = 1;
+    bool tree_ = false;
+    std::vector<long> lines_;  ///< rows; nodes as -1, -2 …
+    std::vector<QString> nodes_;
+    QSet<QString> closed_;
+};
+
+}  // namespace host

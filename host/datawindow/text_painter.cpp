@@ -1,0 +1,103 @@
+#include "host/datawindow/text_painter.h"
+
+#include <QFontMetricsF>
+#include <QTextLayout>
+#include <algorithm>
+#include <cmath>
+
+namespace host {
+namespace {
+
+/// A line may be drawn closer by this part of the character size before it is cut.
+constexpr double closest = 0.09;
+
+/// The text as far as it fits into a number of lines, with "…" where it goes on.
+QString cut(const QString& text, const QFont& font, double width, int lines) {
+    QTextLayout layout{QString{text}.replace('\n', QChar::LineSeparator), font};
+    QTextOption option;
+    option.setWrapMode(QTextOption::WrapAtWordBoundaryOrAnywhere);
+    layout.setTextOption(option);
+    layout.beginLayout();
+    int last = 0;
+    for (int count = 1;; ++count) {
+        auto line = layout.createLine();
+        if (!line.isValid())
+            return text;
+        line.setLineWidth(width);
+        if (count > std::max(1, lines))
+            break;
+        last = line.textStart();
+    }
+    return text.first(last) +
+           QFontMetricsF{font}.elidedText(text.sliced(last).replace('\n', ' '), Qt::ElideRight, width);
+}
+
+}  // namespace
+
+int text_painter::add_font(const QFont& font) {
+    const auto known = std::ranges::find(fonts_, font, &typeface::font);
+    if (known != fonts_.end())
+        return static_cast<int>(known - fonts_.begin());
+    const QFontMetricsF metrics{font};
+    fonts_.push_back({font, metrics.height(), metrics.ascent()});
+    return static_cast<int>(fonts_.size()) - 1;
+}
+
+const text_painter::laid_out& text_painter::lay_out(int font, const QString& text, int width, int lines,
+                                                    double height) {
+    const key key{text, font, width, lines};
+    if (auto* known = texts_.object(key))
+        return *known;
+    auto* made = new laid_out{QStaticText{text}, fonts_[font].font};
+    made->text.setTextFormat(Qt::PlainText);
+    if (lines) {
+        QTextOption option{Qt::Alignment{lines}};
+        option.setWrapMode(QTextOption::WrapAtWordBoundaryOrAnywhere);
+        made->text.setTextOption(option);
+        made->text.setTextWidth(width);
+        if (height > 0)
+            made->text.setText(cut(text, made->font, width, static_cast<int>(height / fonts_[font].line + 0.2)));
+    }
+    made->text.prepare({}, made->font);
+    if (const double excess = made->text.size().width() - width; !lines && width > 0 && excess > 0) {
+        const double step = excess / static_cast<double>(text.size());
+        if (step < closest * made->font.pixelSize())
+            made->font.setLetterSpacing(QFont::AbsoluteSpacing, -step);
+        else
+            made->text.setText(QFontMetricsF{made->font}.elidedText(text, Qt::ElideRight, width));
+        made->text.prepare({}, made->font);
+    }
+    texts_.insert(key, made);
+    return *made;
+}
+
+void text_painter::draw(QPainter& painter, int font, const QString& text, const QRectF& place, Qt::Alignment alignment,
+                        bool several_lines) {
+    if (text.isEmpty() || place.width() <= 0)
+        return;
+    const auto& [lines, face] = lay_out(font, text, static_cast<int>(std::ceil(place.width())),
+                                        several_lines ? alignment.toInt() : 0, place.height());
+    double x = place.left(), y = place.top();
+    if (!several_lines) {
+        // The middle of a Chinese character, and of a capital letter, lies this far above the base line.
+        y = std::round(place.center().y() + 0.37 * face.pixelSize() - fonts_[font].ascent);
+        if (alignment & Qt::AlignRight)
+            x = place.right() - lines.size().width();
+        else if (alignment & Qt::AlignHCenter)
+            x += (place.width() - lines.size().width()) / 2;
+    }
+    painter.setFont(face);
+    painter.drawStaticText(QPointF{x, y}, lines);
+}
+
+double text_painter::width(int font, const QString& text) {
+    return lay_out(font, text, 0, 0).text.size().width();
+}
+
+double text_painter::height(int font, const QString& text, double width) {
+    return text.isEmpty()
+               ? 0
+               : lay_out(font, text, std::max(1, static_cast<int>(width)), Qt::AlignLeft).text.size().height();
+}
+
+}  // namespace host

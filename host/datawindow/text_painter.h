@@ -1,0 +1,52 @@
+#pragma once
+
+#include <QCache>
+#include <QFont>
+#include <QPainter>
+#include <QStaticText>
+#include <vector>
+
+namespace host {
+
+/// Draws short texts many times over: each one is laid out once for its font and width.
+class text_painter {
+public:
+    /// The number under which the font is drawn.
+    int add_font(const QFont& font);
+    void clear() {
+        fonts_.clear();
+        texts_.clear();
+    }
+
+    /// In the middle of the height, or from the top in several lines. What is too long ends in "…".
+    void draw(QPainter& painter, int font, const QString& text, const QRectF& place, Qt::Alignment alignment,
+              bool several_lines);
+    double width(int font, const QString& text);
+    /// What the text takes when it is broken into lines of this width.
+    double height(int font, const QString& text, double width);
+
+private:
+    struct typeface {
+        QFont font;
+        double line, ascent;
+    };
+    struct key {
+        QString text;
+        int font, width;  ///< width 0: as long as it is
+        int lines;        ///< alignment of several lines, 0 = one line
+        bool operator==(const key&) const = default;
+        friend size_t qHash(const key& key, size_t seed) noexcept {
+            return qHashMulti(seed, key.text, key.font, key.width, key.lines);
+        }
+    };
+    struct laid_out {
+        QStaticText text;
+        QFont font;  ///< drawn closer when the line is a little too long
+    };
+    const laid_out& lay_out(int font, const QString& text, int width, int lines, double height = 0);
+
+    std::vector<typeface> fonts_;
+    QCache<key, laid_out> texts_{5000};
+};
+
+}  // namespace host

@@ -1,0 +1,69 @@
+#include "host/system/printers.h"
+
+#include <QDir>
+#include <QFileInfo>
+#include <QPdfWriter>
+#include <QPrinter>
+#include <QPrinterInfo>
+
+#include "host/value/text.h"
+
+namespace host {
+namespace {
+
+struct {
+    QString file;
+    double width = 80;
+} target;
+
+QString file_for_job() {
+    if (!QFileInfo{target.file}.isDir())
+        return target.file;
+    const QString name = now().toString(u"yyyyMMdd-HHmmsszzz");
+    QString file = QDir{target.file}.filePath(name + ".pdf");
+    for (int more = 2; QFileInfo::exists(file); ++more)
+        file = QDir{target.file}.filePath(u"%1-%2.pdf"_qs.arg(name).arg(more));
+    return file;
+}
+
+}  // namespace
+
+void print_to_file(const QString& file, double width) {
+    target = {file, width};
+}
+
+std::optional<paper_size> printer_paper() {
+    if (!target.file.isEmpty())
+        return target.width == 210 ? paper_size{210, 297, 10}
+                                   : paper_size{target.width, 0, target.width < 70 ? 5.0 : 4.0};
+    const auto info = QPrinterInfo::defaultPrinter();
+    if (info.isNull())
+        return {};
+    const auto page = QPrinter{info, QPrinter::HighResolution}.pageLayout();
+    const auto size = page.fullRect(QPageLayout::Millimeter).size();
+    const auto margins = page.minimumMargins();
+    const double point = 25.4 / 72, margin = std::max(margins.left(), margins.right());
+    return paper_size{size.width(), size.height(), page.units() == QPageLayout::Point ? margin * point : margin};
+}
+
+std::unique_ptr<QPagedPaintDevice> start_print_job(const QString& document, const paper_size& paper, int copies) {
+    if (!target.file.isEmpty()) {
+        auto pdf = std::make_unique<QPdfWriter>(file_for_job());
+        pdf->setTitle(document);
+        pdf->setResolution(600);
+        pdf->setPageSize(
+            QPageSize{QSizeF{paper.width, paper.height}, QPageSize::Millimeter, {}, QPageSize::ExactMatch});
+        pdf->setPageMargins({});
+        return pdf;
+    }
+    const auto info = QPrinterInfo::defaultPrinter();
+    if (info.isNull())
+        return nullptr;
+    auto printer = std::make_unique<QPrinter>(info, QPrinter::HighResolution);
+    printer->setDocName(document);
+    printer->setFullPage(true);
+    printer->setCopyCount(std::max(1, copies));
+    return printer;
+}
+
+}  // namespace host

@@ -1,0 +1,25 @@
+#pragma once
+
+#include <QPagedPaintDevice>
+#include <QString>
+#include <memory>
+#include <optional>
+
+namespace host {
+
+/// What is printed on, in millimetres.
+struct paper_size {
+    double width, height;  ///< height 0: a roll that is cut after the content
+    double margin = 0;     ///< left and right, where the printer cannot print
+};
+
+/// Of the default printer; nothing when there is none.
+std::optional<paper_size> printer_paper();
+/// A job on the default printer, without a dialog; null when it cannot be started.
+std::unique_ptr<QPagedPaintDevice> start_print_job(const QString& document, const paper_size& paper, int copies = 1);
+
+/// Prints to a PDF file instead of the default printer, or to a new file for each job when it is a folder. The paper is
+/// a roll of this width, or A4 for 210. An empty name brings the printer back.
+void print_to_file(const QString& file, double width = 80);
+
+}  // namespace host

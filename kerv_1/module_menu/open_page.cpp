@@ -1,0 +1,43 @@
+#include "kerv_1/module_menu/open_page.h"
+
+#include "host/system/settings.h"
+#include "host/window/application.h"
+#include "kerv/f_menu.h"
+#include "kerv/globals.h"
+
+/// For pages that don't exist yet.
+static void not_yet(const host::menu_item& item) {
+    host::message_box("提示：", "“" + item.text + "”尚未开放 ...");
+}
+
+void open_desk(const host::menu_item& item, int) {
+    not_yet(item);
+}
+
+void open_member_centre(const host::menu_item& item, int) {
+    not_yet(item);
+}
+
+static bool may_use(const host::menu_item& item, bool ask_super_user) {
+    f_menu(item.text);
+    const QString& super_user = host::installation().super_user;
+    if (ls_menu_mess != "0" || (ask_super_user && !super_user.isEmpty() && gs_id == super_user))
+        return true;
+    host::message_box("提示：", "您不够权限操作 ...");
+    return false;
+}
+
+void open_users(const host::menu_item& item) {
+    if (may_use(item, true))
+        not_yet(item);
+}
+
+void open_rights(const host::menu_item& item) {
+    if (may_use(item, true))
+        not_yet(item);
+}
+
+void open_password(const host::menu_item& item) {
+    if (may_use(item, false))
+        not_yet(item);
+}

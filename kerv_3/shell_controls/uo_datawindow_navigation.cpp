@@ -1,0 +1,52 @@
+#include "kerv_3/shell_controls/uo_datawindow_navigation.h"
+
+uo_datawindow_navigation::uo_datawindow_navigation(host::container& parent, const host::design& placed)
+    : data_window{parent, host::design{.width = 782, .height = 208, .border = false, .livescroll = true}.with(placed)} {
+    constructor.extend([this] { ue_itemimport(); });
+    clicked.extend([this](int, int, long row, const host::dwobject& dwo) {
+        if (row > 0)
+            run_item(row, dwo);
+    });
+}
+
+bool uo_datawindow_navigation::dwf_additem(const host::menu_item& fm_menu, bool fbl_sign) {
+    const auto add = [this](int id, int id_child, const host::menu_item& item) {
+        const long row = insert_row();
+        set_item(row, u"id", id);
+        set_item(row, u"id_child", id_child);
+        set_item(row, u"name", item.text);
+        set_item(row, u"clicked", item.enabled ? 1 : 0);
+        return row;
+    };
+    for (int i = 1; i <= fm_menu.item_count(); ++i) {
+        const auto& module = fm_menu.item(i);
+        if (fbl_sign) {
+            if (module.visible)
+                add(i, 0, module);
+            continue;
+        }
+        for (int j = 1; j <= module.item_count(); ++j) {
+            const auto& item = module.item(j);
+            if (!item.visible)
+                continue;
+            const long row = add(i, j, item);
+            set_item(row, u"bmp", item.tag);
+            set_item(row, u"note", item.microhelp);
+        }
+    }
+    return true;
+}
+
+void uo_datawindow_navigation::run_item(long row, const host::dwobject& dwo) {
+    const auto number = [&](QStringView column) { return static_cast<int>(item(row, column).to_integer()); };
+    const int id = number(u"id"), id_child = number(u"id_child");
+    const bool enabled = number(u"clicked") == 1;
+    set_row(row);
+    if (!enabled)
+        return;
+    auto& module = im_menu->item(id);
+    if (id_child == 0)
+        module.clicked();
+    else if (dwo.name == "bmp_1" || dwo.name == "bmp_2" || dwo.name == "name_1" || dwo.name == "name_2")
+        module.item(id_child).clicked();
+}

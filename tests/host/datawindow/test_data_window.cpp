@@ -1,0 +1,383 @@
+#include <QFileInfo>
+#include <QLineEdit>
+#include <QListView>
+#include <QtTest>
+
+#include "host/datawindow/data_window.h"
+#include "host/datawindow/printed_pages.h"
+#include "host/window/application.h"
+#include "host/window/controls.h"
+#include "host/window/window.h"
+#include "tests/support/user.h"
+
+using namespace host;
+
+namespace {
+
+const char* cart = R"dw(release 7; datawindow(color=16777215) header(height=88) detail(height=96) footer(height=88)
+    table(column=(type=long name=id) column=(type=char(40) name=name) column=(type=long name=number)
+      column=(type=decimal(2) name=price) column=(type=decimal(2) name=money))
+    data(1, "Soap", 1, "12.5", "12.5",  2, "Towel", 2, 30, 60,  3, "Comb", 3, 4, 12)
+    text(band=header name=name_t text="商品" x=0 y=8 width=400 height=72)
+    column(band=detail id=2 x=0 y=8 width=400 height=80
+      background.color="16777215	if(getrow()=currentrow(),rgb(232,232,232),rgb(255,255,255))")
+    column(band=detail id=4 x=600 y=8 width=300 height=80 tabsequence=20)
+    column(band=detail id=3 x=400 y=8 width=200 height=80 tabsequence=10)
+    column(band=detail id=5 x=900 y=8 width=300 height=80)
+    bitmap(band=detail name=p_del filename="pic\delete.png" x=1200 y=8 width=80 height=80)
+    compute(band=footer name=total expression="sum(money for all)" x=900 y=8 width=300 height=72))dw";
+
+const char* goods = R"dw(datawindow() detail(height=600)
+    table(column=(type=char(20) name=name) column=(type=long name=sort_id) column=(type=long name=kind initial="1" values="商品	1/服务	2")
+      column=(type=long name=sold initial="1") column=(type=date name=since))
+    column(id=1 x=0 y=0 width=600 height=80 tabsequence=10)
+    column(id=2 x=0 y=100 width=600 height=80 tabsequence=20 dddw.name=sorts dddw.displaycolumn=name dddw.datacolumn=id)
+    column(id=3 x=0 y=200 width=900 height=80 tabsequence=30 radiobuttons.columns=2)
+    column(id=4 x=0 y=300 width=600 height=80 tabsequence=40 checkbox.on=1 checkbox.off=0 checkbox.text="在售")
+    column(id=5 x=0 y=400 width=600 height=80 tabsequence=50))dw";
+
+const char* sorts = R"dw(detail(height=80) table(column=(type=long name=id) column=(type=char(20) name=name))
+    column(id=2 width=300 height=80))dw";
+
+QStringList told;
+
+struct w_sale : window {
+    w_sale() : window{{.width = 4000, .height = 2500}} {
+        dw_cart.clicked.extend([this](int, int, long row, const dwobject& hit) {
+            told << QString{"clicked %1 %2 %3 current %4"}.arg(row).arg(hit.band, hit.name).arg(dw_cart.row());
+            if (hit.name == "p_del")
+                dw_cart.delete_row(row);
+        });
+        dw_cart.doubleclicked.extend([this](int, int, long row, const dwobject&) {
+            told << QString{"doubleclicked %1 current %2"}.arg(row).arg(dw_cart.row());
+        });
+        dw_cart.rowfocuschanging.extend(
+            [](long from, long to) { told << QString{"changing %1 %2"}.arg(from).arg(to); });
+        dw_cart.rowfocuschanged.extend([](long row) { told << QString{"changed %1"}.arg(row); });
+        dw_cart.itemfocuschanged.extend([this](long row, const dwobject& item) {
+            told << QString{"item %1 %2"}.arg(row).arg(item.name);
+            dw_cart.select_text(1, 999);
+        });
+        // As the sale page does it while a price is being typed.
+        dw_cart.editchanged.extend([this](long row, const dwobject&, QString text) {
+            told << "edit " + text;
+            dw_cart.accept_text();
+            dw_cart.set_item(row, u"money", dw_cart.item_number(row, u"number") * dw_cart.item_number(row, u"price"));
+        });
+    }
+    data_window dw_cart{*this,
+                        {.width = 1500, .height = 700, .taborder = 10, .dataobject = "cart", .vscrollbar = true}};
+    data_window dw_goods{*this, {.x = 1600, .width = 1500, .height = 700, .taborder = 20, .dataobject = "goods"}};
+    single_line_edit after{*this, {.y = 1000, .width = 300, .height = 80, .taborder = 30}};
+};
+
+/// The middle of a column of the cart, in units.
+int x_of(const char* column) {
+    return QString{column} == "number" ? 500 : QString{column} == "price" ? 750 : QString{column} == "del" ? 1240 : 200;
+}
+int y_of(long row) {
+    return 88 + static_cast<int>(row - 1) * 96 + 48;
+}
+
+}  // namespace
+
+class test_data_window : public QObject {
+    Q_OBJECT
+
+private slots:
+    void initTestCase() {
+        definition::provide("cart", cart);
+        definition::provide("goods", goods);
+        definition::provide("sorts", sorts);
+    }
+    void init() {
+        open<w_sale>();
+        run_posted();
+        told.clear();
+    }
+    void cleanup() {
+        close(the<w_sale>());
+        run_posted();
+    }
+
+    void a_click_raises_its_events_in_order();
+    void the_editor_keeps_what_is_typed();
+    void the_editor_survives_scripts();
+    void takes_only_what_fits();
+    void keys_move_through_fields_and_rows();
+    void drop_downs_choose_from_their_rows();
+    void buttons_in_a_row_are_pressed();
+    void read_only_and_disabled();
+    void the_current_row_is_seen();
+    void sets_reports_out_on_paper();
+
+private:
+    data_window& rows() { return the<w_sale>()->dw_cart; }
+    data_window& form() { return the<w_sale>()->dw_goods; }
+    void click(const char* column, long row) { user::click(rows(), x_of(column), y_of(row)); }
+};
+
+void test_data_window::a_click_raises_its_events_in_order() {
+    click("price", 2);
+    QCOMPARE(told, (QStringList{"clicked 2 detail price current 1", "changing 1 2", "changed 2", "item 2 price"}));
+    told.clear();
+    user::double_click(rows(), x_of("name"), y_of(3));
+    QCOMPARE(told, (QStringList{"clicked 3 detail name current 2", "changing 2 3", "changed 3", "item 3 price",
+                                "doubleclicked 3 current 3"}));
+    told.clear();
+    user::click(rows(), 200, 40);
+    user::click(rows(), 200, 600);
+    user::click(rows(), 1000, 660);
+    QCOMPARE(told, (QStringList{"clicked 0 header name_t current 3", "clicked 0 detail datawindow current 3",
+                                "clicked 0 footer total current 3"}));
+    QCOMPARE(rows().select_text(1, 999), 1);
+    QCOMPARE(form().select_text(1, 999), -1);
+}
+
+void test_data_window::the_editor_keeps_what_is_typed() {
+    click("price", 1);
+    told.clear();
+    user::type("9.9");
+    QCOMPARE(told, (QStringList{"edit 9", "edit 9.", "edit 9.9"}));
+    QCOMPARE(rows().edit_text(), "9.9");
+    QCOMPARE(rows().item_text(1, u"money"), "9.90");
+    QCOMPARE(rows().item_text(1, u"total"), "81.90");
+
+    // What a script puts into the cell itself is shown.
+    rows().set_item(1, u"price", 5);
+    run_posted();
+    QCoreApplication::processEvents();
+    QCOMPARE(rows().edit_text(), "5.00");
+}
+
+void test_data_window::the_editor_survives_scripts() {
+    click("price", 2);
+    rows().editchanged.replace([this](long row, const dwobject&, QString) { rows().delete_row(row); });
+    user::type("7");
+    QCOMPARE(rows().row_count(), 2);
+    QCOMPARE(rows().item_text(2, u"name"), "Comb");
+    QCOMPARE(rows().item_text(2, u"price"), "4.00");
+
+    // Typed text follows its row through a sort, and does not end up in another one.
+    rows().editchanged.replace([](long, const dwobject&, QString) {});
+    click("price", 2);
+    user::type("8");
+    rows().set_sort("price A");
+    rows().sort();
+    QCOMPARE(rows().accept_text(), 1);
+    QCOMPARE(rows().item_text(rows().find("name='Comb'", 1, 9), u"price"), "8.00");
+    QCOMPARE(rows().item_text(rows().find("name='Soap'", 1, 9), u"price"), "12.50");
+
+    // A row deleted by a click on its picture: the click does not go on to the row that takes its place.
+    told.clear();
+    click("del", 1);
+    QCOMPARE(told.first(), "clicked 1 detail p_del current 1");
+    QCOMPARE(rows().row_count(), 1);
+    rows().reset();
+    QCOMPARE(rows().accept_text(), 1);
+    QCOMPARE(rows().edit_text(), "");
+    user::click(rows(), 750, 140);
+
+    rows().set_dataobject("sorts");
+    user::click(rows(), 10, 10);
+}
+
+void test_data_window::takes_only_what_fits() {
+    click("price", 1);
+    user::type("-1x2..5");
+    QCOMPARE(rows().edit_text(), "-12.5");
+    user::press(Qt::Key_A, Qt::ControlModifier);
+    user::type(u"３。２"_qs);
+    QCOMPARE(rows().item_text(1, u"price"), "3.20");
+    user::press(Qt::Key_A, Qt::ControlModifier);
+    user::press(Qt::Key_Delete);
+    QVERIFY(rows().item(1, u"price").is_null());
+    click("number", 1);
+    user::type("1.5");
+    QCOMPARE(rows().item_text(1, u"number"), "15");
+
+    form().insert_row(0);
+    user::click(form(), 100, 440);
+    QStringList refused;
+    form().itemerror.extend([&](long, const dwobject& item, QString text) {
+        refused << item.name + ' ' + text;
+        return 1;
+    });
+    user::type("2024-02-30");
+    QCOMPARE(form().accept_text(), -1);
+    QCOMPARE(refused, QStringList{"since 2024-02-30"});
+    user::press(Qt::Key_Backspace);
+    user::press(Qt::Key_Backspace);
+    user::type("29");
+    QCOMPARE(form().accept_text(), 1);
+    QCOMPARE(form().item_text(1, u"since"), "2024-02-29");
+
+    // The script has the last word: 2 drops the text, 1 keeps it in the editor.
+    long answer = 2;
+    form().itemchanged.extend([&](long, const dwobject&, QString) { return answer; });
+    user::click(form(), 100, 40);
+    user::type("first");
+    QCOMPARE(form().accept_text(), 1);
+    QCOMPARE(form().edit_text(), "");
+    answer = 1;
+    user::type("second");
+    QCOMPARE(form().accept_text(), -1);
+    QCOMPARE(form().edit_text(), "second");
+    QCOMPARE(form().item_text(1, u"name"), "");
+}
+
+void test_data_window::keys_move_through_fields_and_rows() {
+    rows().set_focus();
+    QCOMPARE(rows().column(), 3);
+    user::press(Qt::Key_Tab);
+    QCOMPARE(rows().column(), 4);
+    user::press(Qt::Key_Tab);
+    QCOMPARE(std::pair(rows().row(), rows().column()), std::pair(2L, 3));
+    user::press(Qt::Key_Backtab);
+    QCOMPARE(std::pair(rows().row(), rows().column()), std::pair(1L, 4));
+    user::press(Qt::Key_Return);
+    QCOMPARE(rows().row(), 2);
+    user::press(Qt::Key_Up);
+    user::press(Qt::Key_PageDown);
+    QCOMPARE(rows().row(), 3);
+    user::press(Qt::Key_Tab);
+    QVERIFY(form().has_focus());
+    user::press(Qt::Key_Backtab);
+    QVERIFY(rows().has_focus());
+
+    // Entry forms let Enter do what Tab does.
+    int enters = 0;
+    rows().kdr_dwnprocessenter.extend([&] {
+        ++enters;
+        press_tab();
+        return 1;
+    });
+    rows().set_row(1);
+    rows().set_column(3);
+    user::press(Qt::Key_Return);
+    QCOMPARE(std::pair(rows().row(), rows().column()), std::pair(1L, 4));
+    QCOMPARE(enters, 1);
+}
+
+void test_data_window::drop_downs_choose_from_their_rows() {
+    form().insert_row(0);
+    auto& child = *form().child(u"sort_id");
+    const auto list = [&] { return form().widget()->findChild<QListView*>(); };
+
+    // An empty list stays a drop-down, and what is typed into it is no value.
+    user::click(form(), 100, 140);
+    user::type("x");
+    QCOMPARE(form().accept_text(), 1);
+    QCOMPARE(form().edit_text(), "");
+    form().modify("sort_id.edit.AutoSelect='Yes'");
+    QCOMPARE(form().describe("sort_id.edit.style"), "dddw");
+
+    for (const auto& [id, name] : {std::pair{4, "洗护"}, {5, "美发"}, {6, "美容"}}) {
+        const long row = child.insert_row(0);
+        child.set_item(row, u"id", id);
+        child.set_item(row, u"name", name);
+    }
+    user::type("美");
+    QVERIFY(list()->isVisible());
+    QCOMPARE(list()->model()->rowCount(), 2);
+    user::press(Qt::Key_Down);
+    user::press(Qt::Key_Return);
+    QCOMPARE(form().item_text(1, u"sort_id"), "6");
+    QCOMPARE(form().edit_text(), "美容");
+    QVERIFY(!list()->isVisible());
+
+    user::press(Qt::Key_F4);
+    QTest::mouseClick(list()->viewport(), Qt::LeftButton, {},
+                      list()->visualRect(list()->model()->index(0, 0)).center());
+    QCOMPARE(form().item_text(1, u"sort_id"), "4");
+    QCOMPARE(form().display_text(*form().layout().object(u"sort_id"), 1), "洗护");
+}
+
+void test_data_window::buttons_in_a_row_are_pressed() {
+    form().insert_row(0);
+    user::click(form(), 20, 140);
+    user::press(Qt::Key_Tab);
+    user::press(Qt::Key_Right);
+    QCOMPARE(form().item_text(1, u"kind"), "2");
+    user::click(form(), 40, 240);
+    QCOMPARE(form().item_text(1, u"kind"), "1");
+    user::press(Qt::Key_Tab);
+    user::press(Qt::Key_Space);
+    QCOMPARE(form().item_text(1, u"sold"), "0");
+    user::click(form(), 40, 340);
+    QCOMPARE(form().item_text(1, u"sold"), "1");
+}
+
+void test_data_window::read_only_and_disabled() {
+    rows().modify("datawindow.readonly=yes");
+    click("price", 2);
+    QCOMPARE(rows().row(), 2);
+    QCOMPARE(rows().select_text(1, 999), -1);
+    user::press(Qt::Key_Down);
+    QCOMPARE(rows().row(), 3);
+    QCOMPARE(told.filter("clicked").size(), 1);
+
+    rows().set_enabled(false);
+    click("price", 1);
+    QCOMPARE(rows().row(), 3);
+    rows().hide();
+    rows().delete_row(1);
+    QCOMPARE(rows().row_count(), 2);
+}
+
+void test_data_window::the_current_row_is_seen() {
+    const auto color = [&](long row) {
+        return rows().widget()->grab().toImage().pixelColor(70, 22 + int(row - 1) * 24 + 3);
+    };
+    QCOMPARE(color(1), QColor(232, 232, 232));
+    rows().set_row(3);
+    QCOMPARE(color(3), QColor(232, 232, 232));
+    QCOMPARE(color(1), QColor(Qt::white));
+
+    // A list that is being filled shows its last row, a row made current by a script comes into sight.
+    for (int i = 0; i < 30; ++i) {
+        rows().set_item(rows().insert_row(0), u"name", "more");
+        QCoreApplication::processEvents();
+    }
+    user::click(rows(), 200, 88 + 440);
+    QCOMPARE(rows().row(), 33);
+    rows().scroll_to_row(1);
+    user::click(rows(), 200, y_of(2));
+    QCOMPARE(rows().row(), 2);
+}
+
+void test_data_window::sets_reports_out_on_paper() {
+    const auto report = R"dw(datawindow(print.margin.top=10) detail(height=400)
+        text(name=t_title text="Shop" x=0 y=0 width=828 height=80 alignment=2)
+        report(name=dw_1 dataobject=cart x=0 y=100 width=800 height=80)
+        text(name=t_footer text="Bye" x=0 y=200 width=800 height=80))dw";
+    data_store receipt;
+    QCOMPARE(receipt.create(report), 1);
+    const auto height = [&] { return printed_pages{receipt, {58, 0, 5}, 203}.size().height(); };
+    const double full = height();
+    receipt.child(u"dw_1")->delete_row(1);
+    QCOMPARE(std::lround((full - height()) * 96 / 203), 24);
+    receipt.child(u"dw_1")->reset();
+    QCOMPARE(printed_pages(receipt, {58, 0, 5}, 203).count(), 1);
+
+    QTemporaryDir folder;
+    print_to_file(folder.path(), 58);
+    the<w_sale>()->dw_cart.hide();
+    QCOMPARE(rows().print(), 1);
+    QCOMPARE(print(receipt), 1);
+    const auto files = QDir{folder.path()}.entryInfoList({"*.pdf"});
+    QCOMPARE(files.size(), 2);
+    QVERIFY(files.first().size() > 1000);
+    print_to_file("/nowhere/at/all.pdf");
+    QCOMPARE(rows().print(), -1);
+    print_to_file({});
+
+    for (int i = 0; i < 100; ++i) rows().insert_row(0);
+    printed_pages list{rows(), {210, 297}, 96};
+    QCOMPARE(list.count(), 3);
+    QCOMPARE(list.page_of(1), 0);
+    QCOMPARE(list.page_of(103), 2);
+}
+
+QTEST_MAIN(test_data_window)
+#include "test_data_window.moc"

@@ -1,0 +1,299 @@
+#include <QLineEdit>
+#include <QtTest>
+
+#include "host/window/application.h"
+#include "host/window/date_picker.h"
+#include "host/window/handle.h"
+#include "host/window/status_bar.h"
+#include "host/window/tab.h"
+#include "host/window/tool_tip.h"
+#include "host/window/window.h"
+
+using namespace host;
+
+namespace {
+
+QStringList told;
+
+struct pages : tab {
+    using tab::tab;
+    tab_page first{*this, {.text = "一"}};
+    struct second_page : tab_page {
+        using tab_page::tab_page;
+        single_line_edit box{*this, {.width = 300, .height = 80, .taborder = 10}};
+    } second{*this, {.text = "二"}};
+    tab_page third{*this, {.text = "三"}};
+};
+
+struct w_controls : window {
+    w_controls() : window{{.width = 5000, .height = 2500}} {
+        for (auto* box : {&name, &other}) {
+            box->getfocus.extend([box] { told << "+" + box->tag(); });
+            box->losefocus.extend([box] { told << "-" + box->tag(); });
+        }
+        ok.clicked.extend([] { told << "ok"; });
+    }
+    single_line_edit name{*this, {.x = 10, .y = 10, .width = 500, .height = 80, .tag = "name", .taborder = 20}};
+    single_line_edit other{*this, {.x = 10, .y = 110, .width = 500, .height = 80, .tag = "other", .taborder = 10}};
+    edit_mask amount{*this,
+                     {.x = 10,
+                      .y = 210,
+                      .width = 500,
+                      .height = 80,
+                      .taborder = 30,
+                      .mask = "###,###,##0",
+                      .masktype = mask_type::decimal}};
+    command_button ok{*this, {.x = 10, .y = 310, .width = 300, .height = 100, .is_default = true}};
+    pages tab_1{*this, {.x = 1000, .y = 10, .width = 1500, .height = 900, .taborder = 40}};
+    pages tab_2{*this, {.x = 2600, .y = 10, .width = 1500, .height = 900, .tabs_on_left = true}};
+    radio_button cash{*this, {.y = 1000, .width = 300, .height = 80, .checked = true}};
+    radio_button card{*this, {.y = 1100, .width = 300, .height = 80}};
+    picture background{*this, {.width = 5000, .height = 2500, .enabled = false}};
+    static_text raised{*this, {.x = 10, .y = 10, .width = 60, .height = 60, .bringtotop = true}};
+};
+
+w_controls& shown() {
+    return *the<w_controls>();
+}
+
+}  // namespace
+
+class test_controls : public QObject {
+    Q_OBJECT
+
+private slots:
+    void init() {
+        open<w_controls>();
+        run_posted();
+        told.clear();
+    }
+    void cleanup() {
+        close(the<w_controls>());
+        run_posted();
+    }
+
+    void reads_back_places_as_set() {
+        auto& box = shown().name;
+        box.place(11, 13, -40, 70000);
+        QCOMPARE(box.x(), 11);
+        QCOMPARE(box.y(), 13);
+        QCOMPARE(box.width(), -40);
+        QCOMPARE(box.height(), 4464);
+        QCOMPARE(box.widget()->size(), QSize(0, 1116));
+    }
+
+    void the_first_in_the_list_lies_in_front() {
+        auto& w = shown();
+        const auto top = [&](int x, int y) { return control_of(w.widget()->childAt(x, y)); };
+        QCOMPARE(top(20, 20), &w.name);
+        QCOMPARE(top(4, 4), &w.raised);
+        QCOMPARE(top(600, 400), &w.background);
+        auto& added = w.open_user_object<static_text>(10, 10);
+        added.set_size(500, 80);
+        QCOMPARE(top(20, 20), &added);
+        QCOMPARE(top(4, 4), &w.raised);
+        w.close_user_object(added);
+        QVERIFY(!added.alive());
+        QCOMPARE(top(20, 20), &w.name);
+    }
+
+    void a_disabled_picture_lets_the_mouse_through() {
+        shown().mousedown.extend([](unsigned long, int x, int y) { told << QString{"%1 %2"}.arg(x).arg(y); });
+        QTest::mousePress(shown().background.widget(), Qt::LeftButton, {}, {700, 400});
+        QTest::mousePress(shown().raised.widget(), Qt::LeftButton, {}, {1, 1});
+        QCOMPARE(told, QStringList{"3200 1600"});
+    }
+
+    void focus_events_run_inside_the_call() {
+        auto& w = shown();
+        QVERIFY(w.other.has_focus());  // the first in tab order
+        w.other.set_focus();
+        QCOMPARE(told, QStringList{});
+        w.name.set_focus();
+        QCOMPARE(told, (QStringList{"-other", "+name"}));
+        told.clear();
+        w.name.set_enabled(false);
+        w.name.set_enabled(true);
+        w.other.set_focus();
+        w.name.set_visible(false);
+        w.name.set_focus();
+        QVERIFY(w.other.has_focus());
+    }
+
+    void tab_follows_the_order() {
+        auto& w = shown();
+        QTest::keyClick(w.other.widget(), Qt::Key_Tab);
+        QVERIFY(w.name.has_focus());
+        press_tab();
+        QVERIFY(w.amount.has_focus());
+        w.tab_1.select_tab(2);
+        press_tab();
+        QVERIFY(w.tab_1.has_focus());
+        press_tab();
+        QVERIFY(w.tab_1.second.box.has_focus());
+        press_tab();
+        QVERIFY(w.other.has_focus());
+        QTest::keyClick(w.other.widget(), Qt::Key_Backtab, Qt::ShiftModifier);
+        QVERIFY(w.tab_1.second.box.has_focus());
+    }
+
+    void knows_the_key_whose_event_is_running() {
+        auto& w = shown();
+        w.name.ue_keydown.extend([&](int code, auto) {
+            told << QString::number(code) << (key_down(key_enter) ? "enter" : "other");
+            // As the account box hands the focus on: the key that this sends is not Enter again.
+            if (key_down(key_enter))
+                press_tab();
+        });
+        w.name.set_focus();
+        told.clear();
+        QTest::keyClick(w.name.widget(), Qt::Key_Return);
+        QCOMPARE(told.first(4), (QStringList{"13", "enter", "9", "other"}));
+        QVERIFY(w.amount.has_focus());
+        QVERIFY(!key_down(key_enter));
+    }
+
+    void enter_presses_the_default_button_alone() {
+        auto& w = shown();
+        QTest::keyClick(w.other.widget(), Qt::Key_Return);
+        QCOMPARE(told, QStringList{"ok"});
+        w.other.ue_keydown.extend([] { return 1; });
+        QTest::keyClick(w.other.widget(), Qt::Key_Return);
+        w.ok.set_default(false);
+        QTest::keyClick(w.ok.widget(), Qt::Key_Return);
+        QCOMPARE(told, QStringList{"ok"});
+        QTest::keyClick(w.ok.widget(), Qt::Key_Space);
+        QCOMPARE(told, (QStringList{"ok", "ok"}));
+    }
+
+    void every_change_of_a_text_is_told_inside_the_change() {
+        auto& box = shown().name;
+        box.ue_editchange.extend([&] { told << "change " + box.text(); });
+        box.modified.extend([&] { told << "modified"; });
+        box.set_text("9");
+        box.set_text("9");
+        told << "after";
+        QTest::keyClicks(box.widget(), ".5");
+        QTest::keyClick(box.widget(), Qt::Key_Return);
+        box.set_text("");
+        QCOMPARE(told, (QStringList{"change 9", "after", "change 9.", "change 9.5", "modified", "ok", "change "}));
+        QVERIFY(!box.text().isNull());
+    }
+
+    void a_mask_formats_only_what_is_seen() {
+        auto& amount = shown().amount;
+        auto& seen = static_cast<QLineEdit&>(*amount.widget());
+        amount.ue_editchange.extend([&] { told << amount.text(); });
+        amount.set_text("1234.89");
+        QCOMPARE(amount.text(), "1234.89");
+        QCOMPARE(seen.text(), "1,235");
+        amount.set_mask("###,###,##0.00");
+        QCOMPARE(seen.text(), "1,234.89");
+        amount.set_focus();
+        QCOMPARE(seen.text(), "1234.89");
+        amount.select_text(1, 999);
+        told.clear();
+        QTest::keyClicks(amount.widget(), "1x2.3456");
+        QCOMPARE(told, (QStringList{"1", "12", "12.", "12.3", "12.34"}));
+        shown().name.set_focus();
+        QCOMPARE(amount.text(), "12.34");
+        QCOMPARE(seen.text(), "12.34");
+    }
+
+    void a_click_into_an_edit_keeps_what_its_script_selects() {
+        auto& box = shown().name;
+        box.set_text("12345");
+        box.getfocus.extend([&] { box.select_text(1, 99); });
+        QVERIFY(QTest::qWaitForWindowActive(shown().widget()));
+        QTest::mouseClick(box.widget(), Qt::LeftButton, {}, {15, 10});
+        QTest::keyClicks(box.widget(), "7");
+        QCOMPARE(box.text(), "7");
+    }
+
+    void a_page_is_chosen_with_its_event() {
+        auto& pages = shown().tab_1;
+        pages.selectionchanged.extend([&](int before, int now) {
+            told << QString{"%1 %2 %3"}.arg(before).arg(now).arg(pages.second.widget()->isVisible());
+        });
+        pages.select_tab(2);
+        pages.select_tab(2);
+        pages.select_tab(9);
+        QCOMPARE(told, QStringList{"1 2 1"});
+        QTest::mouseClick(pages.widget(), Qt::LeftButton, {}, {20, 10});
+        QCOMPARE(pages.selectedtab(), 1);
+        pages.second.set_visible(false);
+        QTest::keyClick(pages.widget(), Qt::Key_Right);
+        QCOMPARE(pages.selectedtab(), 3);
+    }
+
+    void pages_follow_their_tab_at_once() {
+        auto& on_top = shown().tab_1;
+        auto& on_left = shown().tab_2;
+        on_top.set_size(2000, 1000);
+        on_left.set_size(6149, 2036);
+        const auto place = [](const control& page) { return QRect{page.x(), page.y(), page.width(), page.height()}; };
+        QCOMPARE(place(on_top.third), QRect(18, 100, 1964, 884));
+        QCOMPARE(place(on_left.third), QRect(475, 16, 5655, 2004));
+    }
+
+    void one_radio_button_of_a_window_is_checked() {
+        auto& w = shown();
+        w.card.clicked.extend([] { told << "card"; });
+        QTest::mouseClick(w.card.widget(), Qt::LeftButton);
+        QTest::mouseClick(w.card.widget(), Qt::LeftButton);
+        QVERIFY(!w.cash.checked());
+        w.cash.set_checked(true);
+        QVERIFY(!w.card.checked());
+        QCOMPARE(told, (QStringList{"card", "card"}));
+    }
+
+    void the_status_bar_docks_itself() {
+        auto& w = shown();
+        auto& bar = w.open_user_object<status_bar>(59, 2732);
+        bar.set_size(-1, -1);
+        QCOMPARE(bar.widget()->geometry().bottomRight(), w.widget()->rect().bottomRight());
+        QVERIFY(bar.height() > 0);
+        QVERIFY(!bar.set_parts({}));
+        QVERIFY(bar.set_parts({250, 400, -1}));
+        QVERIFY(bar.set_part_text(2, "已连接云服务") && !bar.set_part_text(3, "x"));
+        QCOMPARE(bar.part_text(2), "已连接云服务");
+        QCOMPARE(bar.part_rectangle(2), QRect(400, 0, w.widget()->width() - 400, bar.widget()->height()));
+    }
+
+    void the_date_picker_always_holds_a_value() {
+        auto& picker = shown().open_user_object<date_picker>(0, 0);
+        QCOMPARE(picker.picked().date(), QDate::currentDate());
+        const QDateTime moment{QDate{2024, 1, 5}, QTime{14, 30}};
+        QVERIFY(picker.set_picked(moment));
+        QVERIFY(!picker.set_picked({}));
+        QVERIFY(picker.set_range(QDate{2024, 1, 1}.startOfDay(), {}));
+        QVERIFY(!picker.set_picked(QDate{2023, 12, 31}.startOfDay()));
+        QCOMPARE(picker.picked(), moment);
+    }
+
+    void tips_are_numbered_and_replaced() {
+        auto& w = shown();
+        tool_tip tips;
+        QCOMPARE(tips.add(w.name, "未建"), -1);
+        tips.create(tool_tip::shape::balloon);
+        QCOMPARE(tips.add(w.name, "请输入账号"), 2);
+        QCOMPARE(tips.add(w.name, "请输入密码"), 3);
+        QTest::mouseMove(w.name.widget(), {20, 10});
+        QTRY_COMPARE(tips.shown_text(), "请输入密码");
+        QTest::mousePress(w.name.widget(), Qt::LeftButton);
+        QCOMPARE(tips.shown_text(), "");
+    }
+
+    void handles_die_with_their_control() {
+        auto& made = shown().open_user_object<static_text>(0, 0);
+        const long number = handle(made);
+        QCOMPARE(control_with_handle(number), &made);
+        QCOMPARE(handle(made), number);
+        QVERIFY(number != handle(shown()) && !is_handle(0) && !is_handle(-1));
+        shown().close_user_object(made);
+        QVERIFY(!is_handle(number));
+    }
+};
+
+QTEST_MAIN(test_controls)
+#include "test_controls.moc"

@@ -1,0 +1,139 @@
+#include <QtTest>
+
+#include "host/window/application.h"
+#include "host/window/controls.h"
+#include "host/window/frame.h"
+#include "host/window/status_bar.h"
+
+using namespace host;
+
+namespace {
+
+QStringList told;
+
+struct w_sheet : window {
+    explicit w_sheet(const QString& name) : window{{.width = 4690, .height = 2380, .title = name}} {
+        open.extend([this] { told << "open " + title(); });
+        activate.extend([this] { told << "activate " + title(); });
+        deactivate.extend([this] { told << "deactivate " + title(); });
+        resize.extend([this] { told << QString{"resize %1 %2 %3"}.arg(title()).arg(width()).arg(height()); });
+        close.extend([this] { told << "close " + title(); });
+    }
+    single_line_edit box{*this, {.width = 400, .height = 80, .taborder = 10}};
+};
+struct w_home : w_sheet {
+    w_home() : w_sheet{"首页"} {}
+};
+struct w_desk : w_sheet {
+    w_desk() : w_sheet{"收银"} {}
+};
+
+/// Its buttons lead to sheets by taking the focus.
+struct w_bar : window {
+    w_bar() : window{{.width = 242, .height = 116, .windowtype = window_type::child, .titlebar = false}} {
+        resize.extend([] { told << "bar resized"; });
+        home.getfocus.extend([] { the<w_home>()->set_focus(); });
+    }
+    static_text home{*this, {.width = 400, .height = 88, .text = "首页"}};
+};
+
+struct w_frame : frame_window {
+    w_frame() : frame_window{{.width = 5000, .height = 2604, .title = "云店"}} {
+        open.extend([] {
+            host::open<w_bar>();
+            open_sheet<w_home>();
+        });
+        resize.extend([this](auto, int width, int height) {
+            told << "layout";
+            const int free = height - 116 - status.height();
+            mdi_1().place(0, 0, width, free);
+            the<w_bar>()->move_to(0, free);
+            the<w_bar>()->set_size(width, 116);
+        });
+    }
+    status_bar status{*this, {}};
+};
+
+}  // namespace
+
+class test_frames : public QObject {
+    Q_OBJECT
+
+private slots:
+    void init() {
+        told.clear();
+        open<w_frame>();
+    }
+    void cleanup() {
+        close(the<w_frame>());
+        run_posted();
+        QVERIFY(!the<w_home>() && !the<w_bar>());
+    }
+
+    void lays_out_once_with_its_sheets_and_child_windows() {
+        auto& frame = *the<w_frame>();
+        const int free = 2500 - 116 - frame.status.height();
+        QCOMPARE(told, (QStringList{"open 首页", "activate 首页", "layout", QString{"resize 首页 5000 %1"}.arg(free),
+                                    "bar resized"}));
+        QCOMPARE(frame.mdi_1().type_of(), control_type::mdi_client);
+        QCOMPARE(the<w_bar>()->widget()->parentWidget(), frame.widget());
+        QVERIFY(the<w_home>()->box.has_focus());
+    }
+
+    void an_open_sheet_only_comes_to_the_front() {
+        open_sheet<w_desk>();
+        told.clear();
+        open_sheet<w_home>();
+        open_sheet<w_home>();
+        QCOMPARE(told, (QStringList{"deactivate 收银", "activate 首页"}));
+        QVERIFY(the<w_home>()->visible() && !the<w_desk>()->visible());
+        QCOMPARE(the<w_frame>()->active_sheet().get(), the<w_home>().get());
+        QCOMPARE(the<w_frame>()->sheets().size(), 2U);
+    }
+
+    void a_button_leads_back_to_its_sheet_each_time() {
+        open_sheet<w_desk>();
+        auto* button = the<w_bar>()->home.widget();
+        for (int i = 0; i < 2; ++i) {
+            QTest::mouseClick(button, Qt::LeftButton);
+            QVERIFY(the<w_home>()->box.has_focus());
+            the<w_desk>()->box.set_focus();
+            QVERIFY(the<w_desk>()->visible());
+        }
+    }
+
+    void closing_the_active_sheet_shows_the_one_before() {
+        open_sheet<w_desk>();
+        told.clear();
+        close(the<w_desk>());
+        QCOMPARE(told, (QStringList{"close 收银", "activate 首页"}));
+        QVERIFY(the<w_home>()->visible() && the<w_home>()->box.has_focus());
+    }
+
+    void sheets_may_keep_the_frame_open() {
+        bool refuse = true;
+        the<w_home>()->closequery.extend([&] { return refuse; });
+        close(the<w_frame>());
+        QVERIFY(the<w_frame>() && the<w_bar>() && the<w_home>());
+        refuse = false;
+    }
+
+    void a_dialog_gives_the_focus_back() {
+        struct w_dialog : window {
+            w_dialog() : window{{.width = 800, .height = 600, .windowtype = window_type::response}} {}
+            single_line_edit box{*this, {.taborder = 10}};
+        };
+        auto& box = the<w_home>()->box;
+        box.getfocus.extend([] { told << "focus"; });
+        told.clear();
+        QTimer::singleShot(0, [&] {
+            told << (box.has_focus() ? "kept" : "gone");
+            close(the<w_dialog>());
+        });
+        open<w_dialog>();
+        QCOMPARE(told, (QStringList{"gone", "focus"}));
+    }
+};
+
+QTEST_MAIN(test_frames)
+#include "test_frames.moc"

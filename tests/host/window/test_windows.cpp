@@ -1,0 +1,211 @@
+#include <QPushButton>
+#include <QtTest>
+
+#include "host/object/script_error.h"
+#include "host/window/application.h"
+#include "host/window/tab.h"
+#include "host/window/units.h"
+#include "host/window/window.h"
+
+using namespace host;
+
+namespace {
+
+QStringList told;
+
+/// Notes every event of a window in the order in which they come.
+struct noted : window {
+    explicit noted(const window_design& values) : window{values} {
+        open.extend([this] {
+            told << "open";
+            set_title(title());
+        });
+        settext.extend([](const QString& text) { told << "settext " + text; });
+        resize.extend([] { told << "resize"; });
+        activate.extend([] { told << "activate"; });
+        closequery.extend([] { told << "closequery"; });
+        close.extend([] { told << "close"; });
+        post([] { told << "posted"; });
+    }
+};
+
+struct outer_object : user_object {
+    outer_object(container& parent, const design& placed) : user_object{parent, placed} {
+        constructor.extend([] { told << "outer"; });
+        inner.constructor.extend([] { told << "inner"; });
+    }
+    static_text inner{*this, {}};
+};
+
+struct pages : tab {
+    pages(container& parent, const design& placed) : tab{parent, placed} {}
+    tab_page first{*this, {.text = "一"}}, second{*this, {.text = "二"}};
+};
+
+struct w_main : noted {
+    w_main() : noted{{.width = 2000, .height = 1000, .title = "主"}} {
+        last.constructor.extend([] { told << "last"; });
+        tab_1.selectionchanged.extend(
+            [this](int, int now) { told << QString{"page %1 of %2"}.arg(now).arg(last.tag()); });
+    }
+    pages tab_1{*this, {.width = 900, .height = 500}};
+    outer_object object{*this, {}};
+    static_text last{*this, {.tag = "x"}};
+};
+
+struct w_dialog : noted {
+    w_dialog()
+        : noted{{.width = 800,
+                 .height = 600,
+                 .title = "结账",
+                 .windowtype = window_type::response,
+                 .controlmenu = false}} {
+        ok.clicked.extend([this] { host::close(*this); });
+        cancel.clicked.extend([this] { host::close(*this); });
+    }
+    single_line_edit box{*this, {.taborder = 10}};
+    command_button ok{*this, {.taborder = 20}};
+    command_button cancel{*this, {.taborder = 30, .cancel = true}};
+};
+
+struct w_failing : noted {
+    w_failing() : noted{{.width = 800, .height = 600}} {
+        open.extend([] { throw script_error{script_error::failed_call, "test"}; });
+    }
+};
+
+}  // namespace
+
+class test_windows : public QObject {
+    Q_OBJECT
+
+private slots:
+    void init() { told.clear(); }
+    void cleanup() {
+        close(the<w_main>());
+        run_posted();
+    }
+
+    void converts_units() {
+        // Widths and heights of the program's own layouts.
+        const int across[][2] = {{0, 0}, {73, 16}, {4087, 894}, {2002, 438}, {-73, -16}};
+        for (const auto& [units, pixels] : across) QCOMPARE(x_to_pixels(units), pixels);
+        QCOMPARE(x_to_units(16), 73);
+        QCOMPARE(x_to_units(1024), 4681);
+        QCOMPARE(y_to_pixels(2008), 502);
+        QCOMPARE(y_to_pixels(-6), -2);
+    }
+
+    void opens_in_order() {
+        open<w_main>();
+        QCOMPARE(told, (QStringList{"outer", "inner", "last", "page 1 of x", "open", "settext 主", "activate"}));
+        told.clear();
+        run_posted();
+        QCOMPARE(told, QStringList{"posted"});
+
+        told.clear();
+        open<w_main>();
+        QCOMPARE(told, QStringList{});
+        QCOMPARE(the<w_main>()->workspace_height(), 1000 - 104);
+    }
+
+    void raises_resize_only_for_another_size() {
+        struct w_wider : noted {
+            w_wider() : noted{{.width = 800, .height = 600}} {
+                open.extend([this] {
+                    set_size(900, 600);
+                    told << "sized";
+                });
+            }
+        };
+        open<w_wider>();
+        QCOMPARE(told, (QStringList{"open", "settext ", "sized", "resize", "activate"}));
+        the<w_wider>()->set_size(901, 600);  // less than a pixel, and yet another size
+        QCOMPARE(told.last(), "resize");
+        QCOMPARE(the<w_wider>()->width(), 901);
+        close(the<w_wider>());
+    }
+
+    void a_window_closed_in_its_own_event_lives_until_the_event_ends() {
+        struct w_self : noted {
+            w_self() : noted{{.width = 800, .height = 600}} {
+                button.clicked.extend([this] {
+                    host::close(*this);
+                    told << (alive() || button.alive() ? "alive" : "dead") << button.text();
+                    host::close(*this);
+                });
+            }
+            command_button button{*this, {.width = 400, .height = 100, .text = "退出"}};
+        };
+        open<w_self>();
+        const ref<window> self{*the<w_self>()};
+        told.clear();
+        QTest::mouseClick(the<w_self>()->button.widget(), Qt::LeftButton);
+        QCOMPARE(told, (QStringList{"closequery", "close", "dead", "退出"}));
+        QVERIFY(!self && !the<w_self>());
+        QCoreApplication::processEvents();
+    }
+
+    void a_dialog_returns_after_closing_while_timers_and_posts_go_on() {
+        open<w_main>();
+        run_posted();
+        the<w_main>()->timer.extend([] {
+            told << "timer";
+            the<w_main>()->set_timer(0);
+            the<w_main>()->post([] {
+                auto& dialog = *the<w_dialog>();
+                // Neither Esc nor the window manager gets past a dialog without a close box.
+                QTest::keyClick(dialog.box.widget(), Qt::Key_Enter);
+                dialog.cancel.set_enabled(false);
+                QTest::keyClick(dialog.box.widget(), Qt::Key_Escape);
+                dialog.widget()->close();
+                told << (the<w_dialog>() ? "still open" : "closed");
+                dialog.cancel.set_enabled(true);
+                QTest::keyClick(dialog.box.widget(), Qt::Key_Escape);
+            });
+        });
+        the<w_main>()->set_timer(0.01);
+        told.clear();
+        open<w_dialog>();
+        told << "returned";
+        QCOMPARE(told, (QStringList{"open", "settext 结账", "activate", "posted", "timer", "still open", "closequery",
+                                    "close", "activate", "returned"}));
+    }
+
+    void a_window_that_fails_to_open_is_gone() {
+        open<w_failing>();
+        QVERIFY(!the<w_failing>());
+    }
+
+    void a_refused_closing_keeps_the_window() {
+        open<w_main>();
+        bool refuse = true;
+        the<w_main>()->closequery.extend([&] { return refuse ? 1 : 0; });
+        close(the<w_main>());
+        QVERIFY(the<w_main>());
+        refuse = false;
+        close(the<w_main>());
+        QVERIFY(!the<w_main>());
+    }
+
+    void shows_message_boxes_in_chinese() {
+        const auto press = [](const QString& caption) {
+            QTimer::singleShot(0, [caption] {
+                auto* box = QApplication::activeModalWidget();
+                for (auto* button : box->findChildren<QPushButton*>()) {
+                    told << button->text() + (button->isDefault() ? "*" : "");
+                    if (button->text() == caption)
+                        QTimer::singleShot(0, button, &QPushButton::click);
+                }
+            });
+        };
+        press("否");
+        QCOMPARE(message_box("提示", "打印小票？", icon::question, buttons::yes_no, 2), 2);
+        press("确定");
+        QCOMPARE(message_box("提示", "保存成功"), 1);
+        QCOMPARE(told, (QStringList{"是", "否*", "确定*"}));
+    }
+};
+
+QTEST_MAIN(test_windows)
+#include "test_windows.moc"

@@ -1,0 +1,30 @@
+#include "tests/support/demonstration_shop.h"
+
+#include <QCoreApplication>
+#include <QProcess>
+#include <QTemporaryDir>
+
+const host::settings& demonstration_shop() {
+    static const QTemporaryDir preferences;
+    static const bool made = [] {
+        qputenv("XDG_CONFIG_HOME", preferences.path().toUtf8());
+
+        QProcess server;
+        server.setProcessChannelMode(QProcess::ForwardedErrorChannel);
+        server.start(qEnvironmentVariable("SHOP_SOURCE", ".") + "/tools/server",
+                     {"test-start", QString::number(QCoreApplication::applicationPid())});
+        if (!server.waitForFinished(-1) || server.exitCode() != 0)
+            qFatal("no database server for the tests");
+        QHash<QByteArray, QString> variables;
+        for (const auto& line : server.readAllStandardOutput().split('\n'))
+            if (const auto split = line.indexOf('='); split > 0)
+                variables[line.first(split)] = QString::fromUtf8(line.sliced(split + 1));
+        host::set_installation({.server = variables["SHOP_TEST_SERVER"],
+                                .port = variables["SHOP_TEST_PORT"].toInt(),
+                                .account = variables["SHOP_TEST_USER"],
+                                .password = variables["SHOP_TEST_PASSWORD"]});
+        return true;
+    }();
+    Q_UNUSED(made);
+    return host::installation();
+}

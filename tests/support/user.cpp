@@ -1,0 +1,65 @@
+#include "tests/support/user.h"
+
+#include <QInputMethodEvent>
+#include <QTest>
+
+#include "host/window/focus.h"
+#include "host/window/units.h"
+
+namespace user {
+namespace {
+
+void settle() {
+    host::run_posted();
+    QCoreApplication::processEvents();
+}
+
+QWidget* focused() {
+    const auto* control = host::focus::current();
+    if (!control)
+        qFatal("nothing has the focus");
+    auto* inside = control->widget()->focusWidget();
+    return inside ? inside : control->widget();
+}
+
+QPoint pixels(int x, int y) {
+    return {host::x_to_pixels(x), host::y_to_pixels(y)};
+}
+
+}  // namespace
+
+void click(const host::control& control) {
+    click(control, control.width() / 2, control.height() / 2);
+}
+
+void click(const host::control& control, int x, int y) {
+    QTest::mouseClick(control.widget(), Qt::LeftButton, {}, pixels(x, y));
+    settle();
+}
+
+void double_click(const host::control& control, int x, int y) {
+    QTest::mouseClick(control.widget(), Qt::LeftButton, {}, pixels(x, y));
+    QTest::mouseDClick(control.widget(), Qt::LeftButton, {}, pixels(x, y));
+    settle();
+}
+
+void type(const QString& text) {
+    for (const QChar letter : text) {
+        if (letter.unicode() < 0x80) {
+            QTest::keyClick(focused(), letter.toLatin1());
+        } else {
+            // As an input method hands over what it has composed.
+            QInputMethodEvent composed;
+            composed.setCommitString(letter);
+            QCoreApplication::sendEvent(focused(), &composed);
+        }
+    }
+    settle();
+}
+
+void press(Qt::Key key, Qt::KeyboardModifiers modifiers) {
+    QTest::keyClick(focused(), key, modifiers);
+    settle();
+}
+
+}  // namespace user

@@ -1,0 +1,25 @@
+#pragma once
+
+#include <QString>
+
+#include "host/window/control.h"
+
+/// Works the program as a person does: through the widgets of open windows. What was posted has run when a call
+/// returns.
+///
+/// A click that opens a response window returns after it has closed. Post beforehand what is to be done in it:
+///
+///     host::run_later([] { user::click(host::the<w_syqt_syjz>()->cb_ok); });
+///     user::click(desk.cb_settle);
+namespace user {
+
+void click(const host::control& control);
+/// At a place in units, relative to the control.
+void click(const host::control& control, int x, int y);
+void double_click(const host::control& control, int x, int y);
+
+/// Into the control that has the focus.
+void type(const QString& text);
+void press(Qt::Key key, Qt::KeyboardModifiers modifiers = {});
+
+}  // namespace user
