@@ -1,5 +1,6 @@
 #include "host/datawindow/column_data.h"
 
+#include <algorithm>
 #include <bit>
 #include <charconv>
 #include <cstring>
@@ -289,6 +290,28 @@ value column_data::get(std::size_t record) const {
 
 double column_data::real(std::size_t record) const {
     return std::bit_cast<double>(number(record));
+}
+
+void column_data::mark(const text_search& sought, std::vector<std::uint8_t>& marks) const {
+    // `next` is the first place at or behind `from`: where it is far away, one look passes over many texts.
+    std::size_t from = 0, next = sought.find(texts_, 0);
+    if (next > texts_.size())
+        return;
+    for (std::size_t record = 0; record < places_.size(); ++record) {
+        const auto held = text(record);
+        const auto begin = static_cast<std::size_t>(held.data() - texts_.data()), end = begin + held.size();
+        if (marks[record] || held.size() < sought.size())
+            continue;
+        if (begin < from) {
+            marks[record] = sought.find(held, 0) < held.size();
+            continue;
+        }
+        if (next < begin) {
+            from = begin;
+            next = sought.find(texts_, from);
+        }
+        marks[record] = next + sought.size() <= end;
+    }
 }
 
 void column_data::shrink() {

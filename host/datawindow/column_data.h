@@ -6,6 +6,7 @@
 #include <string_view>
 #include <vector>
 
+#include "host/datawindow/text_search.h"
 #include "host/value/value.h"
 
 namespace host {
@@ -49,6 +50,8 @@ public:
         return narrow_[record] == narrow_null ? null : narrow_[record];
     }
     double real(std::size_t record) const;
+    /// Sets the mark of every record whose text holds the one sought.
+    void mark(const text_search& sought, std::vector<std::uint8_t>& marks) const;
 
     static constexpr std::int64_t null = INT64_MIN;
 

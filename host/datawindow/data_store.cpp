@@ -182,6 +182,7 @@ void data_store::engine::touch_definition() {
 }
 
 void data_store::engine::arrange() {
+    ++data_revision_;
     if (order)
         rows_->sort(*order);
     if (filter)
@@ -556,6 +557,7 @@ int data_store::set_filter(const QString& expression) {
 int data_store::filter() {
     auto& e = *engine_;
     const auto before = e.current_record();
+    ++e.data_revision_;
     e.rows_->filter([&](record record) { return !e.filter || e.filter->holds({record, 0}); });
     e.refocus(before, 1);
     return 1;

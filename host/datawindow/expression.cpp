@@ -21,6 +21,7 @@ struct expression::node {
         const auto* whole = std::get_if<long long>(&v.data());
         return (whole ? *whole != 0 : v.to_decimal() != 0) ? truth::yes : truth::no;
     }
+    virtual bool holds(const place& at) const { return test(at) == truth::yes; }
 };
 
 namespace {
@@ -172,19 +173,32 @@ struct like_node final : condition {
     const node_ptr text, pattern;
 };
 
-/// `pos(lower(column),'text') > 0`, without making texts: what search boxes run over all rows at every key.
+/// `pos(lower(column),'text') > 0`, for one column or several joined by "or": what search boxes run over all rows at
+/// every key. All records are searched at once, and again only after a change of the data.
 struct contains_node final : condition {
     contains_node(const expression_scope& scope, int column, QStringView sought)
-        : scope{scope}, column{column}, search{sought} {}
+        : scope{scope}, columns{column}, search{sought} {}
     truth test(const place& at) const override {
-        const auto& data = scope.rows().columns()[column - 1];
-        if (at.record == expression::no_record || data.is_null(at.record))
+        if (at.record == expression::no_record)
             return truth::unknown;
-        return search.in(data.text(at.record)) ? truth::yes : truth::no;
+        if (holds(at))
+            return truth::yes;
+        const auto is_null = [&](int column) { return scope.rows().columns()[column - 1].is_null(at.record); };
+        return std::ranges::any_of(columns, is_null) ? truth::unknown : truth::no;
+    }
+    bool holds(const place& at) const override {
+        if (searched != scope.data_revision()) {
+            marks.assign(scope.rows().size(), 0);
+            for (const int column : columns) scope.rows().columns()[column - 1].mark(search, marks);
+            searched = scope.data_revision();
+        }
+        return at.record < marks.size() && marks[at.record];
     }
     const expression_scope& scope;
-    const int column;
+    std::vector<int> columns;
     const text_search search;
+    mutable unsigned long searched = 0;
+    mutable std::vector<std::uint8_t> marks;
 };
 
 struct choice final : node {
@@ -316,11 +330,24 @@ private:
         return false;
     }
 
+    /// Lets `one` search the columns of `other` too, if both look for the same text.
+    static bool join(node& one, const node& other) {
+        auto* first = dynamic_cast<contains_node*>(&one);
+        const auto* second = dynamic_cast<const contains_node*>(&other);
+        if (!first || !second || first->search != second->search)
+            return false;
+        first->columns.insert(first->columns.end(), second->columns.begin(), second->columns.end());
+        return true;
+    }
+
     node_ptr alternatives() {
         auto result = conjunction();
         while (result && word(u"or")) {
             auto next = conjunction();
-            result = next ? std::make_unique<both>(std::move(result), std::move(next), truth::yes) : nullptr;
+            if (!next)
+                return nullptr;
+            if (!join(*result, *next))
+                result = std::make_unique<both>(std::move(result), std::move(next), truth::yes);
         }
         return result;
     }
@@ -617,7 +644,7 @@ value expression::evaluate(const place& at) const {
 }
 
 bool expression::holds(const place& at) const {
-    return root_->test(at) == truth::yes;
+    return root_->holds(at);
 }
 
 int expression::column() const {

@@ -6,17 +6,24 @@
 
 namespace host {
 
-/// Finds a text anywhere in texts of UTF-8, Latin letters in either case.
+/// Finds a text in a long run of UTF-8, Latin letters in either case.
 class text_search {
 public:
     explicit text_search(QStringView sought);
 
-    bool in(std::string_view text) const;
+    /// The first place at or behind `from`; far beyond the end when there is none.
+    std::size_t find(std::string_view text, std::size_t from) const;
+    std::size_t size() const { return sought_.size(); }
 
-    /// False for texts with other letters that have two cases: those need a comparison by characters.
+    /// False for an empty text, and for one with other letters that have two cases: those need a comparison by
+    /// characters.
     static bool serves(QStringView sought);
 
+    bool operator==(const text_search&) const = default;
+
 private:
+    bool is_at(const char* place) const;
+
     std::string sought_;  ///< in lower case
 };
 
