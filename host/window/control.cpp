@@ -115,7 +115,8 @@ control::control(container& parent, control_type type, QWidget* widget, const de
     look_->weight = values.weight.value_or(400);
     look_->italic = values.italic.value_or(false);
     look_->underline = values.underline.value_or(false);
-    look_->border = values.borderstyle.value_or(values.border.value_or(false) ? border_style::box : border_style::none);
+    if (values.border.value_or(values.borderstyle.has_value()))
+        look_->border = values.borderstyle.value_or(border_style::box);
 
     widget->setParent(parent.surface());
     widget->setFocusPolicy(focus_policy(type));

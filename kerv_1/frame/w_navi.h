@@ -29,4 +29,6 @@ public:
 private:
     void show_items();
     void arrange();
+    /// On a wide screen the items move from the left edge to the middle.
+    void centre_items();
 };

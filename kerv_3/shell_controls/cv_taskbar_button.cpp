@@ -12,6 +12,7 @@ cv_taskbar_button::cv_taskbar_button(host::container& parent, const host::design
                                        .weight = 400,
                                        .textcolor = host::window_text,
                                        .backcolor = nvo_color::button_face,
+                                       .alignment = host::align::center,
                                        .border = true,
                                        .borderstyle = host::border_style::raised,
                                        .focusrectangle = false}
