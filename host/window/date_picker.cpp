@@ -33,8 +33,7 @@ void date_picker::picker::colour_calendar() {
     calendar.setHeaderTextFormat(title);
     QTextCharFormat day;
     day.setForeground(of(area::text));
-    for (const auto free : {Qt::Saturday, Qt::Sunday})
-        calendar.setWeekdayTextFormat(free, day);
+    for (const auto free : {Qt::Saturday, Qt::Sunday}) calendar.setWeekdayTextFormat(free, day);
 }
 
 date_picker::date_picker(container& parent, const design& placed)

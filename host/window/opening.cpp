@@ -83,8 +83,7 @@ void opening::activate(window& top) {
 
 void opening::activated_by_screen(window& top) {
     const auto* modal = QApplication::activeModalWidget();
-    if ((modal && modal != top.widget()) ||
-        (requested && requested != top.widget() && since_request.elapsed() < 1000))
+    if ((modal && modal != top.widget()) || (requested && requested != top.widget() && since_request.elapsed() < 1000))
         return;
     requested = nullptr;
     activate(top);

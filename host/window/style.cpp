@@ -200,8 +200,7 @@ void calm_style::drawPrimitive(PrimitiveElement element, const QStyleOption* opt
         }
         case PE_Frame:
         case PE_FrameMenu:
-            return draw_edge(*painter, option->rect,
-                             QColor{option->state & State_HasFocus ? tone::accent : tone::edge},
+            return draw_edge(*painter, option->rect, QColor{option->state & State_HasFocus ? tone::accent : tone::edge},
                              qobject_cast<const QAbstractScrollArea*>(widget) ? 2 : 0);
         case PE_IndicatorCheckBox:
             return draw_check_mark(*painter, option->rect, option->state & State_On, enabled, hover);
@@ -308,8 +307,7 @@ QRect calm_style::subElementRect(SubElement element, const QStyleOption* option,
     // The toolkit centres the line with the air above its characters; half of it is taken back. A text that only just
     // fits gets the room beside it too.
     const auto* line = qobject_cast<const QLineEdit*>(widget);
-    const bool tight =
-        line && line->fontMetrics().horizontalAdvance(line->displayText()) > option->rect.width() - 10;
+    const bool tight = line && line->fontMetrics().horizontalAdvance(line->displayText()) > option->rect.width() - 10;
     const int side = tight ? -1 : 2, up = option->fontMetrics.height() / 9;
     return option->rect.adjusted(side, -up, -side, 0);
 }

@@ -21,7 +21,7 @@ public:
         long itemhandle = 0;
     };
     enum class relation { root = 0, next = 1, previous = 2, parent = 3, first_child = 4, current = 9 };
-    enum hit { nowhere = 1, on_picture = 2, on_label = 4, beside = 32, on_state_picture = 64 };
+    enum hit { nowhere = 1, on_picture = 2, on_label = 4, on_indent = 8, beside = 32, on_state_picture = 64 };
 
     tree_view(container& parent, const design& placed);
     ~tree_view() override;
@@ -57,7 +57,10 @@ public:
 
 private:
     class tree;
+    class painter;
     tree& shown() const;
+    /// Whether selectionchanging lets the selection go there.
+    bool may_select(long handle);
 };
 
 }  // namespace host

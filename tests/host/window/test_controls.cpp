@@ -1,3 +1,4 @@
+#include <QAbstractScrollArea>
 #include <QLineEdit>
 #include <QtTest>
 
@@ -7,6 +8,8 @@
 #include "host/window/status_bar.h"
 #include "host/window/tab.h"
 #include "host/window/tool_tip.h"
+#include "host/window/tree_view.h"
+#include "host/window/units.h"
 #include "host/window/window.h"
 
 using namespace host;
@@ -280,8 +283,53 @@ private slots:
         QCOMPARE(tips.add(w.name, "请输入密码"), 3);
         QTest::mouseMove(w.name.widget(), {20, 10});
         QTRY_COMPARE(tips.shown_text(), "请输入密码");
-        QTest::mousePress(w.name.widget(), Qt::LeftButton);
+        QTest::mouseClick(w.name.widget(), Qt::LeftButton);
         QCOMPARE(tips.shown_text(), "");
+    }
+
+    void a_click_on_a_state_picture_leaves_the_selection() {
+        auto& tree = shown().open_user_object<tree_view>(0, 0);
+        tree.set_size(1500, 1000);
+        const long root = tree.insert_item_last(0, "主菜单", 1);
+        tree_view::item made;
+        made.label = "收银";
+        made.data = "m_0";
+        made.statepictureindex = 1;
+        const long first = tree.insert_item_last(root, made), second = tree.insert_item_last(root, made);
+        QCOMPARE((QList{root, first, second}), (QList<long>{1, 2, 3}));
+        QVERIFY(tree.select_item(second));
+        QVERIFY(tree.expand_item(root));
+
+        bool on_state = false;
+        tree.ue_mousemove.extend([&](auto, int x, int y) {
+            long handle = 0;
+            on_state = tree.hit_test(x_to_pixels(x), y_to_pixels(y), handle) == tree_view::on_state_picture;
+            told << QString::number(handle);
+        });
+        tree.selectionchanging.extend([&] { return on_state; });
+        tree.clicked.extend([](long handle) { told << QString{"clicked %1"}.arg(handle); });
+        auto* area = static_cast<QAbstractScrollArea*>(tree.widget())->viewport();
+        const auto click = [&](QPoint at) {
+            QTest::mouseMove(area, at);
+            QTest::mouseClick(area, Qt::LeftButton, {}, at);
+        };
+        const int row = 24;
+        tree.set_focus();
+        told.clear();
+        click({18 * 2 + 5, row + 12});
+        QCOMPARE(told, (QStringList{"2", "clicked 2"}));
+        QCOMPARE(tree.find_item(tree_view::relation::current, 0), second);
+        click({18 * 2 + 30, row + 12});
+        QCOMPARE(tree.find_item(tree_view::relation::current, 0), first);
+        click({100, 200});
+        QCOMPARE(told.last(), "clicked 0");
+
+        QCOMPARE(tree.find_item(tree_view::relation::next, first), second);
+        QCOMPARE(tree.find_item(tree_view::relation::next, second), -1);
+        QCOMPARE(tree.find_item(tree_view::relation::parent, second), root);
+        QVERIFY(tree.delete_item(root));
+        QVERIFY(!tree.get_item(first, made));
+        QCOMPARE(tree.find_item(tree_view::relation::root, 0), -1);
     }
 
     void handles_die_with_their_control() {
