@@ -67,7 +67,7 @@ class test_controls : public QObject {
 private slots:
     void init() {
         open<w_controls>();
-        run_posted();
+        QVERIFY(QTest::qWaitForWindowActive(shown().widget()));
         told.clear();
     }
     void cleanup() {
@@ -207,7 +207,6 @@ private slots:
         auto& box = shown().name;
         box.set_text("12345");
         box.getfocus.extend([&] { box.select_text(1, 99); });
-        QVERIFY(QTest::qWaitForWindowActive(shown().widget()));
         QTest::mouseClick(box.widget(), Qt::LeftButton, {}, {15, 10});
         QTest::keyClicks(box.widget(), "7");
         QCOMPARE(box.text(), "7");
@@ -247,7 +246,7 @@ private slots:
         QVERIFY(!w.cash.checked());
         w.cash.set_checked(true);
         QVERIFY(!w.card.checked());
-        QCOMPARE(told, (QStringList{"card", "card"}));
+        QCOMPARE(told, (QStringList{"-other", "card", "card"}));
     }
 
     void the_status_bar_docks_itself() {
