@@ -27,6 +27,8 @@ design design::with(const design& placed) const {
               &d::perpendiculartext, &d::tabs_on_left, &d::multiline, &d::tabtextcolor, &d::tabbackcolor,
               &d::linethickness, &d::cornerheight, &d::cornerwidth, &d::linecolor, &d::fillcolor, &d::beginx,
               &d::beginy, &d::endx, &d::endy);
+    if (placed.border == false && !placed.borderstyle)
+        all.borderstyle = border_style::none;
     return all;
 }
 

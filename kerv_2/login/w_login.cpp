@@ -76,8 +76,8 @@ void w_login::check_login() {
     bool found = read_employee();
     // The window may have stood open overnight, until the server hung up.
     if (!found && connection_lost(sqlca.sqldbcode())) {
-        if (!f_reconnect())
-            return;
+        if (const QString fault = f_connectagain(); !fault.isEmpty())
+            return refuse(fault, nullptr);
         found = read_employee();
     }
 
