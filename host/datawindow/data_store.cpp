@@ -111,7 +111,7 @@ struct data_store::engine final : expression_scope {
     data_store* child(const QString& name, const QString& dataobject) const;
     data_store* child_of(int column) const;
 
-    long fail(transaction& at, const statement& failed);
+    long fail(transaction& at, const row_statement& failed);
     long raise(long code, const QString& text, const QString& sql, bool deleted, long row);
 
     data_store& owner;
@@ -404,7 +404,7 @@ long data_store::engine::raise(long code, const QString& text, const QString& sq
     return -1;
 }
 
-long data_store::engine::fail(transaction& at, const statement& failed) {
+long data_store::engine::fail(transaction& at, const row_statement& failed) {
     // The script may connect this very transaction anew: nothing of it is touched afterwards.
     const auto& shown = rows_->shown();
     const auto found = std::ranges::find(shown, failed.record);

@@ -43,7 +43,7 @@ public:
         }
     }
 
-    std::vector<statement> run() {
+    std::vector<row_statement> run() {
         remove();
         const auto& all = rows_.all();
         for (std::size_t i = 0; i < all.size();) {
@@ -63,12 +63,12 @@ private:
 
     enum class kind { removal, addition, change };
 
-    statement& add(record first, kind what) {
+    row_statement& add(record first, kind what) {
         if (table_.isEmpty())
             throw script_error{script_error::failed_call, u"The rows belong to no table and cannot be saved."_qs};
         if (keys_.empty() && what != kind::addition)
             throw script_error{script_error::failed_call, u"The table %1 has no key here."_qs.arg(table_)};
-        return result_.emplace_back(statement{{}, {}, what == kind::removal, first});
+        return result_.emplace_back(row_statement{{}, {}, what == kind::removal, first});
     }
 
     value saved(int column, record record) const {
@@ -201,12 +201,12 @@ private:
     std::vector<int> keys_;
     std::vector<bool> writable_;
     QStringList names_;
-    std::vector<statement> result_;
+    std::vector<row_statement> result_;
 };
 
 }  // namespace
 
-statement reading(const definition& layout, values arguments) {
+row_statement reading(const definition& layout, values arguments) {
     const auto* list = layout.table.find(u"arguments");
     const auto names = list ? list->split(',', Qt::SkipEmptyParts) : QStringList{};
     if (arguments.size() < static_cast<std::size_t>(names.size()))
@@ -219,7 +219,7 @@ statement reading(const definition& layout, values arguments) {
     }
     const auto* select = layout.table.find(u"select");
     const auto text = select ? *select : QString{};
-    statement result;
+    row_statement result;
     QChar quote;
     for (qsizetype i = 0; i < text.size(); ++i) {
         const auto character = text[i];
@@ -244,7 +244,7 @@ statement reading(const definition& layout, values arguments) {
     return result;
 }
 
-std::vector<statement> saving(const definition& layout, const row_set& rows) {
+std::vector<row_statement> saving(const definition& layout, const row_set& rows) {
     return writer{layout, rows}.run();
 }
 

@@ -5,7 +5,7 @@
 namespace host {
 
 /// A statement with a `?` for each of its values.
-struct statement {
+struct row_statement {
     QString sql;
     std::vector<value> arguments;
     bool deletes = false;
@@ -14,11 +14,11 @@ struct statement {
 
 /// The SELECT of a definition, its named arguments replaced by the values given in the order of their list. Too few of
 /// them are a script_error.
-statement reading(const definition& layout, values arguments);
+row_statement reading(const definition& layout, values arguments);
 
 /// What writes the changes of the records: DELETEs, then INSERTs and UPDATEs in the order of the rows, neighbours in
 /// one statement. Texts are cut to the width of their column, and new records leave what is null to the database. A
 /// definition that names no table or no key for them is a script_error.
-std::vector<statement> saving(const definition& layout, const row_set& rows);
+std::vector<row_statement> saving(const definition& layout, const row_set& rows);
 
 }  // namespace host
