@@ -16,7 +16,7 @@ QString present(const QString& text) {
 line_box* make_line_box(const design& placed) {
     auto* box = new line_box;
     box->setText(placed.text.value_or(""));
-    box->setFrame(placed.borderstyle ? *placed.borderstyle != border_style::none : placed.border.value_or(true));
+    box->setFrame(placed.border != false && placed.borderstyle != border_style::none);
     box->setReadOnly(placed.displayonly.value_or(false));
     if (placed.limit.value_or(0) > 0)
         box->setMaxLength(*placed.limit);
