@@ -21,14 +21,11 @@ database_error session::open(const QByteArray& database) {
     database_ = database;
     if (abandoned_)
         send("KILL IS_USED_LOCK('" + name_ + "')");
-    abandoned_ = false;
-    // Waiting for a row ends well before a silent line counts as dead. The lock comes when the former connection has
-    // ended.
-    const auto error = send(
-                           "SET autocommit=0, tx_isolation='READ-COMMITTED', time_zone='+08:00', "
-                           "innodb_lock_wait_timeout=10, @former_ended=GET_LOCK('" +
-                           name_ + "', 10)")
-                           .error;
+    // No connection without the lock, which comes when the former one has ended: 2 is no value for autocommit. Waiting for a
+    // row or a table ends well before a silent line counts as dead.
+    const auto error = send("SET tx_isolation='READ-COMMITTED', time_zone='+08:00', innodb_lock_wait_timeout=10, "
+                            "lock_wait_timeout=10, autocommit=IF(GET_LOCK('" + name_ + "', 10), 0, 2)").error;
+    abandoned_ = abandoned_ && error;
     if (error)
         connection_.close();
     return error;
@@ -171,8 +168,6 @@ database_error session::find_out() {
         if (error)
             QThread::sleep(1);
     }
-    if (ask("SELECT GET_LOCK('" + name_ + "', 10)") != "1\n")
-        return database_error{2013, "The server has not ended the lost connection yet"};
     std::optional<QByteArray> found;
     if (proof_.answer && !use(proof_.database))
         found = ask(proof_.question, proof_.texts);

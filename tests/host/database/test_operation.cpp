@@ -42,7 +42,7 @@ private:
 };
 
 void test_operation::initTestCase() {
-    QVERIFY(server::port() > 0);
+    QVERIFY(server_port() > 0);
     QVERIFY(folder_.isValid() && QDir::setCurrent(folder_.path()));
     host::set_message_box([this](const host::shown_message& message) {
         shown_ << message.text;
@@ -51,7 +51,7 @@ void test_operation::initTestCase() {
 }
 
 void test_operation::init() {
-    server::describe(neighbour_, "store");
+    describe(neighbour_, "store");
     WORKS(neighbour_, connect());
     for (const char* table : {"store.kt_member", "store2.kt_order_product", "store2.kt_order_product_info",
                               "store2.kt_order_product_percent", "store2.kt_product_stock"})
@@ -64,12 +64,12 @@ void test_operation::init() {
     WORKS(neighbour_,
           execute("INSERT INTO store2.kt_order_product_info(order_id, product_number) VALUES(7, 0), (7, 0)"));
     WORKS(neighbour_, commit());
-    line_ = std::make_unique<cut_proxy>(server::port());
+    line_ = std::make_unique<cut_proxy>(server_port());
     one_ = std::make_unique<transaction>();
     two_ = std::make_unique<transaction>();
     transaction::join(*one_, *two_);
-    server::describe(*one_, "store", line_->port());
-    server::describe(*two_, "store2", line_->port());
+    describe(*one_, "store", line_->port());
+    describe(*two_, "store2", line_->port());
     WORKS(*one_, connect());
     WORKS(*two_, connect());
     shown_.clear();

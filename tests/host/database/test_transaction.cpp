@@ -1,5 +1,6 @@
 #include <QtTest>
 
+#include "host/system/registry.h"
 #include "tests/host/database/server.h"
 #include "tests/support/cut_proxy.h"
 
@@ -30,6 +31,7 @@ private slots:
     void finds_out_what_became_of_a_commit_data();
     void finds_out_what_became_of_a_commit();
     void takes_any_password();
+    void finds_its_data_source();
 
 private:
     QString text_of(const QString& question) {
@@ -44,7 +46,7 @@ private:
 };
 
 void test_transaction::initTestCase() {
-    server::describe(neighbour_, "store");
+    describe(neighbour_, "store");
     WORKS(neighbour_, connect());
     WORKS(neighbour_, execute("CREATE TABLE store2.t(id int AUTO_INCREMENT PRIMARY KEY, a longtext, n decimal(12,2), "
                               "d date, m datetime, h time, r double) CHARACTER SET utf8mb4"));
@@ -54,12 +56,12 @@ void test_transaction::init() {
     WORKS(neighbour_, execute("TRUNCATE store2.t"));
     WORKS(neighbour_, execute("INSERT INTO store2.t(a, n) VALUES('first', 10), ('second', 20)"));
     WORKS(neighbour_, commit());
-    line_ = std::make_unique<cut_proxy>(server::port());
+    line_ = std::make_unique<cut_proxy>(server_port());
     one_ = std::make_unique<transaction>();
     two_ = std::make_unique<transaction>();
     transaction::join(*one_, *two_);
-    server::describe(*one_, "store", line_->port());
-    server::describe(*two_, "store2", line_->port());
+    describe(*one_, "store", line_->port());
+    describe(*two_, "store2", line_->port());
     WORKS(*one_, connect());
     WORKS(*two_, connect());
 }
@@ -222,11 +224,11 @@ void test_transaction::joined_transactions_share_one_fate() {
     QCOMPARE(ends, (std::vector{false, true}));
 
     transaction elsewhere;
-    server::describe(elsewhere, "store");
+    describe(elsewhere, "store");
     transaction::join(*one_, elsewhere);
     QVERIFY(!elsewhere.connect());
     QVERIFY(!elsewhere.sqlerrtext().isEmpty());
-    server::describe(*two_, "nowhere", line_->port());
+    describe(*two_, "nowhere", line_->port());
     QVERIFY(!two_->connect());
     QCOMPARE(two_->sqldbcode(), 1049);
     QVERIFY(one_->connected() && !two_->connected());
@@ -352,9 +354,27 @@ void test_transaction::takes_any_password() {
     WORKS(neighbour_, execute("CREATE OR REPLACE USER odd@'127.0.0.1' IDENTIFIED BY \"" + password + "\""));
     transaction odd;
     odd.dbparm = QString{"ConnectString='SERVER=127.0.0.1;PORT=%1;DATABASE=information_schema;UID={odd};PWD={%2}'"}
-                     .arg(server::port())
+                     .arg(server_port())
                      .arg(QString{password}.replace("}", "}}"));
     WORKS(odd, connect());
+}
+
+void test_transaction::finds_its_data_source() {
+    const QString key = "HKEY_CURRENT_USER\\software\\ODBC\\ODBC.INI\\store2";
+    const host::settings& server = demonstration_shop();
+    host::registry_set(key, "DATABASE", "store2");
+    host::registry_set(key, "Driver", "MariaDB Unicode");
+    host::registry_set(key, "OPTION", "4096");
+    host::registry_set(key, "PORT", QString::number(server.port));
+    host::registry_set(key, "SERVER", server.server);
+    transaction described;
+    described.dbparm = "ConnectString='DSN=store2;UID={" + server.account + "};PWD={" + server.password + "}'";
+    WORKS(described, connect());
+    WORKS(described, execute("UPDATE t SET a='first' WHERE id=1"));
+    QCOMPARE(described.matched(), 1);
+    host::registry_delete(key, "");
+    QVERIFY(!described.connect());
+    QVERIFY(described.sqlcode() < 0 && !described.sqlerrtext().isEmpty());
 }
 
 QTEST_GUILESS_MAIN(test_transaction)
