@@ -204,8 +204,17 @@ void band_layout::arrange() {
         if (column != parts.end())
             captions.emplace_back(&caption, &*column);
     }
-    list = across == 1 && !captions.empty();
+    // Columns under captions, or at least without labels between them.
+    const auto in_detail = [&](part_kind kind) {
+        return std::ranges::any_of(parts,
+                                   [&](const part& one) { return one.band == band::detail && one.kind == kind; });
+    };
+    const bool plain =
+        in_detail(part_kind::column) && !in_detail(part_kind::text) && height(band::detail) < scale_.y * 200;
+    list = across == 1 && !composite && (!captions.empty() || plain);
 
+    const auto* node = definition_.datawindow.find(u"tree");
+    const int tree = node ? definition_.column_number(*node) : 0;
     for (auto& part : parts) {
         const int side = across > 1 && part.band == band::detail ? part.name.section('_', -1).toInt() : 0;
         part.across = side > 0 && side <= across ? side - 1 : 0;
@@ -213,6 +222,9 @@ void band_layout::arrange() {
             part.color = scale_.paper ? QColor{Qt::black} : QColor{tone::ink};
         if (part.kind != part_kind::column)
             continue;
+        // The nodes of a tree show it.
+        if (part.column == tree)
+            part.visible = part.hides = false;
         if (list && silent(part, u"alignment") && is_amount(part))
             part.alignment = Qt::AlignRight;
         const bool typed = part.style != entry_style::radio_buttons && part.style != entry_style::check_box;

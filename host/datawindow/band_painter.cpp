@@ -172,7 +172,7 @@ void band_painter::paint_text(QPainter& painter, const part& part, const QString
 
 void band_painter::paint_frame(QPainter& painter, const part& part, long row, const QRectF& place) {
     // In a list only the fields of the current row ask to be filled in.
-    if (!part.framed || scale_.paper || layout_->read_only || (layout_->list && row != rows_.row()))
+    if (!part.framed || !editable || (layout_->list && row != rows_.row()))
         return;
     const QRect field = place.toRect();
     painter.fillRect(field.adjusted(1, 1, -1, -1), Qt::white);
@@ -202,6 +202,16 @@ std::vector<band_painter::choice> band_painter::choices(const part& part) {
     return result;
 }
 
+QString band_painter::cut_text(const part& part, long row) {
+    if (part.kind == part_kind::picture || part.kind == part_kind::line || part.kind == part_kind::rectangle)
+        return {};
+    const auto whole = text(part, row);
+    const QRectF room = inner(part.place, look::text_indent);
+    const bool cut = part.several_lines ? texts_.height(part.typeface, whole, room.width()) > room.height() + 4
+                                        : texts_.width(part.typeface, whole) > room.width() * 1.08;
+    return cut ? whole : QString{};
+}
+
 QString band_painter::pointer(const part& part, long row) const {
     return part.object->find(u"pointer") ? rows_.attribute(*part.object, u"pointer", row).to_text() : QString{};
 }
@@ -213,7 +223,7 @@ void band_painter::paint_choices(QPainter& painter, const part& part, long row, 
         const QRect mark =
             QRectF{place.left() + choice.place.left(), place.center().y() - size / 2, size, size}.toRect();
         (part.style == entry_style::check_box ? draw_check_mark : draw_radio_mark)(painter, mark, choice.data == value,
-                                                                                   !layout_->read_only, false);
+                                                                                   true, false);
         painter.setPen(part.recolors ? color(part, u"color", row) : part.color);
         texts_.draw(painter, part.typeface, choice.shown,
                     QRectF{mark.right() + scale_.pixels(6), place.top(), place.right() - mark.right(), place.height()},

@@ -46,10 +46,13 @@ public:
     /// All bands one below the other, nested reports among them, each as high as its content; gives the whole height.
     double lay_out(std::vector<strip>& strips, QPointF at, double width);
     void paint(QPainter& painter, const strip& strip);
+    /// The whole text of an object that shows only its beginning; else empty.
+    QString cut_text(const part& part, long row);
     /// The name of the mouse pointer over an object.
     QString pointer(const part& part, long row) const;
 
     bool focused = false;   ///< the control has the focus
+    bool editable = false;  ///< fields ask to be filled in
     bool decorated = true;  ///< lines between rows and a marked current row
 
 private:

@@ -68,8 +68,8 @@ void cell_editor::open(const band_layout::part& part, long row) {
     auto colors = palette();
     colors.setColor(QPalette::Text, part.color);
     setPalette(colors);
-    // The text stands where it was painted: the toolkit adds 3 pixels at the left, and 5 at the right.
-    setTextMargins(look::text_indent - 3, 0, drops() ? look::arrow_width - 4 : look::text_indent - 5, 0);
+    // The text stands where it was painted: the toolkit adds 4 pixels at the left and 5 at the right, and sits lower.
+    setTextMargins(look::text_indent - 4, 0, drops() ? look::arrow_width - 4 : look::text_indent - 5, 2);
     delete validator();
     if (is_numeric(type_->type) && !drops() && rows_.code_table(column_).empty())
         setValidator(new number_characters{this, is_whole(type_->type)});
@@ -262,6 +262,14 @@ void cell_editor::keyPressEvent(QKeyEvent* event) {
     }
     if (!view_.navigate(*event))
         QLineEdit::keyPressEvent(event);
+}
+
+void cell_editor::paintEvent(QPaintEvent* event) {
+    QLineEdit::paintEvent(event);
+    if (!drops())
+        return;
+    QPainter painter{this};
+    draw_arrow(painter, QRect{width() - look::arrow_width, 0, look::arrow_width, height()}, look::header_text);
 }
 
 void cell_editor::mousePressEvent(QMouseEvent* event) {

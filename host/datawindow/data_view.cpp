@@ -4,6 +4,7 @@
 #include <QKeyEvent>
 #include <QMouseEvent>
 #include <QScopeGuard>
+#include <QToolTip>
 #include <algorithm>
 
 #include "host/datawindow/cell_editor.h"
@@ -61,6 +62,13 @@ bool data_view::event(QEvent* event) {
     }
     if (event->type() == QEvent::KeyPress && raw_key(*static_cast<QKeyEvent*>(event)))
         return true;
+    if (event->type() == QEvent::ToolTip && owner_) {
+        const auto& help = *static_cast<QHelpEvent*>(event);
+        const auto hit = at(help.pos());
+        const auto whole = hit.part ? painter_->cut_text(*hit.part, hit.row) : QString{};
+        whole.isEmpty() ? QToolTip::hideText() : QToolTip::showText(help.globalPos(), whole, this);
+        return true;
+    }
     return QWidget::event(event);
 }
 
@@ -616,6 +624,7 @@ void data_view::paintEvent(QPaintEvent* event) {
     measure();
     const auto& layout = painter_->measured();
     painter_->focused = has_entry_focus() && isActiveWindow();
+    painter_->editable = isEnabled() && !layout.read_only;
     painter.fillRect(event->rect(), layout.paper);
     paint_rows(painter, event->rect());
     if (owner_->borderstyle() != border_style::none)
@@ -663,6 +672,8 @@ void data_view::paint_rows(QPainter& painter, const QRect& dirty) {
         painter_->paint(painter, band::header, 1, {left, double(inner().top())}, width);
     if (layout.height(band::footer) > 0)
         painter_->paint(painter, band::footer, 1, {left, double(inside.bottom() + 1)}, width);
+    if (layout.height(band::footer) > 0 && layout.list)
+        painter.fillRect(inside.left(), inside.bottom() + 1, inside.width(), 1, look::header_line);
 }
 
 void data_view::paint_node(QPainter& painter, long line, const QRectF& area) {

@@ -35,6 +35,8 @@ public:
 
     int rowCount(const QModelIndex& = {}) const override { return static_cast<int>(shown_.size()); }
     QVariant data(const QModelIndex& index, int role) const override {
+        if (role == Qt::SizeHintRole)
+            return QSize{10, look::drop_down_line};
         return role == Qt::DisplayRole ? QVariant{text(index.row())} : QVariant{};
     }
 
@@ -71,14 +73,13 @@ void drop_list::open(std::vector<QString> texts, int current) {
 
 void drop_list::place() {
     const int lines = std::clamp(entries_->rowCount(), 1, look::drop_down_rows);
-    const int line = std::max(sizeHintForRow(0), fontMetrics().height() + 6);
-    const int margin = 2 * frameWidth();
     const QRect field{field_->mapToGlobal(QPoint{}), field_->size()};
     const QRect screen = field_->screen()->availableGeometry();
     int width = field.width();
     for (int i = 0; i < std::min(entries_->rowCount(), 200); ++i)
         width = std::max(width, fontMetrics().horizontalAdvance(entries_->text(i)) + 28);
-    QRect box{field.left(), field.bottom() + 2, std::min(width, screen.width() / 2), lines * line + margin};
+    QRect box{field.left(), field.bottom() + 2, std::min(width, screen.width() / 2),
+              lines * look::drop_down_line + 2 * frameWidth()};
     if (box.bottom() > screen.bottom() && field.top() - box.height() > screen.top())
         box.moveBottom(field.top() - 2);
     if (box.right() > screen.right())

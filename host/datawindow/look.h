@@ -18,7 +18,7 @@ inline constexpr int mark_width = 3;
 inline constexpr QColor refused{214, 48, 49};
 inline constexpr int arrow_width = 18;  ///< what the arrow of a drop-down takes at the right of its field
 inline constexpr int button_size = 14;  ///< radio button or check box
-inline constexpr int drop_down_rows = 10;
+inline constexpr int drop_down_rows = 10, drop_down_line = 24;
 
 inline constexpr int text_size = 9;  ///< points
 inline constexpr int text_indent = 4;

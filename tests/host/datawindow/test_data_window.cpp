@@ -109,6 +109,8 @@ private slots:
     void buttons_in_a_row_are_pressed();
     void read_only_and_disabled();
     void the_current_row_is_seen();
+    void rows_stand_below_nodes();
+    void rows_stand_side_by_side();
     void sets_reports_out_on_paper();
 
 private:
@@ -344,6 +346,43 @@ void test_data_window::the_current_row_is_seen() {
     rows().scroll_to_row(1);
     user::click(rows(), 200, y_of(2));
     QCOMPARE(rows().row(), 2);
+}
+
+void test_data_window::rows_stand_below_nodes() {
+    definition::provide("tree", R"dw(datawindow(tree=kind) detail(height=80)
+        table(column=(type=long name=kind values="B	2/A	1") column=(type=char(9) name=name))
+        column(id=1) column(id=2 x=50 width=400 height=80)
+        data(2, "first", 1, "second", 2, "third"))dw");
+    rows().set_dataobject("tree");
+    told.clear();
+    // B, first, third, A, second
+    user::click(rows(), 100, 200);
+    QCOMPARE(rows().row(), 3);
+    user::press(Qt::Key_Down);
+    QCOMPARE(rows().row(), 2);
+    user::press(Qt::Key_Home);
+    QCOMPARE(rows().row(), 1);
+    user::click(rows(), 100, 40);
+    user::click(rows(), 100, 200);
+    QCOMPARE(rows().row(), 2);
+    QCOMPARE(told.filter("clicked"),
+             (QStringList{"clicked 3 detail name current 1", "clicked 0 detail datawindow current 1",
+                          "clicked 2 detail name current 1"}));
+}
+
+void test_data_window::rows_stand_side_by_side() {
+    definition::provide("icons", R"dw(datawindow(across=2) header(height=100) detail(height=100)
+        table(column=(type=char(9) name=name))
+        column(id=1 name=name_1 x=100 width=300 height=60) column(id=1 name=name_2 x=700 width=300 height=60)
+        data("a", "b", "c"))dw");
+    rows().set_dataobject("icons");
+    told.clear();
+    for (const auto& [x, y] : {std::pair{200, 130}, {800, 130}, {800, 180}, {200, 230}, {800, 230}})
+        user::click(rows(), x, y);
+    QCOMPARE(told.filter("clicked"),
+             (QStringList{"clicked 1 detail name_1 current 1", "clicked 2 detail name_2 current 1",
+                          "clicked 2 detail datawindow current 2", "clicked 3 detail name_1 current 2",
+                          "clicked 0 detail datawindow current 3"}));
 }
 
 void test_data_window::sets_reports_out_on_paper() {
