@@ -15,7 +15,7 @@ QString with_slashes(QString name) {
 
 /// The existing file or folder below `folder`, each part of the name in any letter case; empty when there is none.
 QString find_below(const QString& folder, const QString& name) {
-    const QString exact = QDir::cleanPath(folder + u'/' + name);
+    QString exact = QDir::cleanPath(folder + u'/' + name);
     if (QFileInfo::exists(exact))
         return exact;
     QString found = folder;
@@ -50,16 +50,16 @@ QString find_file(const QString& name) {
     const QString path = with_slashes(name);
     if (path.isEmpty())
         return {};
-    if (const QString here = find_here(path); !here.isEmpty() || QDir::isAbsolutePath(path))
+    if (QString here = find_here(path); !here.isEmpty() || QDir::isAbsolutePath(path))
         return here;
 
     QDir folder{QCoreApplication::applicationDirPath()};
-    if (const QString beside = find_below(folder.path(), path); !beside.isEmpty())
+    if (QString beside = find_below(folder.path(), path); !beside.isEmpty())
         return beside;
     // A program that lies in a build folder finds the pictures of its sources.
     if (path.startsWith("pic/", Qt::CaseInsensitive))
         while (folder.cdUp())
-            if (const QString above = find_below(folder.path(), path); !above.isEmpty())
+            if (QString above = find_below(folder.path(), path); !above.isEmpty())
                 return above;
     return {};
 }

@@ -21,7 +21,7 @@ QString find_picture(const QString& name) {
     if (const auto dot = base.lastIndexOf(u'.'); dot > base.lastIndexOf(u'/'))
         base.truncate(dot);
     for (const QString& file : {base + ".svg", "pic/" + base + ".svg", name, "pic/" + name})
-        if (const QString found = find_file(file); QFileInfo{found}.isFile())
+        if (QString found = find_file(file); QFileInfo{found}.isFile())
             return found;
     return {};
 }

@@ -36,7 +36,7 @@ wide power(int exponent) {
 /// number / divisor, halves away from zero.
 template <class Integer>
 Integer divide(const Integer& number, const Integer& divisor) {
-    const Integer quotient = number / divisor;
+    Integer quotient = number / divisor;
     Integer rest = number % divisor;
     const bool negative = (number < 0) != (divisor < 0);
     if (rest < 0)

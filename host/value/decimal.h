@@ -63,10 +63,10 @@ public:
     decimal& operator*=(const decimal& b) { return *this = *this * b; }
     decimal& operator/=(const decimal& b) { return *this = *this / b; }
 
-    friend bool operator==(const decimal& a, const decimal& b) { return compare(a, b) == 0; }
+    friend bool operator==(const decimal& a, const decimal& b) { return std::is_eq(compare(a, b)); }
     friend bool operator!=(const decimal& a, const decimal& b) {
         const auto order = compare(a, b);
-        return order < 0 || order > 0;
+        return std::is_lt(order) || std::is_gt(order);
     }
     friend std::partial_ordering operator<=>(const decimal& a, const decimal& b) { return compare(a, b); }
 

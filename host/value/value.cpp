@@ -75,6 +75,8 @@ QTime value::to_time() const {
         return *hour;
     if (const auto* text = std::get_if<QString>(&data_); text && !text->trimmed().contains(u' '))
         return time(*text);
+    if (std::holds_alternative<QDate>(data_))
+        return {0, 0};
     return to_datetime().time();
 }
 
@@ -82,7 +84,7 @@ QDateTime value::to_datetime() const {
     if (const auto* moment = std::get_if<QDateTime>(&data_))
         return *moment;
     if (const auto* day = std::get_if<QDate>(&data_))
-        return day->startOfDay();
+        return {*day, QTime{0, 0}};
     if (const auto* text = std::get_if<QString>(&data_)) {
         const QString trimmed = text->trimmed();
         const auto gap = trimmed.indexOf(u' ');
