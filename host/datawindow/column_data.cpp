@@ -265,7 +265,16 @@ void column_data::set(std::size_t record, const value& v) {
 value column_data::get(std::size_t record) const {
     if (kind_ == kind::text)
         return places_[record] == 0 ? value{} : value{to_text(text(record))};
-    const auto held = number(record);
+    return from_number(number(record));
+}
+
+value column_data::converted(const value& v) const {
+    if (kind_ == kind::text)
+        return v.is_null() ? value{} : value{v.to_text()};
+    return from_number(convert(v));
+}
+
+value column_data::from_number(std::int64_t held) const {
     if (held == null)
         return {};
     switch (kind_) {

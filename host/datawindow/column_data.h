@@ -35,6 +35,8 @@ public:
     void append_null();
     void set(std::size_t record, const value& v);
     value get(std::size_t record) const;
+    /// A value as the column would give it back.
+    value converted(const value& v) const;
     void shrink();
 
     bool is_null(std::size_t record) const {
@@ -64,6 +66,7 @@ private:
     void widen();
     std::int64_t parse(std::string_view text) const;
     std::int64_t convert(const value& v) const;
+    value from_number(std::int64_t held) const;
 
     kind kind_ = kind::text;
     int scale_ = 0, width_ = 0;

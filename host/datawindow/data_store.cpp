@@ -4,6 +4,7 @@
 #include <algorithm>
 #include <map>
 
+#include "host/datawindow/edit_mask.h"
 #include "host/datawindow/expression.h"
 #include "host/datawindow/property_tree.h"
 #include "host/datawindow/row_order.h"
@@ -16,41 +17,6 @@ namespace host {
 namespace {
 
 using record = row_set::record;
-
-/// A value as the key of a look-up: 5, 5.00 and "5" are the same.
-QString key_of(const value& v) {
-    if (!v.is_number() || std::holds_alternative<long long>(v.data()))
-        return v.to_text();
-    auto text = v.to_text();
-    if (text.contains('.')) {
-        while (text.endsWith('0')) text.chop(1);
-        if (text.endsWith('.'))
-            text.chop(1);
-    }
-    return text;
-}
-
-/// "shown⇥data/shown⇥data", "//" for one slash; an entry without data stands for itself.
-std::vector<std::pair<QString, QString>> parse_code_table(QStringView values) {
-    std::vector<std::pair<QString, QString>> table;
-    QString entry;
-    const auto add = [&] {
-        const auto tab = entry.indexOf('\t');
-        if (!entry.isEmpty())
-            table.emplace_back(entry.first(tab < 0 ? entry.size() : tab), entry.sliced(tab + 1));
-        entry.clear();
-    };
-    for (qsizetype i = 0; i < values.size(); ++i) {
-        if (values[i] != '/')
-            entry += values[i];
-        else if (i + 1 < values.size() && values[i + 1] == '/')
-            entry += values[i++];
-        else
-            add();
-    }
-    add();
-    return table;
-}
 
 /// An attribute as it was written, ready for every row.
 struct prepared {
@@ -71,7 +37,7 @@ struct data_store::engine final : expression_scope {
     long page(long row) const override { return owner.page(row); }
     long page_count() const override { return owner.page_count(); }
     QString shown_text(int column, record record) const override {
-        return look_up(column, rows_->columns()[column - 1].get(record));
+        return codes_of(column).text_of(rows_->columns()[column - 1].get(record));
     }
 
     long count() const { return static_cast<long>(rows_->shown().size()); }
@@ -100,14 +66,11 @@ struct data_store::engine final : expression_scope {
     std::shared_ptr<const expression> compile(const QString& text) const;
     const prepared& prepare(const QString& text) const;
 
-    struct look_up_table {
-        unsigned long definition_revision = 0, child_revision = 0;
-        std::vector<std::pair<QString, QString>> codes;
-        QHash<QString, QString> shown;
-    };
-    const look_up_table& table_of(int column) const;
-    QString look_up(int column, const value& v) const;
+    const look_up& codes_of(int column) const;
+    look_up read_codes(int column) const;
     const definition::clause* drop_down(int column) const;
+    /// Of a column that is entered through one.
+    QString mask_of(int column) const;
     data_store* child(const QString& name, const QString& dataobject) const;
     data_store* child_of(int column) const;
 
@@ -127,7 +90,11 @@ struct data_store::engine final : expression_scope {
 
     mutable QHash<QString, std::shared_ptr<const expression>> compiled;
     mutable QHash<QString, prepared> attributes;
-    mutable std::vector<look_up_table> tables;
+    struct current_codes {
+        look_up codes;
+        unsigned long definition_revision = 0, child_revision = 0;
+    };
+    mutable std::vector<current_codes> codes;  ///< by column
     mutable std::map<QString, std::unique_ptr<data_store>> children;
 };
 
@@ -151,7 +118,7 @@ private:
 void data_store::engine::take(definition taken) {
     definition_ = std::move(taken);
     children.clear();
-    tables.clear();
+    codes.clear();
     rows_ = std::make_shared<row_set>(definition_);
     compiled.clear();
     attributes.clear();
@@ -177,6 +144,7 @@ void data_store::engine::take(definition taken) {
 void data_store::engine::touch_definition() {
     // Computed fields may stand in other expressions, and a look-up depends on the edit style.
     compiled.clear();
+    attributes.clear();
     ++definition_revision;
     touch_data();
 }
@@ -250,6 +218,12 @@ const definition::clause* data_store::engine::drop_down(int column) const {
     return object && edit_style(*object) == u"dddw" && object->find(u"dddw.name") ? object : nullptr;
 }
 
+QString data_store::engine::mask_of(int column) const {
+    const auto* object = definition_.object(QString{'#' + QString::number(column)});
+    const auto* mask = object && edit_style(*object) == u"editmask" ? object->find(u"editmask.mask") : nullptr;
+    return mask ? *mask : QString{};
+}
+
 data_store* data_store::engine::child(const QString& name, const QString& dataobject) const {
     auto& held = children[name];
     if (held && held->dataobject().compare(dataobject, Qt::CaseInsensitive) == 0)
@@ -271,53 +245,29 @@ data_store* data_store::engine::child_of(int column) const {
     return object ? child(definition_.columns[column - 1].name, *object->find(u"dddw.name")) : nullptr;
 }
 
-const data_store::engine::look_up_table& data_store::engine::table_of(int column) const {
-    tables.resize(definition_.columns.size());
-    auto& table = tables[column - 1];
+const look_up& data_store::engine::codes_of(int column) const {
+    codes.resize(definition_.columns.size());
+    auto& held = codes[column - 1];
     const auto* child = child_of(column);
     const auto child_revision = child ? child->engine_->data_revision_ : 0;
-    if (table.definition_revision == definition_revision && table.child_revision == child_revision)
-        return table;
-    table = {definition_revision, child_revision, {}, {}};
-    if (child) {
-        const auto* object = drop_down(column);
-        const auto column_named = [&](QStringView attribute) {
-            const auto* name = object->find(attribute);
-            return name ? child->engine_->definition_.column_number(*name) : 0;
-        };
-        const int shown = column_named(u"dddw.displaycolumn"), data = column_named(u"dddw.datacolumn");
-        if (shown == 0 || data == 0)
-            return table;
-        const auto& rows = *child->engine_->rows_;
-        table.shown.reserve(static_cast<qsizetype>(rows.all().size()));
-        for (const auto record : rows.all()) {
-            const auto key = key_of(rows.columns()[data - 1].get(record));
-            if (!table.shown.contains(key))
-                table.shown.insert(key, rows.columns()[shown - 1].get(record).to_text());
-        }
-        return table;
-    }
-    const auto path = definition_.columns[column - 1].name;
-    auto& layout = const_cast<definition&>(definition_);
-    const property_tree properties{layout};
-    const auto* values = definition_.columns[column - 1].attributes.find(u"values");
-    if (!values || properties.get(path + '.' + properties.get(path + ".edit.style") + ".codetable") == u"no")
-        return table;
-    table.codes = parse_code_table(*values);
-    for (const auto& [shown, data] : table.codes)
-        if (!table.shown.contains(data))
-            table.shown.insert(data, shown);
-    return table;
+    if (held.definition_revision != definition_revision || held.child_revision != child_revision)
+        held = {read_codes(column), definition_revision, child_revision};
+    return held.codes;
 }
 
-QString data_store::engine::look_up(int column, const value& v) const {
-    if (v.is_null())
-        return u""_qs;
-    const auto& table = table_of(column);
-    if (!table.shown.isEmpty())
-        if (const auto found = table.shown.constFind(key_of(v)); found != table.shown.constEnd())
-            return *found;
-    return v.to_text();
+look_up data_store::engine::read_codes(int column) const {
+    if (const auto* child = child_of(column)) {
+        const auto number = [&](QStringView attribute) {
+            const auto* name = drop_down(column)->find(attribute);
+            return name ? child->engine_->definition_.column_number(*name) : 0;
+        };
+        const int shown = number(u"dddw.displaycolumn"), data = number(u"dddw.datacolumn");
+        return shown && data ? look_up{*child->engine_->rows_, shown, data} : look_up{};
+    }
+    const auto* values = definition_.columns[column - 1].attributes.find(u"values");
+    const auto path = '#' + QString::number(column) + '.';
+    const auto style = owner.property(path + "edit.style");
+    return values && owner.property(path + style + ".codetable") != u"no" ? look_up{*values} : look_up{};
 }
 
 data_store::data_store() : engine_{std::make_unique<engine>(*this)} {}
@@ -416,32 +366,33 @@ long data_store::retrieve_with(std::initializer_list<value> arguments) {
     auto& e = *engine_;
     const auto select = reading(e.definition_, {arguments.begin(), arguments.size()});
     const bool appends = retrievestart() == 2;
+    const auto before = appends ? e.current_record() : expression::no_record;
+    // The list is empty while it is read, and stays so when that fails.
+    auto rows = std::exchange(e.rows_, std::make_shared<row_set>(e.definition_));
+    e.current = 0;
     if (!appends)
-        e.rows_ = std::make_shared<row_set>(e.definition_);
-    auto& columns = e.rows_->columns();
+        rows = std::make_shared<row_set>(e.definition_);
+    auto& columns = rows->columns();
     const auto take = [&](const row_block& block) {
-        const int given = std::min(block.columns(), static_cast<int>(columns.size())), rows = block.rows();
+        const int given = std::min(block.columns(), static_cast<int>(columns.size())), count = block.rows();
         for (int column = 0; column < given; ++column)
-            for (int row = 0; row < rows; ++row)
+            for (int row = 0; row < count; ++row)
                 block.is_null(column, row) ? columns[column].append_null()
                                            : columns[column].append(block.text(column, row));
         for (auto column = static_cast<std::size_t>(given); column < columns.size(); ++column)
-            for (int row = 0; row < rows; ++row) columns[column].append_null();
+            for (int row = 0; row < count; ++row) columns[column].append_null();
     };
-    const bool read = e.connection && !select.sql.isEmpty() && e.connection->read(select.sql, select.arguments, take);
-    const auto before = appends ? e.current_record() : expression::no_record;
-    if (!read)
-        e.rows_ = std::make_shared<row_set>(e.definition_);
+    if (!e.connection || select.sql.isEmpty() || !e.connection->read(select.sql, select.arguments, take)) {
+        e.touch_data();
+        if (!e.connection)
+            return e.raise(-1, u"The list has no transaction."_qs, select.sql, false, 0);
+        if (select.sql.isEmpty())
+            return e.raise(-1, u"The list has no SELECT."_qs, {}, false, 0);
+        return e.fail(*e.connection, select);
+    }
+    e.rows_ = std::move(rows);
     e.rows_->adopt_appended();
     e.arrange();
-    if (!read) {
-        e.current = 0;
-        e.touch_data();
-        if (e.connection && !select.sql.isEmpty())
-            return e.fail(*e.connection, select);
-        return e.raise(-1, e.connection ? u"The list has no SELECT."_qs : u"The list has no transaction."_qs,
-                       select.sql, false, 0);
-    }
     e.refocus(before, 1);
     const auto count = e.count();
     retrieveend(count);
@@ -673,7 +624,12 @@ QString data_store::display_text(const definition::clause& object, long row) con
     if (!e.exists(row) || column < 1 || column > static_cast<int>(e.definition_.columns.size()))
         return {};
     const auto v = item(row, column);
-    return e.table_of(column).shown.isEmpty() ? shown(v) : e.look_up(column, v);
+    if (const auto& codes = e.codes_of(column); !codes.entries().empty())
+        return codes.text_of(v);
+    const auto mask = e.mask_of(column);
+    if (mask.isEmpty() || !given(u"format").isEmpty())
+        return shown(v);
+    return v.is_text() ? masked(v.to_text(), mask) : format(v, mask);
 }
 
 value data_store::attribute(const definition::clause& object, QStringView name, long row) const {
@@ -690,37 +646,25 @@ value data_store::attribute(const definition::clause& object, QStringView name, 
     return v.is_null() ? constant : v;
 }
 
-const std::vector<std::pair<QString, QString>>& data_store::code_table(int column) const {
-    return engine_->table_of(column).codes;
+const std::vector<look_up::entry>& data_store::code_table(int column) const {
+    return engine_->codes_of(column).entries();
 }
 
 std::optional<value> data_store::typed_value(int column, const QString& text) const {
-    const auto& table = engine_->table_of(column).shown;
-    for (auto entry = table.begin(); entry != table.end(); ++entry)
-        if (entry.value() == text)
-            return value{entry.key()};
-    const auto kind = engine_->rows_->columns()[column - 1].type();
-    if (kind == column_data::kind::text)
-        return value{text.isNull() ? u""_qs : text};
-    const auto trimmed = text.trimmed().remove(',');
-    if (trimmed.isEmpty())
+    const auto& data = engine_->rows_->columns()[column - 1];
+    if (const auto listed = engine_->codes_of(column).data_of(text))
+        return data.converted(*listed);
+    if (data.type() == column_data::kind::text)
+        return unmasked(text, engine_->mask_of(column));
+    const auto typed = text.trimmed().remove(',');
+    if (typed.isEmpty())
         return value{};
-    switch (kind) {
-        case column_data::kind::date:
-            return date(trimmed).isValid() ? std::optional<value>{date(trimmed)} : std::nullopt;
-        case column_data::kind::time:
-            return value{time(trimmed)};
-        case column_data::kind::moment:
-            return value{trimmed}.to_datetime().isValid() ? std::optional<value>{value{trimmed}.to_datetime()}
-                                                          : std::nullopt;
-        default:
-            break;
-    }
+    const bool is_number = data.type() < column_data::kind::date;
     // "9." and "-" are on their way to a number.
-    auto number = decimal::parse(trimmed);
-    if (!number)
-        number = decimal::parse(trimmed + '0');
-    return number ? std::optional<value>{*number} : std::nullopt;
+    if (is_number && !decimal::parse(typed) && !decimal::parse(typed + '0'))
+        return {};
+    const auto result = data.converted(typed);
+    return result.is_null() ? std::nullopt : std::optional{result};
 }
 
 value data_store::evaluate(const QString& expression, long row) const {

@@ -6,6 +6,7 @@
 
 #include "host/database/transaction.h"
 #include "host/datawindow/definition.h"
+#include "host/datawindow/look_up.h"
 #include "host/object/event.h"
 #include "host/value/value.h"
 
@@ -98,7 +99,7 @@ public:
     /// clause may be asked: a band or the data window itself too.
     value attribute(const definition::clause& object, QStringView name, long row) const;
     /// The shown texts and data of a column's code table, in order.
-    const std::vector<std::pair<QString, QString>>& code_table(int column) const;
+    const std::vector<look_up::entry>& code_table(int column) const;
     /// What a typed text means for a column: the data of the entry that shows it, else the text as a value of the
     /// column's type; null when it is empty and the column holds no text. Nothing when it does not fit.
     std::optional<value> typed_value(int column, const QString& text) const;

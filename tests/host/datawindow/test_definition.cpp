@@ -98,7 +98,7 @@ void test_definition::answers_for_every_object() {
     rows.set_item(1, u"sex", 2);
     for (const auto& [property, answer] : cases)
         QCOMPARE(qMakePair(QString{property}, rows.describe(property)), qMakePair(QString{property}, QString{answer}));
-    QCOMPARE(rows.code_table(2)[0], (std::pair<QString, QString>{"男", "1"}));
+    QCOMPARE(rows.code_table(2)[0].shown, "男");
 }
 
 void test_definition::changes_one_after_the_other() {

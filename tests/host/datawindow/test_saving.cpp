@@ -66,7 +66,7 @@ private:
 
 void test_saving::initTestCase() {
     for (auto* one : {&database_, &other_}) {
-        server::describe(*one, "store");
+        describe(*one, "store");
         WORKS(*one, connect());
     }
     WORKS(database_, execute("CREATE TABLE line (id int AUTO_INCREMENT PRIMARY KEY, bill int, name varchar(5) NOT NULL,"

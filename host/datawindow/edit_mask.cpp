@@ -1,0 +1,29 @@
+#include "host/datawindow/edit_mask.h"
+
+#include <algorithm>
+
+namespace host {
+
+/// Signs that stand for a character of the text.
+static bool takes_one(QChar sign) {
+    return QStringView{u"#!^ax"}.contains(sign);
+}
+
+QString masked(QStringView text, QStringView mask) {
+    QString result = "";
+    auto next = text.begin();
+    for (const auto sign : mask) {
+        if (next == text.end())
+            break;
+        result += takes_one(sign) ? *next++ : sign;
+    }
+    return result;
+}
+
+QString unmasked(QStringView text, QStringView mask) {
+    QString result = "";
+    std::ranges::copy_if(text, std::back_inserter(result), [&](QChar c) { return takes_one(c) || !mask.contains(c); });
+    return result;
+}
+
+}  // namespace host
