@@ -116,6 +116,7 @@ private slots:
         close(the<w_frame>());
         QVERIFY(the<w_frame>() && the<w_bar>() && the<w_home>());
         refuse = false;
+        close(the<w_frame>());
     }
 
     void a_dialog_gives_the_focus_back() {
