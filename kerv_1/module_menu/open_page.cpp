@@ -4,14 +4,17 @@
 #include "host/window/application.h"
 #include "kerv/f_menu.h"
 #include "kerv/globals.h"
+#include "kerv_4/desk/w_index_syqt.h"
 
 /// For pages that don't exist yet.
 static void not_yet(const host::menu_item& item) {
     host::message_box("提示：", "“" + item.text + "”尚未开放 ...");
 }
 
-void open_desk(const host::menu_item& item, int) {
-    not_yet(item);
+void open_desk(const host::menu_item& item, int page) {
+    auto& desk = open_page<w_index_syqt>(item, page);
+    if (page > 0)
+        desk.set_title(item.text);
 }
 
 void open_member_centre(const host::menu_item& item, int) {

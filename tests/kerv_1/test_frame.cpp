@@ -5,6 +5,7 @@
 #include "kerv/globals.h"
 #include "kerv_1/frame/w_frame.h"
 #include "kerv_1/frame/w_navi.h"
+#include "kerv_4/desk/w_index_syqt.h"
 #include "kerv_4/reminders/m_index_pf.h"
 #include "tests/support/cut_proxy.h"
 #include "tests/support/demonstration_shop.h"
@@ -82,7 +83,11 @@ private slots:
         QCOMPARE(messages_.take(), QStringList{});
         user::click(home().dw_function, right + 50, 364 + 436 + 60);
         QCOMPARE(home().dw_function.row(), 4);
-        QCOMPARE(messages_.take(), QStringList{"“会员充值”尚未开放 ..."});
+        const auto desk = host::the<w_index_syqt>();
+        QVERIFY(desk && frame().active_sheet() == desk);
+        QCOMPARE(desk->title() + QString::number(desk->tab_1.selectedtab()), "会员充值4");
+        user::click(frame().uo_navibar.st_close);
+        QVERIFY(!desk && frame().active_sheet() == host::the<w_navi>());
 
         user::click(home().dw_module, 300, 500);
         QCOMPARE(names(home().dw_function), (QStringList{"会员列表", "跟进记录", "积分管理", "积分兑换"}));

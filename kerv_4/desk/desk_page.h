@@ -1,0 +1,30 @@
+#pragma once
+
+#include "host/window/tab.h"
+
+/// A page of the cashier's desk. Its text names it on the label and in the header, its tag is the picture there.
+class desk_page : public host::tab_page {
+public:
+    desk_page(host::tab& parent, const host::design& placed)
+        : tab_page{
+              parent,
+              host::design{.x = 475, .y = 16, .width = 5655, .height = 2004, .backcolor = host::white}.with(placed)} {}
+
+    /// Reads what the page offers, unless it is there.
+    virtual void load() {}
+    /// Makes the page ready for the next customer.
+    virtual void clear() {}
+};
+
+/// The frame of a bar on a page.
+class desk_bar : public host::round_rectangle {
+public:
+    desk_bar(host::container& parent, const host::design& placed)
+        : round_rectangle{parent, host::design{.height = 212,
+                                               .linethickness = 4,
+                                               .cornerheight = 40,
+                                               .cornerwidth = 46,
+                                               .linecolor = host::rgb(192, 192, 192),
+                                               .fillcolor = host::white}
+                                      .with(placed)} {}
+};
