@@ -11,11 +11,10 @@ QString order_number(const QString& kind) {
 }
 
 static void enter(host::data_store& header, std::initializer_list<std::pair<QStringView, host::value>> items) {
-    for (const auto& [column, value] : items) header.set_item(1, column, value);
+    for (const auto& [column, value] : items) header.set_item(header.row(), column, value);
 }
 
 void start_order(host::data_store& header, const decimal& member_id, const decimal& sex) {
-    f_today();
     header.insert_row();
     enter(header, {{u"company_id", li_company_id},
                    {u"store_id", li_store_id},
@@ -37,8 +36,7 @@ void start_order(host::data_store& header, const decimal& member_id, const decim
                    {u"remark", ""},
                    {u"sex", sex},
                    {u"give_score", 0},
-                   {u"is_swap", 2},
-                   {u"createtime", ls_today}});
+                   {u"is_swap", 2}});
 }
 
 void enter_cart(host::data_store& header, const host::data_store& cart, const decimal& due) {
@@ -54,6 +52,7 @@ void enter_cart(host::data_store& header, const host::data_store& cart, const de
         profit += cart.item_number(row, u"profit_money");
     }
     const auto to_pay = due.round(2);
+    f_today();
     enter(header, {{u"order_name", cart.item_text(1, u"product_name") + (cart.row_count() > 1 ? "等多个商品" : "")},
                    {u"product_total_price", total},
                    {u"order_money", total},
@@ -63,12 +62,21 @@ void enter_cart(host::data_store& header, const host::data_store& cart, const de
                    {u"goods_money", goods},
                    {u"service_money", services},
                    {u"profit_money", profit},
-                   {u"buy_price", total - profit}});
+                   {u"buy_price", total - profit},
+                   {u"editor_time", ls_today}});
+    if (header.item(header.row(), u"createtime").is_null())
+        enter(header, {{u"createtime", ls_today}});
 }
 
 std::optional<decimal> save_order(host::data_store& header) {
-    const auto id = header.item_number(1, u"id");
+    const auto id = header.item_number(header.row(), u"id");
     if (header.update() != 1)
         return {};
     return id.is_null() ? decimal{sqlca2.last_insert_id()} : id;
+}
+
+void fill(host::data_store& rows, QStringView column, const host::value& v) {
+    for (long row = 1; row <= rows.row_count(); ++row)
+        if (!(rows.item_number(row, column) == v.to_decimal()))
+            rows.set_item(row, column, v);
 }

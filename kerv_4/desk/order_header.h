@@ -19,3 +19,6 @@ void enter_cart(host::data_store& header, const host::data_store& cart, const ho
 
 /// Gives the key of the saved header, to which the lines belong; nothing when it was not saved.
 std::optional<host::decimal> save_order(host::data_store& header);
+
+/// Enters a value in all rows that do not hold it: what binds lines and commissions to their order.
+void fill(host::data_store& rows, QStringView column, const host::value& v);

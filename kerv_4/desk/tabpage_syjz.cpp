@@ -1,6 +1,7 @@
 #include "kerv_4/desk/tabpage_syjz.h"
 
 #include "kerv/globals.h"
+#include "kerv_4/desk/suspended_order.h"
 
 tabpage_syjz::tabpage_syjz(host::tab& parent, const host::design& placed) : desk_page{parent, placed} {
     dw_gdan.constructor.extend([this] { dw_gdan.set_transaction(sqlca2); });
@@ -11,6 +12,7 @@ tabpage_syjz::tabpage_syjz(host::tab& parent, const host::design& placed) : desk
         else if (take_member(dw_member_find.item_number(dw_member_find.row(), u"id")))
             cbx_sk.set_enabled(false);
     });
+    cb_gd.clicked.extend([this] { suspend_order(*this); });
 }
 
 void tabpage_syjz::load() {
@@ -32,13 +34,17 @@ void tabpage_syjz::clear() {
     em_jine.set_text("0.00");
 }
 
-bool tabpage_syjz::take_member(const host::decimal& id) {
+bool tabpage_syjz::show_member(const host::decimal& id) {
     dw_hyxx.show();
     auto& levels = *dw_hyxx.child(u"level_id");
     levels.set_transaction(sqlca);
     levels.retrieve(li_company_id);
     dw_hyxx.set_transaction(sqlca);
-    if (dw_hyxx.retrieve(id) < 1)
+    return dw_hyxx.retrieve(id) > 0;
+}
+
+bool tabpage_syjz::take_member(const host::decimal& id) {
+    if (!show_member(id))
         return false;
     dw_member_find.reset();
     dw_member_find.hide();

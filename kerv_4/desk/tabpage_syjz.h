@@ -17,7 +17,9 @@ public:
 
     void load() override;
     void clear() override;
-    /// Makes a member the customer; false when there is no such member.
+    /// Fills the pane of the customer; false when there is no such member.
+    bool show_member(const host::decimal& id);
+    /// Makes a member the customer of a new sale; false when there is no such member.
     bool take_member(const host::decimal& id);
 
     // clang-format off

@@ -1,0 +1,311 @@
+#include <QtTest>
+
+#include "host/value/text.h"
+#include "kerv/globals.h"
+#include "kerv_1/frame/w_frame.h"
+#include "kerv_1/module_menu/m_module.h"
+#include "kerv_4/desk/order_header.h"
+#include "kerv_4/desk/suspended_order.h"
+#include "kerv_4/desk/w_index_syqt.h"
+#include "tests/support/cut_proxy.h"
+#include "tests/support/demonstration_shop.h"
+#include "tests/support/message_recorder.h"
+#include "tests/support/user.h"
+#include "zu_base/dbconn/f_condb.h"
+
+namespace {
+
+w_index_syqt& desk() {
+    return *host::the<w_index_syqt>();
+}
+tabpage_syjz& page() {
+    return desk().tab_1.tabpage_syjz;
+}
+
+/// One row as text, its columns divided by "|".
+QString read(const QString& sql, std::initializer_list<host::value> arguments = {}) {
+    const auto rows = sqlca2.select(sql, arguments);
+    QStringList texts;
+    for (const auto& row : rows.value())
+        for (const auto& column : row) texts += column.is_null() ? "null" : column.to_text();
+    sqlca2.rollback();
+    return texts.join('|');
+}
+const QString last_order = "SELECT MAX(id) FROM store2.kt_order_product";
+
+void choose(const char* item) {
+    static const m_module menu;
+    for (const auto* module : menu.items())
+        for (auto* one : module->items())
+            if (one->name == item)
+                one->clicked();
+    host::run_posted();
+}
+
+void add_line(const char* name, int type, int number, host::decimal price, host::decimal cost) {
+    auto& cart = page().dw_syjz_1;
+    const long row = cart.insert_row();
+    for (const auto& [column, value] :
+         std::initializer_list<std::pair<QStringView, host::value>>{{u"company_id", li_company_id},
+                                                                    {u"store_id", li_store_id},
+                                                                    {u"product_id", row},
+                                                                    {u"product_name", name},
+                                                                    {u"product_type", type},
+                                                                    {u"product_number", number},
+                                                                    {u"product_price", price},
+                                                                    {u"buy_price", cost},
+                                                                    {u"product_money", price * number},
+                                                                    {u"profit_money", (price - cost) * number}})
+        cart.set_item(row, column, value);
+    page().em_jine.set_text(cart.item_text(1, u"h_jine"));
+}
+
+void add_commission(int employee, host::decimal money) {
+    auto& list = page().dw_sy_tc;
+    const long row = list.insert_row();
+    for (const auto& [column, value] : std::initializer_list<std::pair<QStringView, host::value>>{
+             {u"company_id", li_company_id}, {u"employee_id", employee}, {u"percent_money", money}, {u"status", 1}})
+        list.set_item(row, column, value);
+    list.show();
+}
+
+/// Two lines of 88.50 together and a commission, for a member or a walk-in customer.
+void fill_page(int member_id) {
+    page().clear();
+    if (member_id == 0) {
+        page().st_zt.set_text(tabpage_syjz::walk_in);
+    } else {
+        QVERIFY(page().take_member(member_id));
+    }
+    add_line("洗发水", 1, 2, host::decimal::scaled(3000, 2), 18);
+    add_line("护理", 2, 1, host::decimal::scaled(2850, 2), 0);
+    add_commission(3, 5);
+}
+
+}  // namespace
+
+class test_desk : public QObject {
+    Q_OBJECT
+
+private slots:
+    void initTestCase() {
+        auto settings = demonstration_shop();
+        line_ = std::make_unique<cut_proxy>(settings.port);
+        settings.port = line_->port();
+        host::set_installation(settings);
+        f_condb();
+        li_company_id = li_store_id = 1;
+        li_employee_id = 2;
+        host::open<w_frame>();
+        host::run_posted();
+    }
+    void cleanupTestCase() {
+        host::close(host::the<w_frame>());
+        host::run_posted();
+        sqlca.disconnect();
+        sqlca2.disconnect();
+        line_.reset();
+    }
+    void init() { choose("m_10"); }
+    void cleanup() { QCOMPARE(messages_.take(), QStringList{}); }
+
+    void shows_the_page_of_its_item() {
+        const auto shown = [] {
+            return desk().title() + '|' + desk().st_win_name.text() + '|' + desk().p_logo.picturename();
+        };
+        host::close(desk());
+        choose("m_1");
+        QCOMPARE(shown(), "次卡扣减|次卡扣减|pic\\1.png");
+        choose("m_10");  // brings the desk to the front as it is
+        QCOMPARE(shown(), "次卡扣减|次卡扣减|pic\\10.png");
+        user::click(desk().tab_1, 200, 100);
+        QCOMPARE(shown(), "次卡扣减|收银记账|pic\\10.png");
+        host::close(desk());
+        choose("m_10");
+        QCOMPARE(shown(), "收银记账|收银记账|pic\\10.png");
+    }
+
+    void clears_the_shown_page() {
+        fill_page(1);
+        desk().tab_1.select_tab(7);
+        user::click(desk().st_new);
+        QCOMPARE(page().dw_syjz_1.row_count(), 2);
+        desk().tab_1.select_tab(1);
+        QCOMPARE(page().dw_syjz_1.row_count() + page().dw_hyxx.row_count() + page().dw_sy_tc.row_count(), 0);
+        QVERIFY(page().sle_member.enabled() && page().cbx_sk.enabled() && !page().dw_sy_tc.visible());
+        QCOMPARE(page().st_zt.text() + page().em_jine.text(), "...0.00");
+    }
+
+    void follows_the_size_of_the_window() {
+        const auto places = [] {
+            const auto& tab = desk().tab_1;
+            return std::vector{tab.width(),
+                               tab.height(),
+                               page().dw_syjz_1.height(),
+                               page().dw_spxx.height(),
+                               page().dw_sy_tc.height(),
+                               page().rr_syjz2.y(),
+                               page().cb_jz.y(),
+                               page().em_jine.y(),
+                               tab.tabpage_gdlb.rr_gd.y(),
+                               tab.tabpage_ywdj.rr_8.width()};
+        };
+        desk().set_size(6208, 2496);
+        QCOMPARE(places(), (std::vector{6148, 2196, 1656, 1906, 906, 1891, 1941, 1956, 1891, 5504}));
+        desk().set_size(6308, 2596);
+        QCOMPARE(places(), (std::vector{6248, 2296, 1756, 2006, 1006, 1991, 2041, 2056, 1991, 5604}));
+    }
+
+    void picks_the_member_of_the_current_row() {
+        auto& list = page().dw_member_find;
+        list.retrieve(li_company_id);
+        list.show();
+        list.set_row(3);
+        const auto id = list.item_number(3, u"id");
+        list.doubleclicked(0, 0, 0, {});
+        QCOMPARE(page().dw_hyxx.item_number(1, u"id"), id);
+        QCOMPARE(page().st_zt.text(), "会员模式");
+        QVERIFY(!list.visible() && !page().sle_member.enabled() && !page().cbx_sk.enabled());
+        list.doubleclicked(0, 0, 0, {});
+        QVERIFY(!page().dw_hyxx.visible());
+        page().clear();
+    }
+
+    void stores_a_waiting_order_data() {
+        QTest::addColumn<int>("member_id");
+        QTest::addColumn<QString>("due");
+        QTest::addColumn<QString>("money");  // order, discount, due, goods, services, profit, cost
+        QTest::newRow("walk-in") << 0 << "88.5"
+                                 << "88.50|0.00|88.50|60.00|28.50|52.50|36.00";
+        QTest::newRow("member") << 5 << "88.5"
+                                << "88.50|0.00|88.50|60.00|28.50|52.50|36.00";
+        QTest::newRow("discount") << 5 << "78.50"
+                                  << "88.50|10.00|78.50|60.00|28.50|52.50|36.00";
+        QTest::newRow("95 percent") << 0 << "84.075"
+                                    << "88.50|4.42|84.08|60.00|28.50|52.50|36.00";
+    }
+    void stores_a_waiting_order() {
+        QFETCH(int, member_id);
+        QFETCH(QString, due);
+        fill_page(member_id);
+        page().sle_youhui.set_text("100");  // too much, so it had no effect on what is due
+        page().em_jine.set_text(due);
+        user::click(page().cb_gd);
+        QCOMPARE(messages_.take(), (QStringList{"确定挂单操作吗 !", "挂单成功 ..."}));
+        QCOMPARE(page().dw_syjz_1.row_count() + page().dw_gdan.row_count(), 0);
+
+        const auto id = read(last_order);
+        QTEST(read("SELECT order_money, reduce_money, pay_money, goods_money, service_money, profit_money, buy_price "
+                   "FROM store2.kt_order_product WHERE id = ? AND product_total_price = order_money",
+                   {id}),
+              "money");
+        QCOMPARE(
+            read("SELECT company_id, store_id, employee_id, member_id, order_name, order_status, product_number, "
+                 "order_type, pay_id, is_point_convert, is_swap, give_score, delete_time, createtime = editor_time "
+                 "FROM store2.kt_order_product WHERE id = ?",
+                 {id}),
+            "1|1|2|" + QString::number(member_id) + "|洗发水等多个商品|2|3|1|7|2|2|0|null|1");
+        QCOMPARE(read("SELECT sex FROM store2.kt_order_product WHERE id = ?", {id}), li_sex.to_text());
+        QVERIFY(QRegularExpression{"^SP20[0-9]{14}$"}
+                    .match(read("SELECT order_number FROM store2.kt_order_product WHERE id = ?", {id}))
+                    .hasMatch());
+        QCOMPARE(read("SELECT COUNT(*), SUM(product_money) FROM store2.kt_order_product_info WHERE order_id = ?", {id}),
+                 "2|88.50");
+        QCOMPARE(read("SELECT employee_id, percent_money, status FROM store2.kt_order_product_percent "
+                      "WHERE order_id = ?",
+                      {id}),
+                 "3|5.00|2");
+    }
+
+    void stores_nothing_without_goods() {
+        const auto before = read(last_order);
+        fill_page(0);
+        messages_.answer({2});
+        user::click(page().cb_gd);
+        QCOMPARE(messages_.take(), QStringList{"确定挂单操作吗 !"});
+        while (page().dw_syjz_1.row_count() > 0) page().dw_syjz_1.delete_row(1);
+        user::click(page().cb_gd);
+        QCOMPARE(messages_.take(), (QStringList{"确定挂单操作吗 !", "请录入单据后再挂单 ..."}));
+        QCOMPARE(page().em_jine.text(), "88.50");
+        QVERIFY(page().dw_spxx.has_focus());
+        QCOMPARE(read(last_order), before);
+    }
+
+    /// A resumed order stays what it was: its number, its employee, its member and its rows.
+    void keeps_a_resumed_order() {
+        fill_page(5);
+        page().em_jine.set_text("80");
+        user::click(page().cb_gd);
+        const auto id = read(last_order);
+        const QString whose =
+            "SELECT id, order_number, employee_id, member_id, createtime FROM store2.kt_order_product "
+            "WHERE id = ?";
+        const auto before = read(whose, {id});
+        const auto number = before.section('|', 1, 1);
+        const auto resume = [&] { return resume_order(page(), host::number(id), number); };
+
+        li_employee_id = 1;
+        QVERIFY(resume());
+        QCOMPARE(page().st_zt.text() + page().sle_youhui.text() + '|' + page().em_jine.text(), "会员模式8.50|80.00");
+        QCOMPARE(page().dw_hyxx.item_number(1, u"id"), 5);
+        QVERIFY(page().dw_sy_tc.visible());
+        page().dw_syjz_1.delete_row(1);
+        page().dw_sy_tc.delete_row(1);
+        add_line("梳子", 1, 1, 10, 4);
+        user::click(page().cb_gd);
+        li_employee_id = 2;
+        QCOMPARE(read(whose, {id}), before);
+        QCOMPARE(read(last_order), id);
+        QCOMPARE(read("SELECT order_name, pay_money FROM store2.kt_order_product WHERE id = ?", {id}),
+                 "护理等多个商品|38.50");
+        QCOMPARE(read("SELECT product_name FROM store2.kt_order_product_info WHERE order_id = ? ORDER BY id", {id}),
+                 "护理|梳子");
+        QCOMPARE(read("SELECT COUNT(*) FROM store2.kt_order_product_percent WHERE order_id = ?", {id}), "0");
+        messages_.take();
+
+        sqlca2.execute("UPDATE store2.kt_order_product SET order_status = 1 WHERE id = ?", {id});
+        sqlca2.commit();
+        QVERIFY(!resume());
+        QCOMPARE(page().dw_syjz_1.row_count() + page().dw_gdan.row_count(), 0);
+    }
+
+    /// Wherever the line is cut, before or after the server has done its part, the order is stored once in the end.
+    void stores_an_order_once() {
+        const auto count = [] { return read("SELECT COUNT(*) FROM store2.kt_order_product").toInt(); };
+        const QString whole =
+            "SELECT (SELECT COUNT(*) FROM store2.kt_order_product_info WHERE order_id = o.id), "
+            "(SELECT COUNT(*) FROM store2.kt_order_product_percent WHERE order_id = o.id) "
+            "FROM store2.kt_order_product o ORDER BY id DESC LIMIT 1";
+        for (const auto moment : {cut_proxy::before, cut_proxy::after})
+            for (int request = 1, failures = 1; failures > 0; ++request) {
+                fill_page(5);
+                const int before = count();
+                line_->cut(request, moment);
+                user::click(page().cb_gd);
+                failures = 0;
+                while (!messages_.take().contains("挂单成功 ...")) {
+                    QVERIFY(++failures < 3);
+                    QCOMPARE(page().dw_syjz_1.row_count(), 2);
+                    QCOMPARE(page().dw_gdan.row_count(), 0);
+                    user::click(page().cb_gd);
+                }
+                line_->cut(0, moment);
+                QCOMPARE(count(), before + 1);
+                QCOMPARE(read(whole), "2|1");
+            }
+    }
+
+    void loses_only_commissions() {
+        fill_page(0);
+        page().dw_sy_tc.set_item(1, u"percent_money", 99999999999);
+        user::click(page().cb_gd);
+        QCOMPARE(messages_.take(), (QStringList{"确定挂单操作吗 !", "员工提成保存失败 ...", "挂单成功 ..."}));
+    }
+
+private:
+    message_recorder messages_;
+    std::unique_ptr<cut_proxy> line_;
+};
+
+QTEST_MAIN(test_desk)
+#include "test_desk.moc"
