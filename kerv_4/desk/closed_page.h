@@ -2,7 +2,7 @@
 
 #include "kerv_4/desk/desk_page.h"
 
-/// A page with nothing to work with yet: its frames, and a notice that says so.
+/// A page that says that its work is not offered yet.
 class closed_page : public desk_page {
 public:
     closed_page(host::tab& parent, const host::design& placed)
@@ -15,14 +15,20 @@ public:
                    .textsize = 12,
                    .textcolor = host::rgb(128, 128, 128),
                    .backcolor = host::white,
-                   .alignment = host::align::center}} {
+                   .alignment = host::align::center}},
+          rr_page{*this, {.x = 69, .y = 16}} {
         resize.extend([this] {
-            p_page.move_to((width() - p_page.width()) / 2, (height() - p_page.height()) / 2 - 100);
-            st_page.move_to((width() - st_page.width()) / 2, p_page.y() + p_page.height() + 80);
+            rr_page.set_size(width() - 150, height() - 93);
+            const auto middle = [this](const host::control& one) {
+                return rr_page.x() + (rr_page.width() - one.width()) / 2;
+            };
+            p_page.move_to(middle(p_page), rr_page.height() / 2 - 250);
+            st_page.move_to(middle(st_page), p_page.y() + p_page.height() + 60);
         });
     }
 
 private:
     host::picture p_page;
     host::static_text st_page;
+    desk_bar rr_page;
 };

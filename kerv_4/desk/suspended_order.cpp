@@ -62,6 +62,7 @@ void suspend_order(tabpage_syjz& page) {
     }
     host::message_box("提示", "挂单成功 ...");
     page.clear();
+    page.sle_member.set_focus();
 }
 
 bool resume_order(tabpage_syjz& page, const decimal& id, const QString& order_number) {

@@ -2,13 +2,8 @@
 
 #include "kerv_4/desk/closed_page.h"
 
-/// The uses of count cards.
+/// The use of count cards.
 class tabpage_ckkj : public closed_page {
 public:
     using closed_page::closed_page;
-
-    // clang-format off
-    desk_bar rr_3   {*this, {.x = 69, .y = 16, .width = 2057, .height = 144}};
-    desk_bar rr_ckkj{*this, {.x = 69, .y = 1772, .width = 2057}};
-    // clang-format on
 };

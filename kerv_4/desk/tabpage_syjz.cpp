@@ -6,12 +6,15 @@
 tabpage_syjz::tabpage_syjz(host::tab& parent, const host::design& placed) : desk_page{parent, placed} {
     dw_gdan.constructor.extend([this] { dw_gdan.set_transaction(sqlca2); });
 
-    dw_member_find.doubleclicked.extend([this] {
+    const auto pick = [this] {
         if (dw_member_find.row_count() == 0)
             dw_hyxx.hide();
         else if (take_member(dw_member_find.item_number(dw_member_find.row(), u"id")))
             cbx_sk.set_enabled(false);
-    });
+        return 1;
+    };
+    dw_member_find.doubleclicked.extend(pick);
+    dw_member_find.kdr_dwnprocessenter.extend(pick);
     cb_gd.clicked.extend([this] { suspend_order(*this); });
 }
 
@@ -51,5 +54,6 @@ bool tabpage_syjz::take_member(const host::decimal& id) {
     sle_member.set_text(member_hint);
     sle_member.set_enabled(false);
     st_zt.set_text(member);
+    sle_sp_find.set_focus();
     return true;
 }

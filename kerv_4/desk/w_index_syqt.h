@@ -43,6 +43,7 @@ public:
     // clang-format on
 
 private:
+    /// Fits the lists to the height; what belongs together on the pages shares a line.
     void arrange();
     /// What the page switch does when another page has been selected, by a click or by a script.
     void show_page();

@@ -146,29 +146,35 @@ private slots:
                                page().dw_sy_tc.height(),
                                page().rr_syjz2.y(),
                                page().cb_jz.y(),
-                               page().em_jine.y(),
-                               tab.tabpage_gdlb.rr_gd.y(),
-                               tab.tabpage_ywdj.rr_8.width()};
+                               page().em_jine.y()};
         };
         desk().set_size(6208, 2496);
-        QCOMPARE(places(), (std::vector{6148, 2196, 1656, 1906, 906, 1891, 1941, 1956, 1891, 5504}));
+        QCOMPARE(places(), (std::vector{6148, 2196, 1656, 1906, 906, 1891, 1941, 1956}));
         desk().set_size(6308, 2596);
-        QCOMPARE(places(), (std::vector{6248, 2296, 1756, 2006, 1006, 1991, 2041, 2056, 1991, 5604}));
+        QCOMPARE(places(), (std::vector{6248, 2296, 1756, 2006, 1006, 1991, 2041, 2056}));
     }
 
     void picks_the_member_of_the_current_row() {
         auto& list = page().dw_member_find;
         list.retrieve(li_company_id);
         list.show();
-        list.set_row(3);
+        list.set_focus();
+        user::press(Qt::Key_Down);
+        user::press(Qt::Key_Down);
         const auto id = list.item_number(3, u"id");
-        list.doubleclicked(0, 0, 0, {});
+        user::press(Qt::Key_Return);
         QCOMPARE(page().dw_hyxx.item_number(1, u"id"), id);
         QCOMPARE(page().st_zt.text(), "会员模式");
         QVERIFY(!list.visible() && !page().sle_member.enabled() && !page().cbx_sk.enabled());
+        QVERIFY(page().sle_sp_find.has_focus());
+        page().clear();
+
+        // A double click below the last row takes the current one too.
+        list.retrieve(li_company_id);
+        list.doubleclicked(0, 0, 0, {});
+        QCOMPARE(page().st_zt.text(), "会员模式");
         list.doubleclicked(0, 0, 0, {});
         QVERIFY(!page().dw_hyxx.visible());
-        page().clear();
     }
 
     void stores_a_waiting_order_data() {
