@@ -69,10 +69,15 @@ void enter_cart(host::data_store& header, const host::data_store& cart, const de
 }
 
 std::optional<decimal> save_order(host::data_store& header) {
-    const auto id = header.item_number(header.row(), u"id");
+    auto id = header.item_number(header.row(), u"id");
+    const bool stored = !id.is_null();
+    if (stored && !sqlca2.select_into("SELECT id FROM store2.kt_order_product WHERE id = ? AND order_status = 2 AND "
+                                      "delete_time IS NULL FOR UPDATE",
+                                      {id}, id))
+        return {};
     if (header.update() != 1)
         return {};
-    return id.is_null() ? decimal{sqlca2.last_insert_id()} : id;
+    return stored ? id : decimal{sqlca2.last_insert_id()};
 }
 
 void fill(host::data_store& rows, QStringView column, const host::value& v) {

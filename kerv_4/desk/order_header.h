@@ -17,7 +17,8 @@ void start_order(host::data_store& header, const host::decimal& member_id, const
 /// the total of the cart.
 void enter_cart(host::data_store& header, const host::data_store& cart, const host::decimal& due);
 
-/// Gives the key of the saved header, to which the lines belong; nothing when it was not saved.
+/// Gives the key of the saved header, to which the lines belong. Nothing when it was not saved, or when it is an order
+/// that no longer waits to be paid: another till may have been faster.
 std::optional<host::decimal> save_order(host::data_store& header);
 
 /// Enters a value in all rows that do not hold it: what binds lines and commissions to their order.

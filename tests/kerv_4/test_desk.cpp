@@ -1,6 +1,7 @@
 #include <QtTest>
 
 #include "host/value/text.h"
+
 #include "kerv/globals.h"
 #include "kerv_1/frame/w_frame.h"
 #include "kerv_1/module_menu/m_module.h"
@@ -123,6 +124,7 @@ private slots:
         host::close(desk());
         choose("m_10");
         QCOMPARE(shown(), "收银记账|收银记账|pic\\10.png");
+        QVERIFY(page().sle_member.has_focus());
     }
 
     void clears_the_shown_page() {
@@ -269,8 +271,14 @@ private slots:
         QCOMPARE(read("SELECT COUNT(*) FROM store2.kt_order_product_percent WHERE order_id = ?", {id}), "0");
         messages_.take();
 
+        // Another till is paid for it meanwhile.
+        QVERIFY(resume());
         sqlca2.execute("UPDATE store2.kt_order_product SET order_status = 1 WHERE id = ?", {id});
         sqlca2.commit();
+        page().em_jine.set_text("1");
+        user::click(page().cb_gd);
+        QCOMPARE(messages_.take(), (QStringList{"确定挂单操作吗 !", "挂单失败，错误码 01 ..."}));
+        QCOMPARE(read("SELECT pay_money FROM store2.kt_order_product WHERE id = ?", {id}), "38.50");
         QVERIFY(!resume());
         QCOMPARE(page().dw_syjz_1.row_count() + page().dw_gdan.row_count(), 0);
     }
