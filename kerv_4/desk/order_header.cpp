@@ -10,7 +10,7 @@ QString order_number(const QString& kind) {
     return kind + host::format(host::now(), u"yyyymmddhhmmssff");
 }
 
-static void enter(host::data_store& header, std::initializer_list<std::pair<QStringView, host::value>> items) {
+void enter(host::data_store& header, std::initializer_list<std::pair<QStringView, host::value>> items) {
     for (const auto& [column, value] : items) header.set_item(header.row(), column, value);
 }
 
@@ -68,20 +68,47 @@ void enter_cart(host::data_store& header, const host::data_store& cart, const de
         enter(header, {{u"createtime", ls_today}});
 }
 
-std::optional<decimal> save_order(host::data_store& header) {
-    auto id = header.item_number(header.row(), u"id");
-    const bool stored = !id.is_null();
-    if (stored && !sqlca2.select_into("SELECT id FROM store2.kt_order_product WHERE id = ? AND order_status = 2 AND "
-                                      "delete_time IS NULL FOR UPDATE",
-                                      {id}, id))
-        return {};
-    if (header.update() != 1)
-        return {};
-    return stored ? id : decimal{sqlca2.last_insert_id()};
+bool read_waiting_order(host::data_store& header, const decimal& id, const QString& order_number) {
+    header.set_transaction(sqlca2);
+    const long found = header.retrieve(li_company_id, li_store_id, order_number);
+    // Two tills may have made the same number.
+    const long row = header.find("id = " + id.to_text() + " and order_status = 2 and isnull(delete_time)", 1, found);
+    return row > 0 && header.set_row(row) == 1;
 }
 
-void fill(host::data_store& rows, QStringView column, const host::value& v) {
+bool claim_order(const decimal& id) {
+    long status = 0;
+    return sqlca.select_into(
+        "SELECT order_status FROM store2.kt_order_product "
+        "WHERE id = ? AND order_status = 2 AND delete_time IS NULL FOR UPDATE",
+        {id}, status);
+}
+
+std::optional<decimal> save_order(host::data_store& header) {
+    const auto id = header.item_number(header.row(), u"id");
+    if (header.update() != 1)
+        return {};
+    return id.is_null() ? decimal{sqlca2.last_insert_id()} : id;
+}
+
+/// Binds rows to their order; those that are bound stay unchanged.
+static bool save_with(host::data_store& rows, std::initializer_list<std::pair<QStringView, decimal>> items) {
+    rows.set_transaction(sqlca2);
     for (long row = 1; row <= rows.row_count(); ++row)
-        if (!(rows.item_number(row, column) == v.to_decimal()))
-            rows.set_item(row, column, v);
+        for (const auto& [column, number] : items)
+            if (!(rows.item_number(row, column) == number))
+                rows.set_item(row, column, number);
+    return rows.update() == 1;
+}
+
+bool save_lines(host::data_store& cart, const decimal& order_id) {
+    return save_with(cart, {{u"order_id", order_id}});
+}
+
+void save_commissions(host::operation& order, host::data_store& commissions, const std::optional<decimal>& order_id,
+                      int status) {
+    if (commissions.row_count() + commissions.deleted_count() > 0)
+        order.optional_step(sqlca2, "员工提成保存失败 ...", [&] {
+            return save_with(commissions, {{u"order_id", *order_id}, {u"status", status}});
+        });
 }

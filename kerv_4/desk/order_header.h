@@ -2,9 +2,11 @@
 
 #include <optional>
 
+#include "host/database/operation.h"
 #include "host/datawindow/data_store.h"
 
-// The header of an order: the one row of a list with the data object dw_dan_in01.
+// The header of an order is the current row of a list with the data object dw_dan_in01; lines and commissions are saved
+// after it, as they carry its key.
 
 /// The number of a new document: its kind ("SP" sale, "DH" points exchange, "CK" use of a count card, "CZ" recharge)
 /// and the time to the hundredth of a second.
@@ -17,9 +19,17 @@ void start_order(host::data_store& header, const host::decimal& member_id, const
 /// the total of the cart.
 void enter_cart(host::data_store& header, const host::data_store& cart, const host::decimal& due);
 
-/// Gives the key of the saved header, to which the lines belong. Nothing when it was not saved, or when it is an order
-/// that no longer waits to be paid: another till may have been faster.
-std::optional<host::decimal> save_order(host::data_store& header);
+/// Sets items of the current row.
+void enter(host::data_store& header, std::initializer_list<std::pair<QStringView, host::value>> items);
 
-/// Enters a value in all rows that do not hold it: what binds lines and commissions to their order.
-void fill(host::data_store& rows, QStringView column, const host::value& v);
+/// Reads the header of an order that waits to be paid; false when it waits no more.
+bool read_waiting_order(host::data_store& header, const host::decimal& id, const QString& order_number);
+/// Keeps a waiting order for this till until the running operation ends; false when it waits no more.
+bool claim_order(const host::decimal& id);
+
+/// Gives the key of the saved header; nothing when it was not saved.
+std::optional<host::decimal> save_order(host::data_store& header);
+bool save_lines(host::data_store& cart, const host::decimal& order_id);
+/// A step that loses only the commissions when it fails. `status` is that of the order.
+void save_commissions(host::operation& order, host::data_store& commissions,
+                      const std::optional<host::decimal>& order_id, int status);

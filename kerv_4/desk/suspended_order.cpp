@@ -35,7 +35,7 @@ void suspend_order(tabpage_syjz& page) {
     host::operation order{sqlca, sqlca2};
     order.step("挂单失败，错误码 01 ...", [&] {
         const auto member_id = customer(page);
-        if (member_id.is_null())
+        if (member_id.is_null() || (resumed && !claim_order(header.item_number(header.row(), u"id"))))
             return false;
         if (!resumed)
             start_order(header, member_id, li_sex);
@@ -43,18 +43,8 @@ void suspend_order(tabpage_syjz& page) {
         id = save_order(header);
         return id.has_value();
     });
-    order.step("挂单失败，错误码 02 ...", [&] {
-        cart.set_transaction(sqlca2);
-        fill(cart, u"order_id", *id);
-        return cart.update() == 1;
-    });
-    if (commissions.row_count() + commissions.deleted_count() > 0)
-        order.optional_step(sqlca2, "员工提成保存失败 ...", [&] {
-            commissions.set_transaction(sqlca2);
-            fill(commissions, u"order_id", *id);
-            fill(commissions, u"status", 2);
-            return commissions.update() == 1;
-        });
+    order.step("挂单失败，错误码 02 ...", [&] { return save_lines(cart, *id); });
+    save_commissions(order, commissions, id, 2);
     if (!order.finish()) {
         if (!resumed)
             header.reset();
@@ -68,14 +58,9 @@ void suspend_order(tabpage_syjz& page) {
 bool resume_order(tabpage_syjz& page, const decimal& id, const QString& order_number) {
     auto &header = page.dw_gdan, &cart = page.dw_syjz_1, &commissions = page.dw_sy_tc;
     const auto read = [&] {
-        header.set_transaction(sqlca2);
-        const long found = header.retrieve(li_company_id, li_store_id, order_number);
-        // Two tills may have made the same number.
-        const long row = found < 1 ? 0 : header.find("id = " + id.to_text(), 1, found);
-        if (row < 1 || header.item_number(row, u"order_status") != 2 || !header.item(row, u"delete_time").is_null())
+        if (!read_waiting_order(header, id, order_number))
             return false;
-        header.set_row(row);
-
+        const long row = header.row();
         page.sle_youhui.set_text(header.item_text(row, u"reduce_money"));
         page.em_jine.set_text(header.item_text(row, u"pay_money"));
         cart.set_transaction(sqlca2);
