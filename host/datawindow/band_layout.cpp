@@ -169,6 +169,10 @@ part band_layout::measure(const definition::clause& object) {
         part.pen_width = std::max(scale_.pixels(scale_.paper ? 0.8 : 1), object.number(u"pen.width") * scale_.y * 0.8);
         if (part.kind == part_kind::rectangle)
             part.background = color_of(object, u"brush.color", part.background);
+        if (object.keyword == u"ellipse")
+            part.corner = part.place.size() / 2;
+        if (object.keyword == u"roundrectangle")
+            part.corner = {x(u"ellipsewidth") / 2, y(u"ellipseheight") / 2};
         return part;
     }
 

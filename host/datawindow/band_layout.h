@@ -41,6 +41,7 @@ public:
         QColor color, background, pen;
         double pen_width = 1;
         Qt::PenStyle pen_style = Qt::SolidLine;
+        QSizeF corner;  ///< radii of a rectangle's corners
         bool visible = true;
         bool hides = false, recolors = false, refills = false;  ///< visible, colour and background differ by row
         int tabsequence = 0;

@@ -129,7 +129,11 @@ void band_painter::paint(QPainter& painter, const part& part, long row, const QR
         painter.setPen(QPen{part.pen, part.pen_width, part.pen_style});
         painter.setBrush(part.background.isValid() ? QBrush{part.background} : QBrush{});
         const double half = part.pen_width / 2;
-        painter.drawRect(place.adjusted(half, half, -half, -half));
+        const QRectF edge = place.adjusted(half, half, -half, -half);
+        const bool angular = part.corner.isEmpty();
+        painter.setRenderHint(QPainter::Antialiasing, !angular);
+        angular ? painter.drawRect(edge) : painter.drawRoundedRect(edge, part.corner.width(), part.corner.height());
+        painter.setRenderHint(QPainter::Antialiasing, false);
         return;
     }
     if (part.refills && !rows_.is_selected(row)) {
@@ -234,12 +238,12 @@ void band_painter::paint_choices(QPainter& painter, const part& part, long row, 
 void band_painter::paint_picture(QPainter& painter, const QString& name, const QRectF& place) {
     if (name.isEmpty())
         return;
-    const auto picture = load_picture(name, place.size().toSize());
+    const auto picture = load_picture(name, place.size().toSize(), Qt::KeepAspectRatio);
     if (picture.isNull())
         return;
-    QRectF fitted{QPointF{}, QSizeF{picture.size()}.scaled(place.size(), Qt::KeepAspectRatio)};
+    QRectF fitted{QPointF{}, picture.deviceIndependentSize()};
     fitted.moveCenter(place.center());
-    painter.drawPixmap(QRectF{fitted.topLeft().toPoint(), fitted.size()}, picture, QRectF{picture.rect()});
+    painter.drawPixmap(fitted.topLeft().toPoint(), picture);
 }
 
 const band_layout::part* band_painter::hit(band band, long row, QPointF place) {

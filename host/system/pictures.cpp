@@ -41,9 +41,9 @@ void jump_to_nearest(QImageReader& reader, QSize wanted) {
 
 }  // namespace
 
-QPixmap load_picture(const QString& name, QSize size) {
+QPixmap load_picture(const QString& name, QSize size, Qt::AspectRatioMode shape) {
     const qreal ratio = qApp->devicePixelRatio();
-    const QString key = QString{"%1|%2|%3|%4"}.arg(name).arg(size.width()).arg(size.height()).arg(ratio);
+    const QString key = QString{"%1|%2|%3|%4|%5"}.arg(name).arg(size.width()).arg(size.height()).arg(shape).arg(ratio);
     QPixmap result;
     if (QPixmapCache::find(key, &result))
         return result;
@@ -52,7 +52,7 @@ QPixmap load_picture(const QString& name, QSize size) {
     if (file.isEmpty())
         return {};
     QImageReader reader{file};
-    const QSize shown = size.isEmpty() ? reader.size() : size;
+    const QSize shown = size.isEmpty() ? reader.size() : reader.size().scaled(size, shape);
     jump_to_nearest(reader, shown * ratio);
     reader.setScaledSize(shown * ratio);
     result = QPixmap::fromImageReader(&reader);

@@ -6,8 +6,9 @@
 namespace host {
 
 /// The picture of a file or, for a name ending in "!", of the built-in set, at this size in pixels and the screen's
-/// resolution. An empty size is the picture's own. A picture that does not exist is null.
-QPixmap load_picture(const QString& name, QSize size = {});
+/// resolution, stretched or as large as fits in. An empty size is the picture's own. A picture that does not exist is
+/// null.
+QPixmap load_picture(const QString& name, QSize size = {}, Qt::AspectRatioMode shape = Qt::IgnoreAspectRatio);
 QSize picture_size(const QString& name);
 
 }  // namespace host

@@ -109,6 +109,7 @@ private slots:
     void buttons_in_a_row_are_pressed();
     void read_only_and_disabled();
     void the_current_row_is_seen();
+    void corners_are_round();
     void rows_stand_below_nodes();
     void rows_stand_side_by_side();
     void sets_reports_out_on_paper();
@@ -346,6 +347,16 @@ void test_data_window::the_current_row_is_seen() {
     rows().scroll_to_row(1);
     user::click(rows(), 200, y_of(2));
     QCOMPARE(rows().row(), 2);
+}
+
+void test_data_window::corners_are_round() {
+    rows().create(
+        "detail(height=400) roundrectangle(width=457 height=400 ellipsewidth=137 ellipseheight=120 pen.style=5 "
+        "brush.color=255)");
+    rows().insert_row();
+    const auto drawn = rows().widget()->grab().toImage();
+    QCOMPARE(drawn.pixelColor(50, 50), QColor(Qt::red));
+    QCOMPARE(drawn.pixelColor(2, 2), QColor(Qt::white));
 }
 
 void test_data_window::rows_stand_below_nodes() {

@@ -64,6 +64,8 @@ void test_files::shows_a_drawing_before_the_file() {
     const QPixmap red = host::load_picture("pic\\sub\\red.png", {40, 40});
     QCOMPARE(red.deviceIndependentSize(), QSizeF(40, 40));
     QCOMPARE(red.toImage().pixelColor(20, 20), QColor(Qt::red));
+    QCOMPARE(host::load_picture("pic\\sub\\red.png", {40, 40}, Qt::KeepAspectRatio).deviceIndependentSize(),
+             QSizeF(20, 40));
     QCOMPARE(host::load_picture("plain.bmp").deviceIndependentSize(), QSizeF(10, 20));
     QVERIFY(!host::load_picture("Update5!", {16, 16}).isNull());
 }
