@@ -2,6 +2,7 @@
 
 #include <QApplication>
 #include <QCloseEvent>
+#include <QWindow>
 
 #include "host/system/pictures.h"
 #include "host/window/application.h"
@@ -256,6 +257,11 @@ void window::hide() {
 
 bool window::visible() const {
     return parts_->widget->isVisible();
+}
+
+bool window::on_screen() const {
+    const auto* shown = parts_->widget->window()->windowHandle();
+    return visible() && shown && shown->isExposed();
 }
 
 void window::set_focus() {

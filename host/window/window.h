@@ -38,6 +38,8 @@ public:
     virtual void show();
     virtual void hide();
     bool visible() const;
+    /// It has been painted: the screen takes its time after `open`.
+    bool on_screen() const;
     /// Makes the sheet or window the active one, with deactivate and activate, before it returns.
     void set_focus();
     void set_enabled(bool on);
