@@ -1,6 +1,12 @@
 #include "kerv_1/frame/w_navi.h"
 
+#include "host/value/text.h"
+#include "host/window/application.h"
+#include "kerv/globals.h"
 #include "kerv_1/module_menu/m_module.h"
+#include "kerv_1/module_menu/open_page.h"
+#include "kerv_4/reminders/f_index_jrxf.h"
+#include "kerv_4/reminders/f_xiaoxi_tx.h"
 
 w_navi::w_navi() : w_taskbar_sheet{{.width = 5696, .height = 2516, .backcolor = 134217750}} {
     const auto list = [](uo_datawindow_navigation& items, bool modules) {
@@ -14,11 +20,60 @@ w_navi::w_navi() : w_taskbar_sheet{{.width = 5696, .height = 2516, .backcolor = 
 
     open.extend([this] {
         set_title(home_title);
+        for (auto* panel : {&dw_index_01, &dw_index_02, &dw_index_03}) panel->insert_row();
+        set_timer(0.01);
         // Otherwise the items of all modules would look out from under the home page.
         show_items();
     });
+    timer.extend([this] { load(); });
     resize.extend([this] { arrange(); });
+    cb_find.clicked.extend([this] { find_figures(); });
+    dw_index_02.clicked.replace([](int, int, long, const host::dwobject& dwo) {
+        // A tile is its text with the picture and the coloured ground.
+        if (const auto tile = dwo.name.section('_', 1); !tile.isEmpty())
+            open_reminder("t_" + tile);
+    });
     dw_module.rowfocuschanged.extend([this] { show_items(); });
+}
+
+/// Once, when the cashier sees the page: the window stands still while the server counts.
+void w_navi::load() {
+    if (!on_screen())
+        return;
+    set_timer(0);
+    tell_loading();
+    f_xiaoxi_tx();
+    find_figures();
+}
+
+void w_navi::tell_loading() {
+    st_index_rq.set_text("正在努力加载中，请稍后...");
+    st_index_rq.set_textcolor(host::rgb(255, 99, 71));
+    st_index_rq.widget()->repaint();
+}
+
+void w_navi::find_figures() {
+    const QString first = f_getdata(uo_index_rq);
+    const QDate today = host::today();
+    if (host::date(first) > today) {
+        host::message_box("提示：", "日期不能超出当前日期 ...");
+        return;
+    }
+    if (host::date(first).daysTo(today) > 31) {
+        host::message_box("提示：", "查询日期不能超出一个月 ...");
+        return;
+    }
+    tell_loading();
+    const bool found = f_index_jrxf(li_company_id, li_store_id, first);
+    st_index_rq.set_text(found ? "日期" + first + " 至 " + today.toString("yyyy-MM-dd") + "的营业数据"
+                               : "营业数据未能读取，请稍后刷新 ...");
+    if (found)
+        st_index_rq.set_textcolor(host::rgb(169, 169, 169));
+}
+
+void w_navi::show_reminder(const QString& tile, const host::decimal& count) {
+    const QString text = tile + ".text";
+    dw_index_02.set_property(text, dw_index_02.property(text).section("：", 0, 0) + "：   " + count.to_text());
 }
 
 /// Those of the module in the current row.
@@ -27,6 +82,22 @@ void w_navi::show_items() {
         return;
     dw_function.set_filter("id= " + dw_module.item_text(dw_module.row(), u"id"));
     dw_function.filter();
+}
+
+/// Spreads the objects of a panel, whose layout was drawn for this width and the height of its row, over the size it
+/// has now.
+static void spread(host::data_window& panel, int width) {
+    const auto drawn = host::definition::load(panel.dataobject());
+    const int height = drawn->detail.number(u"height");
+    const auto stretch = [&](const QStringList& attributes, int now, int then) {
+        for (const auto& object : drawn->objects)
+            for (const auto& attribute : attributes)
+                if (object.find(attribute))
+                    panel.set_property(drawn->name_of(object) + "." + attribute, object.number(attribute) * now / then);
+    };
+    stretch({"x", "width", "x1", "x2"}, panel.width(), width);
+    stretch({"y", "height", "y1", "y2"}, panel.height(), height);
+    panel.set_property("datawindow.detail.height", panel.height());
 }
 
 void w_navi::arrange() {
@@ -39,7 +110,15 @@ void w_navi::arrange() {
                       gb_index_01.height() + gb_index_02.height() + 20);
     dw_index_01.set_x(static_cast<int>(gb_index_01.width() / 10 * 3.1));
     dw_index_02.set_x(dw_index_01.x());
+    // The panels keep their size where their frames allow it, and else follow them.
+    constexpr int drawn_width = 3040, drawn_height = 936;
+    const int room = gb_index_01.width(), left = dw_index_01.x() - gb_index_01.x(), high = gb_index_02.height();
+    dw_index_01.set_width(std::clamp(drawn_width, room - 2 * left, room - left - 60));
+    dw_index_02.set_size(dw_index_01.width(), std::clamp(drawn_height, high - 380, high - 200));
     dw_index_03.place(gb_index_03.x() + 15, dw_index_03.y(), gb_index_03.width() - 30, gb_index_03.height() - 60);
+    spread(dw_index_01, drawn_width);
+    spread(dw_index_02, drawn_width);
+    spread(dw_index_03, 920);
 }
 
 void w_navi::centre_items() {

@@ -11,6 +11,9 @@ class w_navi : public w_taskbar_sheet {
 public:
     w_navi();
 
+    /// Behind the name of a tile of `dw_index_02`.
+    void show_reminder(const QString& tile, const host::decimal& count);
+
     // The home page lies over the item list.
     // clang-format off
     kdr_u_dw             dw_index_03{*this, {.x = 4489, .y = 216, .width = 718, .height = 1872, .border = false, .dataobject = "dw_index_03", .hscrollbar = false, .vscrollbar = false, .livescroll = false}};
@@ -27,6 +30,9 @@ public:
     // clang-format on
 
 private:
+    void load();
+    void tell_loading();
+    void find_figures();
     void show_items();
     void arrange();
     /// On a wide screen the items move from the left edge to the middle.

@@ -44,3 +44,8 @@ void open_password(const host::menu_item& item) {
     if (may_use(item, false))
         not_yet(item);
 }
+
+void open_reminder(const QString& tile) {
+    ls_tx = tile;
+    host::message_box("提示：", "提醒名单尚未开放 ...");
+}

@@ -13,6 +13,8 @@ void open_member_centre(const host::menu_item& item, int page);
 void open_users(const host::menu_item& item);
 void open_rights(const host::menu_item& item);
 void open_password(const host::menu_item& item);
+/// The list behind a tile of the home page, by the tile's name.
+void open_reminder(const QString& tile);
 
 /// Brings up the one sheet of this class, with the item's picture in its header, on a page.
 template <class Sheet>

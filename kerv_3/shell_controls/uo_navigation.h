@@ -47,7 +47,7 @@ public:
     separator st_separate_3 {*this, {.x = 1298}};
     separator st_separate_2 {*this, {.x = 869}};
     separator st_separate_1 {*this, {.x = 439}};
-    web_link  shl_home      {*this, {.x = 69, .text = "Corvane官网"}};
+    web_link  shl_home      {*this, {.x = 69, .text = "Corvane官网", .alignment = host::align::left}};
     caption   st_revname    {*this, {.x = 3291, .y = 0, .width = 343, .text = "版本名称", .visible = false, .bringtotop = true}};
     caption   st_systitle   {*this, {.x = 155, .y = 88, .width = 1449, .height = 96, .text = "软件名称", .enabled = false, .textsize = 14, .weight = 700, .alignment = host::align::left}};
     // clang-format on

@@ -1,0 +1,231 @@
+#include <QtTest>
+
+#include "host/value/text.h"
+#include "kerv/globals.h"
+#include "kerv_1/frame/w_frame.h"
+#include "kerv_1/frame/w_navi.h"
+#include "kerv_4/reminders/f_config.h"
+#include "kerv_4/reminders/f_xiaoxi_tx.h"
+#include "tests/support/cut_proxy.h"
+#include "tests/support/demonstration_shop.h"
+#include "tests/support/message_recorder.h"
+#include "tests/support/user.h"
+#include "zu_base/dbconn/f_condb.h"
+
+namespace {
+
+w_navi& home() {
+    return *host::the<w_navi>();
+}
+QString figure(const char* name) {
+    return home().dw_index_01.property(QString{name} + ".text");
+}
+QString tile(const char* name) {
+    return home().dw_index_02.property(QString{name} + ".text");
+}
+/// What a plain statement finds, in digits.
+QString found(const QString& sql) {
+    QString result;
+    if (!sqlca.select_into(sql, {}, result))
+        qWarning("%s", qUtf8Printable(sqlca.sqlerrtext()));
+    return result;
+}
+
+}  // namespace
+
+/// Statements here are written apart from those of the program, day by day where those compare whole periods.
+class test_home_page : public QObject {
+    Q_OBJECT
+
+private slots:
+    void initTestCase() {
+        auto settings = demonstration_shop();
+        line_ = std::make_unique<cut_proxy>(settings.port);
+        settings.port = line_->port();
+        host::set_installation(settings);
+        f_condb();
+        li_company_id = li_store_id = 1;
+        // Rows that only one condition of a rule leaves out.
+        for (const char* change : {"UPDATE store.kt_member SET delete_time = '1700000000' WHERE id % 7 = 0",
+                                   "UPDATE store.kt_member_card SET card_status = 2 WHERE id % 5 = 0",
+                                   "UPDATE store.kt_member_card SET member_id = 0 WHERE id % 11 = 0",
+                                   "UPDATE store.kt_member_card SET surplus_count = -1 WHERE id % 13 = 0",
+                                   "UPDATE store.kt_appointment SET status = 2 WHERE id % 3 = 0",
+                                   "UPDATE store2.kt_order_product SET delete_time = '1700000000' WHERE id % 3 = 0",
+                                   "UPDATE store2.kt_order_product SET order_status = 4 WHERE id % 17 = 0",
+                                   "UPDATE store2.kt_order_product SET order_type = 2 WHERE id % 19 = 0",
+                                   "UPDATE store2.kt_order_recharge SET order_status = 3 WHERE id % 4 = 0",
+                                   "UPDATE store2.kt_product SET deletetime = '1700000000' WHERE id % 2 = 0",
+                                   "INSERT INTO store2.kt_product_stock (company_id, store_id, product_id) "
+                                   "SELECT company_id, store_id, id FROM store2.kt_product WHERE product_type = 2"})
+            QVERIFY(sqlca.execute(change));
+        QVERIFY(sqlca.commit());
+    }
+    void cleanupTestCase() {
+        host::set_clock(QDateTime::currentDateTime);
+        host::close(host::the<w_frame>());
+        host::run_posted();
+        sqlca.disconnect();
+        sqlca2.disconnect();
+        line_.reset();
+    }
+    void cleanup() { QCOMPARE(messages_.take(), QStringList{}); }
+
+    void comes_in_few_trips() {
+        line_->set_delay(std::chrono::milliseconds{50});
+        const auto trips = line_->requests().size();
+        QElapsedTimer since;
+        since.start();
+        host::open<w_frame>();
+        QTRY_VERIFY(home().st_index_rq.text().endsWith("的营业数据"));
+        QVERIFY2(since.elapsed() < 2000, qPrintable(QString::number(since.elapsed())));
+        line_->set_delay({});
+        QCOMPARE_LE(line_->requests().size() - trips, 5);
+        QVERIFY(tile("t_low_stock") != "库存不足：");
+    }
+
+    void counts_reminders_data() {
+        QTest::addColumn<QDate>("today");
+        const QDate now = QDate::currentDate();
+        for (const QDate today : {now, now.addDays(-40), now.addDays(-200), QDate{now.year(), 12, 31},
+                                  QDate{now.year(), 12, 20}, QDate{now.year(), 2, 27}})
+            QTest::addRow("%s", qPrintable(today.toString(Qt::ISODate))) << today;
+    }
+    void counts_reminders() {
+        QFETCH(QDate, today);
+        host::set_clock([&] { return today.startOfDay().addSecs(36000); });
+        f_xiaoxi_tx();
+
+        const QString day = "DATE '" + today.toString(Qt::ISODate) + "'";
+        const auto count = [&](const QString& rows) {
+            return found("SELECT COUNT(*) FROM store.kt_config c JOIN " + rows +
+                         " AND t.store_id = 1 WHERE c.company_id = 1");
+        };
+        const QString members = "store.kt_member t ON t.company_id = c.company_id AND ";
+        const QString cards =
+            "store.kt_member_card t ON t.company_id = c.company_id AND t.card_status = 1 "
+            "AND t.member_id > 0 AND CAST(t.expire_time AS DATE) >= " +
+            day + " AND ";
+        QCOMPARE(tile("t_birthday"),
+                 "顾客生日：   " + count(members +
+                                         "EXISTS (SELECT 1 FROM store.seq_0_to_99 WHERE seq <= c.member_birthday "
+                                         "AND RIGHT(t.birthday, 5) = RIGHT(" +
+                                         day + " + INTERVAL seq DAY, 5))"));
+        QCOMPARE(tile("t_non_arrival"),
+                 "久未到店：   " + count(members + "t.delete_time IS NULL AND t.last_consume < UNIX_TIMESTAMP(" + day +
+                                         " - INTERVAL c.non_arrival - 1 DAY)"));
+        QCOMPARE(tile("t_time_card"),
+                 "次卡不足：   " + count(cards + "t.surplus_count <= c.time_card AND NOT t.surplus_count = 0"));
+        QCOMPARE(tile("t_service_expire"),
+                 "卡项到期：   " + count(cards + "t.surplus_count >= 1 AND DATEDIFF(t.expire_time, " + day +
+                                         ") <= c.service_expire"));
+        QCOMPARE(tile("t_arrears"),
+                 "顾客欠款：   " + count("store2.kt_order_product t ON t.company_id = c.company_id AND "
+                                         "t.order_status = 2 AND t.delete_time IS NULL AND "
+                                         "NOT t.pay_money < c.arrears"));
+        QCOMPARE(tile("t_member_money_low"),
+                 "余额不足：   " + count(members + "t.delete_time IS NULL AND NOT t.stay_money > c.member_money_low"));
+        QCOMPARE(
+            tile("t_low_stock"),
+            "库存不足：   " + count("store2.kt_product_stock t ON t.company_id = c.company_id AND "
+                                    "NOT t.stock > c.low_stock AND t.product_id IN (SELECT id FROM store2.kt_product "
+                                    "WHERE product_type = 1 AND deletetime IS NULL AND store_id = 1)"));
+    }
+
+    void sums_up_from_a_day_data() {
+        QTest::addColumn<QDate>("first");
+        QTest::addColumn<QDate>("today");
+        const QDate now = QDate::currentDate(), silvester{now.year() - 1, 12, 31};
+        QTest::addRow("today") << now << now;
+        QTest::addRow("31 days") << now.addDays(-31) << now;
+        QTest::addRow("31 December") << silvester << silvester.addDays(1);
+        QTest::addRow("nothing yet") << now.addDays(5) << now.addDays(9);
+    }
+    void sums_up_from_a_day() {
+        QFETCH(QDate, first);
+        QFETCH(QDate, today);
+        host::set_clock([&] { return today.startOfDay().addSecs(36000); });
+        home().uo_index_rq.of_setdate(first);
+        user::click(home().cb_find);
+
+        const QString since = " >= UNIX_TIMESTAMP('" + first.toString(Qt::ISODate) + " 00:00:00')";
+        const auto of_shop = [&](const QString& what, const QString& rows) {
+            return found("SELECT " + what + " FROM " + rows + " AND company_id = 1 AND store_id = 1");
+        };
+        const QString sales =
+            "store2.kt_order_product WHERE order_status = 1 AND order_type = 1 AND editor_time" + since;
+        const QString recharges = "store2.kt_order_recharge WHERE order_status = 1 AND editor_time" + since;
+        const QString members = "store.kt_member WHERE delete_time IS NULL";
+        QCOMPARE(figure("t_pay_money"), of_shop("FORMAT(IFNULL(SUM(order_money) - SUM(reduce_money), 0), 0)", sales));
+        QCOMPARE(figure("t_xfid"), of_shop("COUNT(*)", sales) + "笔");
+        QCOMPARE(figure("t_cz_pay_money"), of_shop("FORMAT(IFNULL(SUM(pay_money), 0), 0)", recharges));
+        QCOMPARE(figure("t_czid"), of_shop("COUNT(*)", recharges) + "笔");
+        QCOMPARE(figure("t_add_member"), of_shop("COUNT(*)", members + " AND createtime" + since));
+        QCOMPARE(figure("t_lj_member"), "累计:" + of_shop("COUNT(*)", members) + "个");
+        QCOMPARE(tile("t_appointment"), "预约人数：   " + of_shop("COUNT(*)", "store.kt_appointment WHERE status = 1"));
+        QCOMPARE(home().st_index_rq.text(),
+                 "日期" + first.toString(Qt::ISODate) + " 至 " + today.toString(Qt::ISODate) + "的营业数据");
+    }
+
+    void refuses_other_periods() {
+        host::set_clock([] { return QDateTime{QDate{2024, 3, 1}, QTime{9, 0}}; });
+        const QString shown = home().st_index_rq.text();
+        home().uo_index_rq.of_setdate(QDate{2024, 3, 2});
+        user::click(home().cb_find);
+        home().uo_index_rq.of_setdate(QDate{2024, 1, 29});
+        user::click(home().cb_find);
+        QCOMPARE(messages_.take(), (QStringList{"日期不能超出当前日期 ...", "查询日期不能超出一个月 ..."}));
+        QCOMPARE(home().st_index_rq.text(), shown);
+        home().uo_index_rq.of_setdate(QDate{2024, 1, 30});
+        user::click(home().cb_find);
+        QCOMPARE(home().st_index_rq.text(), "日期2024-01-30 至 2024-03-01的营业数据");
+    }
+
+    void shows_no_figure_that_it_could_not_read() {
+        const QString members = figure("t_lj_member");
+        line_->cut(1, cut_proxy::before);
+        user::click(home().cb_find);
+        QCOMPARE(figure("t_lj_member"), members);
+
+        line_->set_reachable(false);
+        user::click(home().cb_find);
+        QCOMPARE(figure("t_pay_money") + figure("t_lj_member"), "——");
+        QCOMPARE(home().st_index_rq.text(), "营业数据未能读取，请稍后刷新 ...");
+        QCOMPARE(messages_.take().size(), 1);
+        line_->set_reachable(true);
+        host::the<w_frame>()->timer();
+        user::click(home().cb_find);
+        QCOMPARE(figure("t_lj_member"), members);
+    }
+
+    void opens_the_list_of_a_tile() {
+        user::click(home().dw_index_02, 300, 200);
+        QCOMPARE(ls_tx, "t_birthday");
+        QCOMPARE(messages_.take(), QStringList{"提醒名单尚未开放 ..."});
+        user::click(home().dw_index_02, 300, 20);
+        // The panel grows with the window.
+        auto& frame = *host::the<w_frame>();
+        frame.mdi_1().set_size(8777, 3648);
+        user::click(home().dw_index_02, home().dw_index_02.width() - 300, home().dw_index_02.height() - 300);
+        QCOMPARE(ls_tx, "t_low_stock");
+        QCOMPARE(messages_.take(), QStringList{"提醒名单尚未开放 ..."});
+    }
+
+    void takes_the_settings_of_the_company() {
+        QVERIFY(sqlca.execute("UPDATE store.kt_config SET init_password = NULL, arrears = 12.5 WHERE company_id = 2"));
+        f_config(2);
+        QVERIFY(ls_init_password.isNull());
+        QCOMPARE(li_arrears, host::decimal::scaled(125, 1));
+        QCOMPARE(li_non_arrival, 90);
+        f_config(99);
+        QCOMPARE(li_non_arrival, 90);
+        sqlca.rollback();
+    }
+
+private:
+    message_recorder messages_;
+    std::unique_ptr<cut_proxy> line_;
+};
+
+QTEST_MAIN(test_home_page)
+#include "test_home_page.moc"
