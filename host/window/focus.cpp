@@ -12,6 +12,15 @@ namespace {
 ref<control> focused;
 bool giving = false;
 
+/// Tab goes to the checked radio button; the arrow keys go on from there.
+bool passed_over(const control& one, const std::vector<control*>& neighbours) {
+    const auto is_checked = [](const control* other) {
+        const auto* radio = dynamic_cast<const radio_button*>(other);
+        return radio && radio->checked() && radio->visible() && radio->enabled();
+    };
+    return dynamic_cast<const radio_button*>(&one) && !is_checked(&one) && std::ranges::any_of(neighbours, is_checked);
+}
+
 void add_stops(const container& in, std::vector<control*>& stops) {
     auto order = in.controls();
     std::stable_sort(order.begin(), order.end(),
@@ -20,7 +29,7 @@ void add_stops(const container& in, std::vector<control*>& stops) {
         if (!control->alive() || !control->visible() || !control->enabled())
             continue;
         auto* pages = dynamic_cast<tab*>(control);
-        if (control->taborder() > 0 && control->widget()->focusPolicy() != Qt::NoFocus)
+        if (control->taborder() > 0 && control->widget()->focusPolicy() != Qt::NoFocus && !passed_over(*control, order))
             stops.push_back(control);
         if (pages) {
             if (const auto* page = pages->selected_page())

@@ -49,8 +49,8 @@ struct w_controls : window {
     command_button ok{*this, {.x = 10, .y = 310, .width = 300, .height = 100, .is_default = true}};
     pages tab_1{*this, {.x = 1000, .y = 10, .width = 1500, .height = 900, .taborder = 40}};
     pages tab_2{*this, {.x = 2600, .y = 10, .width = 1500, .height = 900, .tabs_on_left = true}};
-    radio_button cash{*this, {.y = 1000, .width = 300, .height = 80, .checked = true}};
-    radio_button card{*this, {.y = 1100, .width = 300, .height = 80}};
+    radio_button cash{*this, {.y = 1000, .width = 300, .height = 80, .taborder = 50, .checked = true}};
+    radio_button card{*this, {.y = 1100, .width = 300, .height = 80, .taborder = 50}};
     picture background{*this, {.width = 5000, .height = 2500, .enabled = false}};
     static_text raised{*this, {.x = 10, .y = 10, .width = 60, .height = 60, .bringtotop = true}};
 };
@@ -135,9 +135,12 @@ private slots:
         press_tab();
         QVERIFY(w.tab_1.second.box.has_focus());
         press_tab();
+        QTest::keyClick(w.cash.widget(), Qt::Key_Down);
+        QVERIFY(w.card.checked() && w.card.has_focus());
+        press_tab();
         QVERIFY(w.other.has_focus());
         QTest::keyClick(w.other.widget(), Qt::Key_Backtab, Qt::ShiftModifier);
-        QVERIFY(w.tab_1.second.box.has_focus());
+        QVERIFY(w.card.has_focus());
     }
 
     void knows_the_key_whose_event_is_running() {
