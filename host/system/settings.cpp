@@ -89,8 +89,9 @@ void set_installation(settings values) {
 
 QString settings_path() {
     const QString chosen = qEnvironmentVariable("SHOP_SETTINGS");
-    return chosen.isEmpty() ? QStandardPaths::writableLocation(QStandardPaths::GenericConfigLocation) + "/shop/settings"
-                            : chosen;
+    return chosen.isEmpty()
+               ? QStandardPaths::writableLocation(QStandardPaths::GenericConfigLocation) + "/shop/settings.ini"
+               : chosen;
 }
 
 }  // namespace host

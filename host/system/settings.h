@@ -30,7 +30,7 @@ struct settings {
 settings read_settings(const QString& path);
 const settings& installation();
 void set_installation(settings values);
-/// $SHOP_SETTINGS, else shop/settings in the user's own configuration folder.
+/// $SHOP_SETTINGS, else shop/settings.ini in the user's own configuration folder.
 QString settings_path();
 
 }  // namespace host
