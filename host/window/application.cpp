@@ -100,6 +100,10 @@ bool key_down(int code) {
     return input::state().is_down(code);
 }
 
+QString typed_text() {
+    return input::state().typed_text();
+}
+
 void press_tab() {
     if (auto* here = focus::current())
         input::state().press(here->widget()->focusWidget() ? here->widget()->focusWidget() : here->widget(),

@@ -31,6 +31,8 @@ void set_message_box(std::function<int(const shown_message&)> answer);
 /// Ctrl.
 bool key_down(int code);
 inline constexpr int key_enter = 13;
+/// What the key types whose event is running; "" for one that types nothing.
+QString typed_text();
 /// Moves the focus as the Tab key does.
 void press_tab();
 

@@ -47,6 +47,7 @@ bool input::eventFilter(QObject*, QEvent* event) {
     switch (event->type()) {
         case QEvent::KeyPress:
             key_ = key_code(*static_cast<QKeyEvent*>(event));
+            text_ = static_cast<QKeyEvent*>(event)->text();
             modifiers_ = static_cast<QKeyEvent*>(event)->modifiers();
             break;
         case QEvent::KeyRelease:

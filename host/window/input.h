@@ -12,6 +12,7 @@ class input : public QObject {
 public:
     static input& state();
     bool is_down(int code) const;
+    const QString& typed_text() const { return text_; }
     /// Hands a key to a widget as if it had been pressed; the key whose event is running stays what it was.
     void press(QWidget* widget, Qt::Key key);
 
@@ -20,6 +21,7 @@ public:
 private:
     input();
     int key_ = 0;
+    QString text_ = "";
     Qt::KeyboardModifiers modifiers_;
     Qt::MouseButtons buttons_;
 };
