@@ -51,6 +51,15 @@ w_login::w_login()
             cb_login.clicked();
     });
     cb_3.clicked.extend([this] { host::close(*this); });
+    // The focus starts on this button, but whoever types means a box.
+    cb_3.ue_keydown.extend([this] {
+        const QString typed = host::typed_text();
+        if (typed.isEmpty() || !typed.front().isLetterOrNumber())
+            return;
+        auto& box = sle_uid.text().isEmpty() || sle_uid.text() == uid_placeholder ? sle_uid : sle_pwd;
+        box.set_focus();
+        box.set_text(box.text() + typed);
+    });
     cb_login.clicked.extend([this] { check_login(); });
 }
 

@@ -1,0 +1,159 @@
+#include <QtTest>
+
+#include "host/system/registry.h"
+#include "kerv/globals.h"
+#include "kerv_1/frame/w_frame.h"
+#include "kerv_2/login/w_login.h"
+#include "tests/support/cut_proxy.h"
+#include "tests/support/demonstration_shop.h"
+#include "tests/support/message_recorder.h"
+#include "tests/support/user.h"
+#include "zu_base/dbconn/f_condb.h"
+
+static const QString preferences = "HKEY_CURRENT_USER\\software\\kerv";
+
+static w_login& login() {
+    return *host::the<w_login>();
+}
+
+static QString last_login() {
+    QString times;
+    sqlca.select_into(
+        "SELECT CONCAT(s.last_login, ' ', c.last_login) FROM store.kt_store s, store.kt_company c, store.kt_employee e "
+        "WHERE e.phone = '13900000102' AND s.id = e.store_id AND c.id = e.company_id",
+        {}, times);
+    return times;
+}
+
+class test_login : public QObject {
+    Q_OBJECT
+
+private slots:
+    void initTestCase() {
+        auto settings = demonstration_shop();
+        line_ = std::make_unique<cut_proxy>(settings.port);
+        settings.port = line_->port();
+        host::set_installation(settings);
+        f_condb();
+        sqlca.execute("UPDATE store.kt_employee SET deletetime = '1700000000' WHERE phone = '13900000201'");
+        sqlca.commit();
+        sqlca.execute("ALTER TABLE store.kt_employee DROP INDEX phone");
+        sqlca.execute("UPDATE store.kt_employee SET phone = '13900000301' WHERE phone = '13900000101'");
+        sqlca.commit();
+    }
+    void init() {
+        host::open<w_login>();
+        host::run_posted();
+    }
+    void cleanup() {
+        host::close(host::the<w_login>());
+        host::close(host::the<w_frame>());
+        host::run_posted();
+        QCOMPARE(messages_.take(), QStringList{});
+    }
+    void cleanupTestCase() {
+        sqlca.disconnect();
+        sqlca2.disconnect();
+        line_.reset();
+    }
+
+    void takes_what_is_typed_at_once() {
+        QVERIFY(login().cb_3.has_focus() && !login().cbx_1.checked());
+        QCOMPARE(login().sle_uid.text(), "请输入账号");
+        user::type("1390");
+        QCOMPARE(login().sle_uid.text(), "1390");
+        user::press(Qt::Key_Return);
+        QVERIFY(login().sle_pwd.has_focus() && login().sle_pwd.password());
+        QCOMPARE(login().sle_pwd.text(), "");
+    }
+
+    void refuses_data() {
+        QTest::addColumn<QString>("account");
+        QTest::addColumn<QString>("password");
+        QTest::addColumn<QString>("message");
+        QTest::addColumn<int>("focus");  // 0 stays on the button, 1 account, 2 password
+
+        QTest::newRow("no account") << "  "
+                                    << "123456"
+                                    << "请输入用户ID !!!" << 1;
+        QTest::newRow("no password") << "nobody"
+                                     << ""
+                                     << "请录入密码 !!!" << 2;
+        QTest::newRow("has left") << "13900000201"
+                                  << "wrong"
+                                  << "您的账号已停用，不能登录系统 ..." << 0;
+        QTest::newRow("unknown") << "' OR 1=1 -- "
+                                 << "123456"
+                                 << "用户账号或密码错误!" << 1;
+        QTest::newRow("two with one phone") << "13900000301"
+                                            << "123456"
+                                            << "用户账号或密码错误!" << 1;
+        QTest::newRow("wrong password") << "13900000102"
+                                        << "654321"
+                                        << "用户账号或密码错误!!!" << 1;
+    }
+    void refuses() {
+        QFETCH(QString, account);
+        QFETCH(QString, password);
+        QFETCH(QString, message);
+        QFETCH(int, focus);
+        const QString before = last_login();
+        login().sle_uid.set_text(account);
+        login().sle_pwd.set_text(password);
+        user::click(login().cb_login);
+        QCOMPARE(messages_.take(), QStringList{message});
+        const host::control* const places[] = {&login().cb_login, &login().sle_uid, &login().sle_pwd};
+        QVERIFY(places[focus]->has_focus());
+        QCOMPARE(last_login(), before);
+        QVERIFY(!host::the<w_frame>());
+    }
+
+    void signs_in_and_remembers() {
+        const QString before = last_login();
+        user::click(login().cbx_1);
+        user::click(login().sle_uid);
+        user::type("13900000102");
+        user::press(Qt::Key_Return);
+        user::type("123456");
+        user::press(Qt::Key_Return);
+        QVERIFY(!host::the<w_login>() && host::the<w_frame>());
+        QCOMPARE(gs_username + "|" + ls_store_name, "陈思雨|青禾美业·人民路店");
+        QVERIFY(last_login() != before && last_login().startsWith(ls_today));
+
+        // The next start knows the account and takes the password.
+        host::open<w_login>();
+        QCOMPARE(login().sle_uid.text(), "13900000102");
+        QVERIFY(login().cbx_1.checked());
+        user::type("9");
+        QVERIFY(login().sle_pwd.has_focus());
+        QCOMPARE(login().sle_pwd.text(), "9");
+
+        login().cbx_1.set_checked(false);
+        login().sle_pwd.set_text("123456");
+        user::click(login().cb_login);
+        QString stored;
+        host::registry_get(preferences, "uid", stored);
+        QCOMPARE(stored, "请输入账号");
+    }
+
+    void waits_for_a_server_that_went_away() {
+        login().sle_uid.set_text("13900000102");
+        login().sle_pwd.set_text("123456");
+        line_->set_reachable(false);
+        user::click(login().cb_login);
+        const QString told = messages_.take().join('|');
+        QVERIFY2(told.startsWith("连接数据库出错！\r\n[") && !told.contains('|'), qPrintable(told));
+        QVERIFY(host::the<w_login>());
+
+        line_->set_reachable(true);
+        user::click(login().cb_login);
+        QVERIFY(host::the<w_frame>());
+    }
+
+private:
+    message_recorder messages_;
+    std::unique_ptr<cut_proxy> line_;
+};
+
+QTEST_MAIN(test_login)
+#include "test_login.moc"

@@ -1,0 +1,126 @@
+#include <QtTest>
+
+#include "host/object/script_error.h"
+#include "host/system/registry.h"
+#include "host/value/text.h"
+#include "kerv/globals.h"
+#include "tests/support/demonstration_shop.h"
+#include "tests/support/message_recorder.h"
+#include "zu_base/dbconn/f_condb.h"
+#include "zu_base/dwservices/kdr_u_dw.h"
+
+namespace {
+
+class w_list : public host::window {
+public:
+    w_list() : window{{.width = 2000, .height = 1200}} {}
+    kdr_u_dw dw{*this, {.x = 0, .y = 0, .width = 900, .height = 800}};
+};
+
+QStringList log_lines() {
+    QFile log{"error.log"};
+    return log.open(QIODevice::ReadOnly) ? host::from_code_page(log.readAll()).split("\r\n") : QStringList{};
+}
+
+}  // namespace
+
+class test_dbconn : public QObject {
+    Q_OBJECT
+
+private slots:
+    void initTestCase() {
+        shop_ = demonstration_shop();
+        QVERIFY(QDir::setCurrent(folder_.path()));
+        host::set_halt([this] { halted_ = true; });
+    }
+    void init() {
+        host::set_installation(shop_);
+        halted_ = false;
+    }
+    void cleanup() {
+        for (const char* name : {"store", "store2"}) {
+            QString left;
+            QVERIFY(
+                !host::registry_get(QString{"HKEY_CURRENT_USER\\software\\ODBC\\ODBC.INI\\"} + name, "SERVER", left));
+        }
+        sqlca.disconnect();
+        sqlca2.disconnect();
+    }
+
+    void logs_what_lists_report() {
+        f_condb();
+        QVERIFY(!halted_);
+        host::set_clock([] { return QDateTime{{2022, 6, 5}, {14, 3, 27}}; });
+        host::open<w_list>();
+        kdr_u_dw& dw = host::the<w_list>()->dw;
+        dw.create(
+            "table(column=(type=long name=id dbname=\"id\" key=yes) column=(type=char(40) name=phone dbname=\"phone\")"
+            " column=(type=char(80) name=password dbname=\"password\") update=\"kt_employee\")");
+        dw.set_transaction(sqlca);
+        for (const char* text : {"first", "second"}) {
+            dw.reset();
+            dw.insert_row();
+            dw.set_item(1, u"phone", "13900000102");
+            dw.set_item(1, u"password", "15f3d57ef3ce502dc465e89663591e1f");
+            QVERIFY2(dw.update() != 1, text);
+        }
+        const QStringList lines = log_lines();
+        QCOMPARE(lines.size(), 5);
+        QVERIFY2(
+            lines[0].startsWith("2022/06/05 14:03:27 错误码: 1062 错误信息: ") && lines[0].contains("Duplicate entry"),
+            qPrintable(lines[0]));
+        QCOMPARE(lines, (QStringList{lines[0], "", lines[0], "", ""}));
+        QVERIFY(!lines[0].contains("15f3d57e"));
+
+        // Where nothing can be written, nothing is said.
+        QVERIFY(QFile::remove("error.log") && QDir{}.mkdir("error.log"));
+        message_recorder messages;
+        QVERIFY(dw.update() != 1);
+        QVERIFY(messages.shown().empty());
+        sqlca.rollback();
+        host::close(*host::the<w_list>());
+        host::set_clock({});
+    }
+
+    void ends_the_program_when_it_cannot_connect_data() {
+        QTest::addColumn<QString>("account");
+        QTest::addColumn<int>("port");
+        QTest::addColumn<QString>("reason");
+        QTest::newRow("no server") << shop_.account << 1 << "Can't connect to server on '127.0.0.1'";
+        QTest::newRow("wrong password") << "stranger" << shop_.port << "Access denied for user 'stranger'";
+        QTest::newRow("no second database") << shop_.account << shop_.port << "Unknown database 'store2'";
+    }
+    void ends_the_program_when_it_cannot_connect() {
+        QFETCH(QString, account);
+        QFETCH(int, port);
+        QFETCH(QString, reason);
+        if (reason.contains("store2")) {
+            f_condb();
+            QVERIFY(sqlca.execute("DROP DATABASE store2") && sqlca.commit());
+            sqlca.disconnect();
+            sqlca2.disconnect();
+        }
+
+        auto settings = shop_;
+        settings.account = account;
+        settings.port = port;
+        host::set_installation(settings);
+        message_recorder messages;
+        QVERIFY_EXCEPTION_THROWN(f_condb(), host::script_error);
+        QVERIFY(halted_);
+        QCOMPARE(messages.shown().size(), 1u);
+        const auto& told = messages.shown().front();
+        QCOMPARE(told.title, "警告");
+        QCOMPARE(told.icon, host::icon::stop_sign);
+        QVERIFY2(told.text.startsWith("连接数据库出错！\r\n") && told.text.contains(reason), qPrintable(told.text));
+        QVERIFY(!told.text.contains(shop_.password));
+    }
+
+private:
+    const QTemporaryDir folder_;
+    host::settings shop_;
+    bool halted_ = false;
+};
+
+QTEST_MAIN(test_dbconn)
+#include "test_dbconn.moc"
