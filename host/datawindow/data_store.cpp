@@ -235,6 +235,9 @@ data_store* data_store::engine::child(const QString& name, const QString& dataob
     }
     auto& self = const_cast<engine&>(*this);
     held = std::make_unique<child_store>([&self] { self.touch(); });
+    held->dberror.extend([&self](long code, const QString& text, const QString& sql, int buffer, long row) {
+        return self.owner.dberror(code, text, sql, buffer, row);
+    });
     held->engine_->name = dataobject;
     held->engine_->take(std::move(*layout));
     return held.get();

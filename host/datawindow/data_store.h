@@ -86,7 +86,8 @@ public:
     bool is_selected(long row) const;
     long selected_row(long after) const;
 
-    /// The rows of a drop-down or nested report: bound and retrieved by the script alone. Null when there is none.
+    /// The rows of a drop-down or nested report: bound and retrieved by the script alone; its errors are reported here
+    /// too. Null when there is none.
     data_store* child(QStringView name);
 
     /// Takes what stands in the editor into the row; 1 or -1.

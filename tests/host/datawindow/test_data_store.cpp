@@ -164,6 +164,13 @@ void test_data_store::looks_up_in_drop_downs_at_once() {
     rows_->modify("level_id.edit.AutoSelect='Yes'");
     QCOMPARE(shown(1), "金卡");
     QCOMPARE(rows_->child(u"level_id"), child);
+    long told = 0;
+    rows_->dberror.extend([&](long code, QString, QString, int, long) {
+        told = code;
+        return 1;
+    });
+    QCOMPARE(child->retrieve(), -1);
+    QCOMPARE(told, -1);
     rows_->modify("level_id.edit.limit=3");
     QCOMPARE(rows_->describe("level_id.edit.style"), "edit");
     QCOMPARE(shown(1), "7");

@@ -5,9 +5,11 @@
 
 #include "host/datawindow/data_window.h"
 #include "host/datawindow/printed_pages.h"
+#include "host/datawindow/text_painter.h"
 #include "host/window/application.h"
 #include "host/window/controls.h"
 #include "host/window/window.h"
+#include "tests/support/drawn_texts.h"
 #include "tests/support/user.h"
 
 using namespace host;
@@ -418,6 +420,19 @@ void test_data_window::sets_reports_out_on_paper() {
     const auto files = QDir{folder.path()}.entryInfoList({"*.pdf"});
     QCOMPARE(files.size(), 2);
     QVERIFY(files.first().size() > 1000);
+    // A line that is a little too long is drawn closer, and ends where the field ends.
+    drawn_texts sheet{{1000, 1000}, 600};
+    QPainter painter{&sheet};
+    text_painter texts;
+    QFont type;
+    type.setPixelSize(90);
+    const int font = texts.add_font(type);
+    const QRectF field{0, 0, std::floor(texts.width(font, "1,234,567.89") * 0.95), 100};
+    for (int i = 0; i < 2; ++i) texts.draw(painter, font, "1,234,567.89", field, Qt::AlignRight, false);
+    for (const auto& text : sheet.texts())
+        QVERIFY(std::abs(text.place.left()) < 3 && std::abs(text.place.right() - field.right()) < 3);
+    QCOMPARE(sheet.texts().size(), 2u);
+
     print_to_file("/nowhere/at/all.pdf");
     QCOMPARE(rows().print(), -1);
     print_to_file({});
