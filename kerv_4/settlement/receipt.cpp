@@ -1,0 +1,26 @@
+#include "kerv_4/settlement/receipt.h"
+
+#include "kerv/globals.h"
+#include "zu_base/dbconn/f_listdberror.h"
+
+const receipt_titles sale_titles{ls_product_header1, ls_product_header2, ls_product_footer1, ls_product_footer2};
+const receipt_titles recharge_titles{ls_recharge_header1, ls_recharge_header2, ls_recharge_footer1,
+                                     ls_recharge_footer2};
+const receipt_titles exchange_titles{ls_convert_header1, ls_convert_header2, ls_convert_footer1, ls_convert_footer2};
+const receipt_titles card_titles{ls_consume_header1, ls_consume_header2, ls_consume_footer1, ls_consume_footer2};
+
+receipt::receipt(const QString& layout, const receipt_titles& titles, const QString& job_number,
+                 const host::decimal& document_id) {
+    dberror.extend([](long code, const QString& text, const QString&, int, long) { return f_listdberror(code, text); });
+    set_dataobject(layout);
+    set_property("t_title1.text", titles.header1);
+    set_property("t_title2.text", titles.header2);
+    set_property("t_footer1.text", titles.footer1);
+    set_property("t_footer2.text", titles.footer2);
+    set_property("t_employee_id.text", job_number);
+    for (const auto* name : {u"dw_1", u"dw_2", u"dw_3"})
+        if (auto* report = child(name)) {
+            report->set_transaction(sqlca2);
+            report->retrieve(li_company_id, document_id);
+        }
+}

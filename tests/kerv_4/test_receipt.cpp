@@ -1,0 +1,106 @@
+#include <QtTest>
+
+#include "host/datawindow/printed_pages.h"
+#include "kerv/globals.h"
+#include "kerv_4/desk/f_print_title.h"
+#include "kerv_4/settlement/receipt.h"
+#include "kerv_4/settlement/sale_receipt.h"
+#include "tests/support/demonstration_shop.h"
+#include "tests/support/drawn_texts.h"
+#include "zu_base/dbconn/f_condb.h"
+
+class test_receipt : public QObject {
+    Q_OBJECT
+
+private slots:
+    void initTestCase() {
+        demonstration_shop();
+        f_condb();
+        li_company_id = 1;
+        li_store_id = 1;
+        ls_job_number = "A002";
+    }
+
+    void reads_titles_of_the_shop() {
+        const QString own = " WHERE company_id = 1 AND store_id = 1 AND title_type = ";
+        QVERIFY(sqlca.execute("UPDATE store.kt_printer_title SET header2 = ?, footer2 = NULL" + own + "'product'",
+                              {"\"Grüße\" ~' color=255"}));
+        QVERIFY(sqlca.execute("DELETE FROM store.kt_printer_title" + own + "'recharge'"));
+        f_print_title();
+        const auto texts = [](const receipt_titles& titles) {
+            return QStringList{titles.header1, titles.header2, titles.footer1, titles.footer2};
+        };
+        QCOMPARE(texts(sale_titles),
+                 (QStringList{"青禾美业·人民路店", "\"Grüße\" ~' color=255", "地址：人民路 188 号", ""}));
+        QCOMPARE(texts(recharge_titles).join(""), "");
+        QCOMPARE(ls_convert_header2 + ls_consume_header2, "积分兑换小票次卡扣减小票");
+    }
+
+    void prints_what_was_sold() {
+        QVERIFY(
+            sqlca.execute("UPDATE store.kt_member SET card_number = 'V1', username = '萧美玲', stay_money = 1770.5, "
+                          "stay_score = 340 WHERE id = 1"));
+        QVERIFY(
+            sqlca.execute("INSERT INTO store2.kt_order_product (company_id, store_id, member_id, order_number, "
+                          "createtime, order_money, "
+                          "reduce_money, coupon_money, product_number, pay_id) "
+                          "VALUES (1, 1, 1, 'SP2022060514300055', '1654410600', 1267.85, 67.85, 50, 4, 8)"));
+        const host::decimal sale = sqlca.last_insert_id();
+        QVERIFY(sqlca.execute(
+            "INSERT INTO store2.kt_order_product_info (company_id, order_id, product_name, "
+            "product_number, product_price, product_money) VALUES "
+            "(1, ?, '深层补水保湿焕颜护理套装 DeluxeEditionNo2022', 1, 1199, 1199), (1, ?, '护手霜', 3, 22.95, 68.85)",
+            {sale, sale}));
+
+        const QStringList number{"单号： SP2022060514300055", "日期： 2022-06-05 14:30:00"},
+            customer{"卡号： V1", "会员： 萧美玲", "余额： 1,770.50", "积分： 340"},
+            rest{"数量 单价 金额",
+                 "深层补水保湿焕颜护理套装",
+                 "DeluxeEditionNo2022",
+                 "1 1,199.0 1,199.00",
+                 "护手霜",
+                 "3 22.95 68.85",
+                 "购买数量： 4",
+                 "单据原价： 1,267.85",
+                 "优惠金额： 67.85",
+                 "扣优惠券： 50.00",
+                 "支付方式： 余额支付",
+                 "实付支付： 1,150.00",
+                 "员工： A002",
+                 "地址：人民路 188 号"};
+        const QStringList titles{ls_product_header1, ls_product_header2};
+        for (const double width : {58, 80})
+            for (const auto& [layout, lines] : {std::pair{"dw_print_sk", titles + number + customer + rest},
+                                                {"dw_print_sk_04", titles + number + rest}}) {
+                receipt printed{layout, sale_titles, ls_job_number, sale};
+                const host::paper_size roll{width, 0, 4};
+                host::printed_pages pages{printed, roll, 203};
+                QCOMPARE(pages.count(), 1);
+                drawn_texts paper{pages.size(), 203};
+                QPainter painter{&paper};
+                pages.paint(painter, 0);
+                QCOMPARE(paper.lines(), lines);
+                const double edge = roll.margin * 203 / 25.4;
+                for (const auto& text : paper.texts())
+                    QVERIFY2(text.place.left() >= edge - 1 && text.place.right() <= pages.size().width() - edge + 1,
+                             qPrintable(text.text));
+            }
+
+        // The layout goes by the customer: a member's paper is longer.
+        const QTemporaryDir folder;
+        const QString file = folder.filePath("receipt.pdf");
+        host::print_to_file(file, 58);
+        const auto length = [&](const host::decimal& member) {
+            print_sale_receipt(sale, member);
+            QFile pdf{file};
+            const QString text = pdf.open(QFile::ReadOnly) ? QString::fromLatin1(pdf.readAll()) : "";
+            return QRegularExpression{"MediaBox \\[\\S+ \\S+ \\S+ ([0-9.]+)"}.match(text).captured(1).toDouble();
+        };
+        QVERIFY(length(0) > 200);
+        QVERIFY(length(1) > length(0) + 40);
+        host::print_to_file({});
+    }
+};
+
+QTEST_MAIN(test_receipt)
+#include "test_receipt.moc"
