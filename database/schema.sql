@@ -3,9 +3,10 @@
 -- store    master data: members, employees, shops, settings, commission rules, rights
 -- store2   goods, stock and every document
 --
--- Moments are Unix seconds as text, days are 'yyyy-mm-dd' ('2099-12-29' = never). Delete marks are null while a row
--- is in use. Yes/no columns hold 1 for yes and 2 for no. Figures that the program adds to start at 0.
--- An operation writes on two connections, so there are no foreign keys.
+-- Moments are Unix seconds as text. A key finds those of a day by `editor_time >= CONCAT(UNIX_TIMESTAMP('2024-01-05'))`;
+-- a function around the column would read all. Days are 'yyyy-mm-dd' ('2099-12-29' = never). Delete marks are null while
+-- a row is in use. Yes/no columns hold 1 for yes and 2 for no. Figures that the program adds to start at 0.
+-- There are no foreign keys: other programs of the shops write here too, over connections of their own.
 
 SET default_storage_engine = InnoDB;
 
@@ -109,10 +110,12 @@ CREATE TABLE kt_member (
   editor_time varchar(60),
   createtime varchar(60),
   delete_time varchar(60),
-  KEY shop (company_id, store_id),
   KEY card_number (company_id, card_number),
   KEY phone (company_id, phone),
-  KEY level (company_id, level_id)
+  KEY level (company_id, level_id),
+  -- Searches and reminders go through all members: these hold every column that they look at.
+  KEY search (company_id, username, phone, plate_number, card_number),
+  KEY reminders (company_id, store_id, delete_time, birthday, last_consume, stay_money, createtime)
 );
 
 CREATE TABLE kt_member_level (
@@ -146,7 +149,7 @@ CREATE TABLE kt_member_card (
   editor_time varchar(60),
   createtime varchar(60),
   KEY member (company_id, member_id),
-  KEY shop (company_id, store_id, expire_time)
+  KEY reminders (company_id, store_id, card_status, expire_time, surplus_count, member_id)
 );
 
 CREATE TABLE kt_member_coupon (
@@ -307,7 +310,8 @@ CREATE TABLE kt_order_product (
   editor_time varchar(60),
   createtime varchar(60),
   KEY order_number (company_id, store_id, order_number),
-  KEY status (company_id, store_id, order_status, editor_time)
+  KEY status (company_id, store_id, order_status),
+  KEY time (company_id, store_id, editor_time)
 );
 
 CREATE TABLE kt_order_product_info (
@@ -376,7 +380,7 @@ CREATE TABLE kt_order_recharge (
   editor_time varchar(60),
   createtime varchar(60),
   KEY order_number (company_id, store_id, order_number),
-  KEY status (company_id, store_id, order_status, editor_time)
+  KEY time (company_id, store_id, editor_time)
 );
 
 CREATE TABLE kt_order_recharge_percent (
@@ -414,7 +418,7 @@ CREATE TABLE kt_order_consume_card (
   editor_time varchar(60),
   createtime varchar(60),
   KEY order_number (company_id, order_number),
-  KEY shop (company_id, store_id, editor_time)
+  KEY time (company_id, store_id, editor_time)
 );
 
 CREATE TABLE kt_order_consume_card_detail (

@@ -12,10 +12,10 @@ bool f_index_jrxf(const host::decimal& li_company, const host::decimal& li_store
             "SELECT s.money, s.number, r.money, r.number, m.new, m.number, a.number FROM "
             "(SELECT IFNULL(SUM(order_money - reduce_money), 0) money, COUNT(*) number FROM store2.kt_order_product "
             "WHERE company_id = ? AND store_id = ? AND order_status = 1 AND order_type = 1 "
-            "AND FROM_UNIXTIME(editor_time, '%Y-%m-%d') >= ?) s, "
+            "AND editor_time >= CONCAT(UNIX_TIMESTAMP(?))) s, "
             "(SELECT IFNULL(SUM(pay_money), 0) money, COUNT(*) number FROM store2.kt_order_recharge "
             "WHERE company_id = ? AND store_id = ? AND order_status = 1 "
-            "AND FROM_UNIXTIME(editor_time, '%Y-%m-%d') >= ?) r, "
+            "AND editor_time >= CONCAT(UNIX_TIMESTAMP(?))) r, "
             "(SELECT COUNT(IF(FROM_UNIXTIME(createtime, '%Y-%m-%d') >= ?, 1, NULL)) new, COUNT(*) number "
             "FROM store.kt_member WHERE company_id = ? AND store_id = ? AND delete_time IS NULL) m, "
             "(SELECT COUNT(*) number FROM store.kt_appointment WHERE company_id = ? AND store_id = ? AND status = 1) a",
