@@ -52,13 +52,20 @@ data_source data_source::read(const QString& dbparm) {
     constexpr int found_rows = 2;
     pairs["OPTION"] = QString::number(pairs["OPTION"].toInt() | found_rows);
 
+    // A statement may take its time; a server that does not answer at all must not keep the cashier waiting for
+    // minutes.
+    for (const auto& [name, seconds] :
+         {std::pair{"CONN_TIMEOUT", "10"}, {"READ_TIMEOUT", "30"}, {"WRITE_TIMEOUT", "30"}})
+        pairs.try_emplace(name, seconds);
+
     data_source source;
     source.database = pairs["DATABASE"].toUtf8();
     if (pairs["SERVER"].isEmpty())
         return source;
-    for (const QString name : {"DRIVER", "SERVER", "PORT", "UID", "PWD", "OPTION"})
+    for (const QString name :
+         {"DRIVER", "SERVER", "PORT", "UID", "PWD", "OPTION", "CONN_TIMEOUT", "READ_TIMEOUT", "WRITE_TIMEOUT"})
         source.server += (name + "={" + pairs[name].replace("}", "}}") + "};").toUtf8();
-    source.server += "CHARSET=utf8mb4;CONN_TIMEOUT=10;READ_TIMEOUT=30;WRITE_TIMEOUT=30;";
+    source.server += "CHARSET=utf8mb4;";
     return source;
 }
 

@@ -1,9 +1,13 @@
 #include "host/database/odbc_connection.h"
 
+#include <netinet/in.h>
+#include <netinet/tcp.h>
 #include <sqlext.h>
+#include <sys/socket.h>
 
 #include <algorithm>
 #include <array>
+#include <filesystem>
 
 #include "host/database/transaction.h"
 
@@ -24,10 +28,20 @@ database_error diagnosis(SQLSMALLINT type, SQLHANDLE handle) {
     if (!told || number == 5014)
         return {2006, "MySQL server has gone away", true};
     // Client errors of a broken line, and what the server says before it closes one.
-    constexpr std::array lost{2006, 2013, 2055, 1053, 1927, 4031};
+    constexpr std::array lost{2006, 2013, 2027, 2055, 1053, 1927, 4031};
     const bool state_says_lost = state[0] == '0' && state[1] == '8';
     return {number, QString::fromUtf8(reinterpret_cast<const char*>(text.data())),
             state_says_lost || std::ranges::find(lost, number) != lost.end()};
+}
+
+/// Ends the waiting within ten seconds when the line is dead, while a slow server may take its time. The driver keeps
+/// its socket to itself, so all of the program get the options.
+void watch_lines() {
+    constexpr std::pair<int, int> options[] = {
+        {TCP_KEEPIDLE, 4}, {TCP_KEEPINTVL, 2}, {TCP_KEEPCNT, 3}, {TCP_USER_TIMEOUT, 10'000}};
+    for (const auto& file : std::filesystem::directory_iterator{"/proc/self/fd"})
+        for (const auto& [option, setting] : options)
+            setsockopt(std::stoi(file.path().filename()), IPPROTO_TCP, option, &setting, sizeof setting);
 }
 
 /// The rows of a result, fetched in blocks as narrow text.
@@ -161,6 +175,7 @@ database_error odbc_connection::open(const QByteArray& parameters) {
         close();
         return error;
     }
+    watch_lines();
     std::array<char, 64> version{};
     SQLGetInfo(connection_, SQL_DBMS_VER, version.data(), version.size(), nullptr);
     const auto parts = QByteArray{version.data()}.split('.');

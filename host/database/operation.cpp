@@ -1,19 +1,33 @@
 #include "host/database/operation.h"
 
+#include "host/object/script_error.h"
 #include "host/system/files.h"
 #include "host/value/text.h"
 #include "host/window/application.h"
 
 namespace host {
 
+/// The one that has begun and not ended.
+static const operation* running = nullptr;
+
 operation::operation(transaction& first, transaction& second) : connection_{first} {
+    if (running)
+        throw script_error{script_error::failed_call, "上一项操作还没有结束"};
+    running = this;
     transaction::join(first, second);
-    first.revive();
+    if (first.revive())
+        second.revive();
 }
 
 operation::~operation() {
-    if (!finished_)
-        connection_.rollback();
+    end();
+}
+
+void operation::end() {
+    if (running != this)
+        return;
+    connection_.rollback();
+    running = nullptr;
 }
 
 void operation::fail(const QString& message) {
@@ -25,7 +39,7 @@ bool operation::step(const QString& message, const std::function<bool()>& work) 
     if (failed_)
         return false;
     last_step_ = message;
-    if (!work())
+    if (!connection_.connected() || !work())
         fail(message);
     return !failed_;
 }
@@ -44,32 +58,38 @@ bool operation::optional_step(transaction& on, const QString& message, const std
     return false;
 }
 
-bool operation::commit() {
-    connection_.secure_proof();
-    const QString proof = connection_.proof();
-    bool stored = connection_.commit();
-    if (connection_.in_doubt())
-        append_line("error.log", now().toString("yyyy/MM/dd hh:mm:ss") + " 提交结果未知，查询: " + proof);
-    while (connection_.in_doubt() && ask_again()) stored = connection_.commit();
-    return stored;
+bool operation::finish() {
+    if (!failed_) {
+        bool stored = connection_.commit();
+        if (connection_.in_doubt())
+            append_line("error.log",
+                        now().toString("yyyy/MM/dd hh:mm:ss") + " 提交结果未知，查询: " + connection_.proof());
+        while (connection_.in_doubt() && ask_again()) stored = connection_.commit();
+        if (connection_.in_doubt()) {
+            failed_ = true;
+            messages_.clear();
+        } else if (!stored) {
+            fail(last_step_);
+        }
+    }
+    end();
+    for (const QString& message : messages_) message_box(title_, message);
+    return !failed_;
 }
 
 bool operation::ask_again() {
+    if (connection_.proof().isEmpty()) {
+        message_box(title_,
+                    "与服务器的连接在保存时中断，无法确定本次操作是否已经保存。\r\n"
+                    "请先核对单据，再决定是否重做。",
+                    icon::exclamation);
+        return false;
+    }
     return message_box(title_,
                        "与服务器的连接中断，还不知道本次操作是否已经保存。\r\n"
                        "请检查网络，然后按“确定”再次查询。\r\n"
                        "按“取消”不再查询：请先核对单据，再决定是否重做。",
                        icon::exclamation, buttons::ok_cancel) == 1;
-}
-
-bool operation::finish() {
-    finished_ = true;
-    if (!failed_ && !commit())
-        fail(last_step_);
-    if (failed_)
-        connection_.rollback();
-    for (const QString& message : messages_) message_box(title_, message);
-    return !failed_;
 }
 
 }  // namespace host

@@ -16,7 +16,8 @@ namespace host {
 ///     if (!sale.finish())          // commits, or rolls back; then shows what is to be told
 ///         return;
 ///
-/// After a step that failed the following ones do not run. Nothing is shown while rows are locked.
+/// After a step that failed, or when the server cannot be reached, the following ones do not run. Nothing is shown
+/// while rows are locked, and no other operation may begin before this one has ended: it would store half of it.
 ///
 /// One case cannot be decided at once: the connection is lost while committing and the server cannot be reached again.
 /// The cashier is then asked to mend the network and to press OK, which finds out; error.log holds the question that an
@@ -40,19 +41,19 @@ public:
     bool optional_step(transaction& on, const QString& message, const std::function<bool()>& work);
 
     bool failed() const { return failed_; }
-    /// Commits both transactions at once and gives whether all is stored. Messages come after that. A commit that fails
-    /// shows the message of the last step.
+    /// Commits both transactions at once and gives whether all is stored. Messages come after that. A commit that has
+    /// stored nothing shows the message of the last step.
     bool finish();
 
 private:
     void fail(const QString& message);
-    bool commit();
     bool ask_again();
+    void end();
 
     transaction& connection_;
     QString title_ = "提示", last_step_;
     std::vector<QString> messages_;
-    bool failed_ = false, finished_ = false;
+    bool failed_ = false;
 };
 
 }  // namespace host

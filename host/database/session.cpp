@@ -21,10 +21,14 @@ database_error session::open(const QByteArray& database) {
     database_ = database;
     if (abandoned_)
         send("KILL IS_USED_LOCK('" + name_ + "')");
-    // No connection without the lock, which comes when the former one has ended: 2 is no value for autocommit. Waiting for a
-    // row or a table ends well before a silent line counts as dead.
-    const auto error = send("SET tx_isolation='READ-COMMITTED', time_zone='+08:00', innodb_lock_wait_timeout=10, "
-                            "lock_wait_timeout=10, autocommit=IF(GET_LOCK('" + name_ + "', 10), 0, 2)").error;
+    // Waiting for a row or a table ends well before a silent server counts as dead. Where the server knows how, a till
+    // that vanished does not keep its rows from the others.
+    auto error = send(
+                     "SET tx_isolation='READ-COMMITTED', time_zone='+08:00', innodb_lock_wait_timeout=10, "
+                     "lock_wait_timeout=10 /*M!100300 , idle_write_transaction_timeout=30 */, autocommit=0")
+                     .error;
+    if (!error && ask({{}, "SELECT GET_LOCK('" + name_ + "', 10)"}) != "1\n")
+        error = {0, "服务器还没有结束上一次连接，请稍后再试。", false};
     abandoned_ = abandoned_ && error;
     if (error)
         connection_.close();
@@ -44,8 +48,11 @@ database_error session::connect(const data_source& source) {
     if (is_open() && source.server != server_)
         return database_error{0, "Joined transactions need the same server and account"};
     server_ = source.server;
-    auto error = is_open() ? use(source.database) : open(source.database);
-    if (error.connection_lost)
+    database_error error;
+    if (is_open())
+        error = use(source.database);
+    // The open one may have turned out to be lost.
+    if (!is_open())
         error = open(source.database);
     if (!error)
         ++users_;
@@ -59,11 +66,6 @@ void session::disconnect() {
     }
     if (--users_ == 0)
         connection_.close();
-}
-
-void session::revive() {
-    if (!is_open() && users_ > 0)
-        open(database_);
 }
 
 odbc_connection::answer session::send(const QByteArray& statement, const std::vector<QByteArray>& texts,
@@ -85,14 +87,15 @@ session::answer session::run(const QByteArray& database, const QString& sql, val
     if (!statement->names_databases)
         if (auto error = use(database))
             return {error};
-    pending_ |= statement->writes;
+    pending_ |= statement->writes && is_open();
     if (!statement->inserts_into.isEmpty())
         return insert(*statement);
     const auto answer = send(statement->text, statement->texts, take);
-    if (!answer.error && answer.rows > 0 && proof_.question.isEmpty() && !statement->concerned.isEmpty())
-        proof_ = {statement->names_databases ? QByteArray{} : database_,
-                  statement->concerned,
-                  {statement->texts.begin() + statement->concerned_texts, statement->texts.end()}};
+    if (!answer.error && answer.rows > 0 && !knows_new_row() && !statement->concerned.isEmpty())
+        proof_.push_back({statement->names_databases ? QByteArray{} : database_,
+                          statement->concerned,
+                          {statement->texts.begin() + statement->concerned_texts, statement->texts.end()},
+                          {}});
     return {answer.error, answer.rows};
 }
 
@@ -119,31 +122,37 @@ session::answer session::insert(const statement& statement) {
         if (!answer.error)
             answer.error = send("SELECT LAST_INSERT_ID(), LAST_INSERT_ID(0)", {}, take_key).error;
     }
-    if (!answer.error && key != 0 && !without_key_.contains(table) && !proof_.answer)
-        proof_ = {{}, "SELECT 1 FROM " + table + " WHERE _rowid=" + QByteArray::number(key), {}, "1\n"};
+    if (!answer.error && key != 0 && !knows_new_row() && !without_key_.contains(table))
+        proof_ = {{{}, "SELECT 1 FROM " + table + " WHERE _rowid=" + QByteArray::number(key), {}, "1\n"}};
     return {answer.error, answer.rows, key};
 }
 
-std::optional<QByteArray> session::ask(const QByteArray& question, const std::vector<QByteArray>& texts) {
+std::optional<QByteArray> session::ask(const evidence& evidence) {
+    if (use(evidence.database))
+        return {};
     QByteArray cells;
     const auto take = [&](const row_block& rows) {
         for (int row = 0; row < rows.rows(); ++row)
             for (int column = 0; column < rows.columns(); ++column)
                 cells += (rows.is_null(column, row) ? "NULL" : rows.item(column, row).to_text().toUtf8()) + '\n';
     };
-    if (send(question, texts, take).error)
+    if (send(evidence.question, evidence.texts, take).error)
         return {};
     return cells;
 }
 
-void session::secure_proof() {
-    if (!proof_.question.isEmpty() && !proof_.answer && !lost_ && !use(proof_.database))
-        proof_.answer = ask(proof_.question, proof_.texts);
+QByteArray session::proof() const {
+    QByteArray questions;
+    for (const auto& evidence : proof_) questions += evidence.question + "; ";
+    return questions;
 }
 
 database_error session::commit() {
     if (in_doubt_)
         return find_out();
+    for (auto& evidence : proof_)
+        if (!evidence.answer && !lost_)
+            evidence.answer = ask(evidence);
     if (lost_)
         return work_lost;
     if (pending_) {
@@ -168,17 +177,22 @@ database_error session::find_out() {
         if (error)
             QThread::sleep(1);
     }
-    std::optional<QByteArray> found;
-    if (proof_.answer && !use(proof_.database))
-        found = ask(proof_.question, proof_.texts);
-    if (!is_open())
-        return database_error{2013, "The connection was lost again"};
-    const bool stored = found && found == proof_.answer;
-    end(stored);
-    if (stored)
+    std::size_t as_stored = 0;
+    for (const auto& evidence : proof_) {
+        const auto answer = ask(evidence);
+        if (!is_open())
+            return database_error{2013, "The connection was lost again"};
+        as_stored += answer && answer == evidence.answer;
+    }
+    // A change that left a row as it was says the same in either case, and others may have changed rows since.
+    if (proof_.empty() || (as_stored > 0 && as_stored < proof_.size())) {
+        proof_.clear();
+        return database_error{2013, "The connection was lost while storing: see whether the work is there"};
+    }
+    end(as_stored > 0);
+    if (as_stored > 0)
         return {};
-    return database_error{2013, found ? "The connection was lost before the work was stored"
-                                      : "The connection was lost while storing: see whether the work is there"};
+    return database_error{2013, "The connection was lost before the work was stored"};
 }
 
 void session::rollback() {
@@ -207,7 +221,7 @@ database_error session::rollback_to_savepoint() {
 
 void session::end(bool committed) {
     pending_ = lost_ = in_doubt_ = false;
-    proof_ = {};
+    proof_.clear();
     tell(0, committed);
 }
 

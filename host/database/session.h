@@ -13,9 +13,9 @@ namespace host {
 /// stores all of it or nothing.
 ///
 /// A COMMIT whose answer is lost may have taken effect. The session then connects again, ends its former connection on
-/// the server, waits until that has stored or dropped its work, and reads a row that tells which: the first one that
-/// the work inserted, else the first that it changed. The database needs no table for this and the account no
-/// privilege: the former connection is found by a named lock that it holds.
+/// the server, waits until that has stored or dropped its work, and reads rows that tell which: the first one that the
+/// work inserted, else all that it changed. The database needs no table for this and the account no privilege: the
+/// former connection is found by a named lock that it holds.
 class session {
 public:
     session();
@@ -24,8 +24,6 @@ public:
     database_error connect(const data_source& source);
     /// The last transaction to leave closes the connection. What is pending is rolled back and counts as lost.
     void disconnect();
-    /// Connects again when the connection is known to be lost.
-    void revive();
     bool is_open() const { return connection_.is_open(); }
 
     struct answer {
@@ -36,19 +34,18 @@ public:
     answer run(const QByteArray& database, const QString& sql, values arguments,
                const std::function<void(const row_block&)>& take = {});
 
+    /// Costs a second trip when the work has changed rows and inserted none.
     database_error commit();
     void rollback();
     database_error set_savepoint();
     database_error rollback_to_savepoint();
     void when_ended(std::function<void(bool)> function) { at_end_.push_back(std::move(function)); }
 
-    bool work_pending() const { return pending_; }
-    /// The last COMMIT was cut off and the server cannot be asked yet; `commit` asks again.
+    bool work_pending() const { return pending_ && (!lost_ || in_doubt_); }
+    /// The last COMMIT was cut off and nobody knows yet what became of it; `commit` asks the server again.
     bool in_doubt() const { return in_doubt_; }
-    /// Before a commit whose outcome must not stay unknown; costs a trip when the work inserted nothing.
-    void secure_proof();
-    /// The question that tells whether the pending work was stored.
-    QByteArray proof() const { return proof_.question; }
+    /// The questions that tell whether the pending work was stored; empty when only people can find out.
+    QByteArray proof() const;
 
 private:
     struct evidence {
@@ -63,9 +60,11 @@ private:
     odbc_connection::answer send(const QByteArray& statement, const std::vector<QByteArray>& texts = {},
                                  const std::function<void(const row_block&)>& take = {});
     answer insert(const statement& statement);
-    database_error find_out();
+    /// The one piece of evidence that proves everything.
+    bool knows_new_row() const { return !proof_.empty() && proof_[0].answer; }
     /// All cells of the result; none after an error.
-    std::optional<QByteArray> ask(const QByteArray& question, const std::vector<QByteArray>& texts = {});
+    std::optional<QByteArray> ask(const evidence& evidence);
+    database_error find_out();
     void end(bool committed);
     void tell(std::size_t first_function, bool committed);
 
@@ -75,7 +74,7 @@ private:
     int users_ = 0;
     bool abandoned_ = false;  ///< the server may still hold the former connection
     bool pending_ = false, lost_ = false, in_doubt_ = false;
-    evidence proof_, proof_at_savepoint_;
+    std::vector<evidence> proof_, proof_at_savepoint_;
     std::set<QByteArray> without_key_;  ///< tables that cannot report the keys of new rows
     std::vector<std::function<void(bool)>> at_end_;
     std::size_t functions_at_savepoint_ = 0;

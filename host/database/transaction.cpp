@@ -18,10 +18,18 @@ bool transaction::end_with(const database_error& error) {
 }
 
 bool transaction::connect() {
-    disconnect();
     source_ = data_source::read(dbparm);
+    return connect_again();
+}
+
+bool transaction::connect_again() {
+    disconnect();
     connected_ = end_with(session_->connect(source_));
     return connected_;
+}
+
+bool transaction::revive() {
+    return connected() || connect_again();
 }
 
 bool transaction::disconnect() {
@@ -34,6 +42,7 @@ bool transaction::disconnect() {
 bool transaction::connected() const {
     return connected_ && session_->is_open();
 }
+
 bool transaction::commit() {
     return end_with(session_->commit());
 }
@@ -76,12 +85,6 @@ bool transaction::work_pending() const {
 }
 QString transaction::proof() const {
     return QString::fromUtf8(session_->proof());
-}
-void transaction::secure_proof() {
-    session_->secure_proof();
-}
-void transaction::revive() {
-    session_->revive();
 }
 
 bool transaction::read(const QString& sql, values arguments, const std::function<void(const row_block&)>& take) {

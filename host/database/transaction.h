@@ -53,6 +53,8 @@ public:
     /// Rolls back what is pending.
     bool disconnect();
     bool connected() const;
+    /// Connects again as before when the connection is known to be lost. True when there is one now.
+    bool revive();
     /// Also stores or drops what the joined transaction wrote. When the connection is lost meanwhile, a new one finds
     /// out whether the work was stored, and the answer is the truth about it; see in_doubt.
     bool commit();
@@ -60,9 +62,12 @@ public:
     /// Both share one connection and one fate: commit, rollback and savepoint on one are those of the other. They need
     /// the same server and account.
     static void join(transaction& one, transaction& other);
-    /// The last commit was cut off and the server cannot be reached to find out what became of it. `commit` asks again,
-    /// `rollback` gives up asking.
+    /// The last commit was cut off, and it is not known what became of it. `commit` asks the server again, `rollback`
+    /// gives up asking.
     bool in_doubt() const;
+    /// The questions whose answers tell whether the pending work was stored, for the log; empty when only people can
+    /// find out.
+    QString proof() const;
 
     // The outcome of the last statement.
     long sqlcode() const;    ///< 0 done, 100 no row, negative error
@@ -74,12 +79,6 @@ public:
     /// Something was written or locked, here or on the joined transaction, and has neither been committed nor rolled
     /// back.
     bool work_pending() const;
-    /// The question whose answer tells whether the pending work was stored, for the log; empty when there is none.
-    QString proof() const;
-    /// Before a commit whose outcome must not stay unknown; costs a trip when the work inserted nothing.
-    void secure_proof();
-    /// Connects again when the connection is known to be lost.
-    void revive();
 
     /// Runs a statement; every `?` is a bound value. True when the server reported no error.
     bool execute(const QString& sql, std::initializer_list<value> arguments = {});
@@ -112,6 +111,7 @@ private:
     /// None unless there is exactly one row of so many columns.
     std::optional<std::vector<value>> single_row(const QString& sql, values arguments, std::size_t columns);
     bool end_with(const database_error& error);
+    bool connect_again();
 
     std::shared_ptr<session> session_;
     data_source source_;

@@ -86,7 +86,7 @@ cut_proxy::~cut_proxy() {
     stop_ = true;
     acceptor_.join();
     for (std::thread& line : lines_) line.join();
-    for (const int socket : unheard_) close(socket);
+    for (const int socket : silent_) close(socket);
     close(listener_);
 }
 
@@ -111,7 +111,7 @@ void cut_proxy::accept_all() {
         if (reachable_)
             lines_.emplace_back([this, client] { serve(client); });
         else
-            close(client);
+            end(client, moment_ == silent);
     }
 }
 
@@ -151,13 +151,16 @@ void cut_proxy::serve(int client) {
         while (!receive(server).isEmpty()) {
         }
     }
-    close(client);
-    if (cut != before_unheard) {
-        close(server);
-        return;
-    }
+    end(client, cut == silent);
+    end(server, cut == silent || cut == before_unheard);
+}
+
+void cut_proxy::end(int socket, bool silently) {
     const std::lock_guard lock{mutex_};
-    unheard_.push_back(server);
+    if (silently)
+        silent_.push_back(socket);
+    else
+        close(socket);
 }
 
 std::optional<cut_proxy::moment> cut_proxy::count(const QByteArray& packet) {

@@ -30,6 +30,7 @@ public:
         before,          ///< the request never reaches the server, which ends the connection
         before_unheard,  ///< the same, but the server keeps the connection with all its locks
         after,           ///< the server has done it, its answer never arrives
+        silent,          ///< nothing passes any more, and neither side is told that the line is dead
     };
     /// Cuts once, at the n-th request from now, 1 being the next. 0 = never. `for_good`: nobody gets through any more
     /// until the server is made reachable again.
@@ -41,6 +42,7 @@ private:
     void serve(int client);
     /// Gives how to cut the line, if this is the request.
     std::optional<moment> count(const QByteArray& packet);
+    void end(int socket, bool silently);
 
     int server_port_, port_ = 0, listener_ = -1;
     std::atomic<bool> stop_ = false, reachable_ = true;
@@ -50,7 +52,7 @@ private:
     std::size_t cut_at_ = 0;
     moment moment_ = before;
     bool for_good_ = false;
-    std::vector<int> unheard_;  ///< connections that the server still believes in
+    std::vector<int> silent_;  ///< ends of cut lines whose owners still believe in them
     std::vector<std::thread> lines_;
     std::thread acceptor_;
 };

@@ -1,6 +1,7 @@
 #include <QtTest>
 
 #include "host/database/operation.h"
+#include "host/object/script_error.h"
 #include "host/window/application.h"
 #include "tests/host/database/server.h"
 #include "tests/support/cut_proxy.h"
@@ -21,6 +22,8 @@ private slots:
     void is_whole_or_absent_wherever_the_line_breaks_data();
     void is_whole_or_absent_wherever_the_line_breaks();
     void asks_when_the_server_is_out_of_reach();
+    void sells_again_as_soon_as_the_server_is_back();
+    void lets_no_other_operation_store_half_of_it();
 
 private:
     enum class header { new_one, suspended };
@@ -223,13 +226,37 @@ void test_operation::asks_when_the_server_is_out_of_reach() {
             return patient ? 1 : 2;
         };
         QCOMPARE(sell(header::new_one), patient);
-        QCOMPARE(shown_.size(), 2);
+        QCOMPARE(shown_.size(), patient ? 2 : 1);
         QVERIFY(shown_.at(0).contains("还不知道本次操作是否已经保存"));
         QCOMPARE(stored(), everything);
     }
     QFile log{"error.log"};
     QVERIFY(log.open(QIODevice::ReadOnly));
     QVERIFY(log.readAll().contains("SELECT 1 FROM `store2`.kt_order_product WHERE _rowid="));
+}
+
+void test_operation::sells_again_as_soon_as_the_server_is_back() {
+    line_->cut(1, cut_proxy::before, true);
+    QVERIFY(!sell(header::new_one));
+    QVERIFY(!one_->connected() && !two_->connected());
+    bool ran = false;
+    operation unreachable{*one_, *two_};
+    unreachable.step("no server", [&] { return ran = true; });
+    QVERIFY(!unreachable.finish() && !ran);
+    QCOMPARE(shown_, (QStringList{"failure 1", "no server"}));
+    line_->set_reachable(true);
+    QVERIFY(sell(header::new_one));
+    QCOMPARE(stored(), everything);
+}
+
+void test_operation::lets_no_other_operation_store_half_of_it() {
+    {
+        operation outer{*one_, *two_};
+        QVERIFY(outer.step("outer", [&] { return one_->execute("UPDATE store.kt_member SET stay_money=0"); }));
+        // As from a timer while a message box is open.
+        QVERIFY_THROWS_EXCEPTION(host::script_error, operation(*one_, *two_));
+    }
+    QCOMPARE(stored(), nothing);
 }
 
 QTEST_MAIN(test_operation)

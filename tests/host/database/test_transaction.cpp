@@ -30,6 +30,8 @@ private slots:
     void deadlock_loses_the_whole_work();
     void finds_out_what_became_of_a_commit_data();
     void finds_out_what_became_of_a_commit();
+    void claims_nothing_that_it_cannot_know();
+    void waits_only_seconds_for_a_silent_line();
     void takes_any_password();
     void finds_its_data_source();
 
@@ -252,10 +254,11 @@ void test_transaction::sets_up_every_connection() {
     const auto check = [&] {
         QString settings, database;
         WORKS(*two_, select_into("SELECT CONCAT_WS(' ', @@autocommit, @@tx_isolation, @@time_zone, "
-                                 "@@character_set_client, @@character_set_connection, @@character_set_results), "
+                                 "@@character_set_client, @@character_set_connection, @@character_set_results, "
+                                 "@@idle_write_transaction_timeout), "
                                  "DATABASE() FROM t WHERE id=1",
                                  {}, settings, database));
-        QCOMPARE(settings, "OFF READ-COMMITTED +08:00 utf8mb4 utf8mb4 utf8mb4");
+        QCOMPARE(settings, "OFF READ-COMMITTED +08:00 utf8mb4 utf8mb4 utf8mb4 30");
         QCOMPARE(database, "store2");
     };
     check();
@@ -288,7 +291,6 @@ void test_transaction::lost_work_blocks_writing_until_rollback() {
         WORKS(*one_, connect());
         WORKS(*two_, connect());
         QVERIFY(one_->select("SELECT 1"));
-        QVERIFY(one_->work_pending());
         QVERIFY(!one_->execute("UPDATE store2.t SET a='half' WHERE id=2"));
         QVERIFY(!two_->execute("UPDATE t SET a='half' WHERE id=2"));
         QVERIFY(!two_->savepoint());
@@ -336,10 +338,10 @@ void test_transaction::finds_out_what_became_of_a_commit() {
     const bool stored = moment == cut_proxy::after;
     const QString before = text_of("SELECT GROUP_CONCAT(a ORDER BY id) FROM store2.t");
     WORKS(*two_, execute(sql));
-    two_->secure_proof();
     std::vector<bool> ends;
     two_->when_ended([&](bool committed) { ends.push_back(committed); });
-    line_->cut(1, moment);
+    // A row that was changed is read once more before.
+    line_->cut(sql.startsWith("INSERT") ? 1 : 2, moment);
     QCOMPARE(one_->commit(), stored);
     QCOMPARE(ends, std::vector{stored});
     QCOMPARE(text_of("SELECT GROUP_CONCAT(a ORDER BY id) FROM store2.t") != before, stored);
@@ -347,6 +349,51 @@ void test_transaction::finds_out_what_became_of_a_commit() {
     QVERIFY(!one_->in_doubt() && !one_->work_pending());
     WORKS(*two_, execute("UPDATE t SET a='next' WHERE id=2"));
     WORKS(*one_, commit());
+}
+
+void test_transaction::claims_nothing_that_it_cannot_know() {
+    // The first change leaves its row as it was, and so would tell that all is stored.
+    for (const auto moment : {cut_proxy::before, cut_proxy::after}) {
+        WORKS(*two_, execute("UPDATE t SET a='first' WHERE id=1"));
+        WORKS(*two_, execute("UPDATE t SET n=n+1 WHERE id=2"));
+        line_->cut(3, moment);
+        QCOMPARE(one_->commit(), moment == cut_proxy::after);
+        QCOMPARE(one_->in_doubt(), moment == cut_proxy::before);
+        QVERIFY(one_->proof().isEmpty());
+        one_->rollback();
+    }
+    WORKS(*two_, execute("CREATE TEMPORARY TABLE without_key(a int)"));
+    WORKS(*two_, execute("INSERT INTO without_key VALUES(1)"));
+    line_->cut(1, cut_proxy::after);
+    QVERIFY(!one_->commit() && one_->in_doubt() && !one_->commit());
+    one_->rollback();
+    QVERIFY(!one_->in_doubt() && !one_->work_pending());
+}
+
+void test_transaction::waits_only_seconds_for_a_silent_line() {
+    transaction patient;
+    describe(patient, "store2", line_->port());
+    patient.dbparm.insert(patient.dbparm.indexOf("SERVER"), "CONN_TIMEOUT=1;READ_TIMEOUT=1;");
+    QElapsedTimer waited;
+    const auto seconds = [&] { return std::lround(static_cast<double>(waited.restart()) / 1000); };
+    WORKS(patient, connect());
+    WORKS(patient, execute("UPDATE t SET a='kept' WHERE id=1"));
+    line_->cut(1, cut_proxy::silent, true);
+    waited.start();
+    QVERIFY(!patient.execute("UPDATE t SET a='lost' WHERE id=2"));
+    QCOMPARE(seconds(), 1);
+    QVERIFY(!patient.revive());
+    QCOMPARE(seconds(), 1);
+    QVERIFY(!patient.commit());
+    patient.disconnect();
+    QCOMPARE(seconds(), 0);
+    line_->set_reachable(true);
+    QVERIFY(patient.revive());
+    WORKS(patient, rollback());
+    // The server has let go of the rows that the silent connection held.
+    WORKS(patient, execute("UPDATE t SET a='again' WHERE id=1"));
+    WORKS(patient, commit());
+    QCOMPARE(seconds(), 0);
 }
 
 void test_transaction::takes_any_password() {
