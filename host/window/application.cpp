@@ -10,6 +10,7 @@
 #include "host/window/focus.h"
 #include "host/window/input.h"
 #include "host/window/style.h"
+#include "host/window/type_ahead.h"
 #include "host/window/window_parts.h"
 
 namespace host {
@@ -32,6 +33,38 @@ QMessageBox::Icon symbol(icon icon) {
             return QMessageBox::NoIcon;
     }
 }
+
+/// Speaks Chinese, and shows its text as it is.
+class message_window : public QMessageBox {
+public:
+    explicit message_window(const shown_message& message)
+        : QMessageBox{symbol(message.icon), message.title, "", QMessageBox::NoButton,
+                      opening::active() ? opening::active()->widget() : nullptr} {
+        auto content = message.text;
+        setTextFormat(Qt::PlainText);
+        setText(content.replace("\r\n", "\n").replace('\r', '\n'));
+        const bool question = message.buttons == buttons::yes_no;
+        add(question ? "是" : "确定", QMessageBox::AcceptRole);
+        if (message.buttons != buttons::ok)
+            add(question ? "否" : "取消", QMessageBox::RejectRole);
+        setDefaultButton(choices_[std::clamp<qsizetype>(message.default_button, 1, choices_.size()) - 1]);
+        setEscapeButton(choices_.back());
+        QApplication::setOverrideCursor(Qt::ArrowCursor);
+    }
+    ~message_window() override { QApplication::restoreOverrideCursor(); }
+
+    int answer() const {
+        return std::max(1, static_cast<int>(choices_.indexOf(static_cast<QPushButton*>(clickedButton()))) + 1);
+    }
+
+private:
+    void add(const char* caption, QMessageBox::ButtonRole role) {
+        choices_.push_back(addButton(caption, role));
+        choices_.back()->setMinimumSize(84, 28);
+    }
+
+    QList<QPushButton*> choices_;
+};
 
 }  // namespace
 
@@ -68,28 +101,30 @@ void set_halt(std::function<void()> replacement) {
 }
 
 int message_box(const QString& title, const QString& text, icon icon, buttons buttons, int default_button) {
+    const shown_message message{title, text, icon, buttons, default_button};
     if (answer_in_place)
-        return answer_in_place({title, text, icon, buttons, default_button});
+        return answer_in_place(message);
     prepare_toolkit();
-    auto content = text;
-    content.replace("\r\n", "\n").replace('\r', '\n');
-    auto* parent = opening::active() ? opening::active()->widget() : nullptr;
-    QMessageBox box{symbol(icon), title, content, QMessageBox::NoButton, parent};
-    box.setTextFormat(Qt::PlainText);
-    QList<QPushButton*> choices;
-    const auto add = [&](const char* caption, QMessageBox::ButtonRole role) {
-        choices.push_back(box.addButton(caption, role));
-        choices.back()->setMinimumSize(84, 28);
-    };
-    add(buttons == buttons::yes_no ? "是" : "确定", QMessageBox::AcceptRole);
-    if (buttons != buttons::ok)
-        add(buttons == buttons::yes_no ? "否" : "取消", QMessageBox::RejectRole);
-    box.setDefaultButton(choices[std::clamp<qsizetype>(default_button, 1, choices.size()) - 1]);
-    box.setEscapeButton(choices.back());
-    QApplication::setOverrideCursor(Qt::ArrowCursor);
+    message_window box{message};
     box.exec();
-    QApplication::restoreOverrideCursor();
-    return std::max(1, static_cast<int>(choices.indexOf(static_cast<QPushButton*>(box.clickedButton()))) + 1);
+    return box.answer();
+}
+
+QString message_beside_scanner(const QString& title, const QString& text) {
+    const shown_message message{title, text, icon::information, buttons::ok, 1};
+    if (answer_in_place)
+        return answer_in_place(message), "";
+    prepare_toolkit();
+    message_window box{message};
+    box.setModal(false);
+    const type_ahead scanner{box};
+    QEventLoop until_answered;
+    QObject::connect(&box, &QDialog::finished, &until_answered, &QEventLoop::quit);
+    box.show();
+    until_answered.exec();
+    if (auto* before = box.parentWidget())
+        before->window()->activateWindow();
+    return scanner.text();
 }
 
 void set_message_box(std::function<int(const shown_message&)> answer) {

@@ -18,6 +18,9 @@ enum class buttons { ok, ok_cancel, yes_no };
 /// Gives the number of the pressed button, from 1. Posted calls and timers go on meanwhile.
 int message_box(const QString& title, const QString& text, icon icon = icon::information, buttons buttons = buttons::ok,
                 int default_button = 1);
+/// A message to somebody who goes on scanning. Gives what was typed meanwhile, each Enter as '\n'; only an Enter that
+/// ends no line answers the message.
+QString message_beside_scanner(const QString& title, const QString& text);
 struct shown_message {
     QString title, text;
     host::icon icon;

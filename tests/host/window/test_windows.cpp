@@ -205,6 +205,23 @@ private slots:
         QCOMPARE(message_box("提示", "保存成功"), 1);
         QCOMPARE(told, (QStringList{"是", "否*", "确定*"}));
     }
+
+    void keeps_what_a_scanner_types_during_a_message() {
+        open<w_main>();
+        run_posted();
+        told.clear();
+        QTimer::singleShot(0, [] {
+            // The first keys still go to the window before.
+            auto* before = the<w_main>()->widget()->windowHandle();
+            for (const auto key : {Qt::Key_6, Qt::Key_9, Qt::Key_Return, Qt::Key_Return}) QTest::keyClick(before, key);
+            auto* box = QApplication::activeWindow();
+            for (const char key : {'A', ' ', '1', '\r'}) QTest::keyClick(box, key);
+            told << (box->isVisible() ? "still open" : "closed");
+            QTest::keyClick(box, Qt::Key_Return);
+        });
+        QCOMPARE(message_beside_scanner("提示", "无该产品信息"), "69\nA 1\n");
+        QCOMPARE(told, QStringList{"still open"});
+    }
 };
 
 QTEST_MAIN(test_windows)
