@@ -1,21 +1,33 @@
 #include "kerv_4/desk/tabpage_syjz.h"
 
+#include "host/system/settings.h"
+#include "host/value/text.h"
+#include "host/window/application.h"
 #include "kerv/globals.h"
 #include "kerv_4/desk/suspended_order.h"
+#include "kerv_4/desk/w_index_syqt.h"
+#include "kerv_4/settlement/f_today.h"
+#include "zu_base/common/placeholder.h"
+
+using host::decimal;
+
+static bool is_hint(const QString& text) {
+    return text == tabpage_syjz::member_hint || text == tabpage_syjz::goods_hint || text == tabpage_syjz::scan_hint;
+}
+
+/// For the getfocus of a search box: what is typed next takes the place of what it shows.
+static void make_room(host::edit& box) {
+    if (is_hint(box.text()))
+        box.set_text("");
+    box.select_text(1, 99);
+}
 
 tabpage_syjz::tabpage_syjz(host::tab& parent, const host::design& placed) : desk_page{parent, placed} {
-    dw_gdan.constructor.extend([this] { dw_gdan.set_transaction(sqlca2); });
-
-    const auto pick = [this] {
-        if (dw_member_find.row_count() == 0)
-            dw_hyxx.hide();
-        else if (take_member(dw_member_find.item_number(dw_member_find.row(), u"id")))
-            cbx_sk.set_enabled(false);
-        return 1;
-    };
-    dw_member_find.doubleclicked.extend(pick);
-    dw_member_find.kdr_dwnprocessenter.extend(pick);
-    cb_gd.clicked.extend([this] { suspend_order(*this); });
+    for (auto* list : {&dw_gdan, &dw_sy_tc}) list->constructor.extend([list] { list->set_transaction(sqlca2); });
+    script_customer();
+    script_goods();
+    script_cart();
+    script_payment();
 }
 
 void tabpage_syjz::load() {
@@ -32,12 +44,55 @@ void tabpage_syjz::clear() {
     dw_member_find.hide();
     dw_sy_tc.hide();
     st_zt.set_text(no_customer);
-    sle_youhui.set_text(discount_hint);
-    sle_zk.set_text(percent_hint);
+    drop_discount();
     em_jine.set_text("0.00");
 }
 
-bool tabpage_syjz::show_member(const host::decimal& id) {
+void tabpage_syjz::script_customer() {
+    sle_member.getfocus.extend([this] { make_room(sle_member); });
+    sle_member.ue_keydown.extend([this] {
+        if (host::key_down(host::key_enter))
+            cb_member_find.clicked();
+    });
+    cb_member_find.clicked.extend([this] {
+        // Without a text the last search is repeated.
+        if (const QString text = sle_member.text(); !text.isEmpty())
+            dw_member_find.set_filter(
+                host::contains_filter({"username", "phone", "plate_number", "card_number"}, text));
+        dw_member_find.set_transaction(sqlca);
+        dw_member_find.retrieve(li_company_id);
+        if (dw_member_find.row_count() == 1) {
+            take_member(dw_member_find.item_number(1, u"id"));
+        } else if (dw_member_find.row_count() > 1) {
+            dw_member_find.show();
+            dw_member_find.set_focus();
+        }
+    });
+    const auto pick = [this] {
+        if (dw_member_find.row_count() == 0)
+            dw_hyxx.hide();
+        else if (take_member(dw_member_find.item_number(dw_member_find.row(), u"id")))
+            cbx_sk.set_enabled(false);
+        return 1;
+    };
+    dw_member_find.doubleclicked.extend(pick);
+    dw_member_find.kdr_dwnprocessenter.extend(pick);
+
+    cbx_sk.clicked.extend([this] {
+        if (cbx_sk.checked()) {
+            dw_member_find.reset();
+            dw_hyxx.reset();
+            st_zt.set_text(walk_in);
+            turn_to_goods();
+        } else {
+            sle_member.set_text(member_hint);
+            sle_member.set_enabled(true);
+            st_zt.set_text(no_customer);
+        }
+    });
+}
+
+bool tabpage_syjz::show_member(const decimal& id) {
     dw_hyxx.show();
     auto& levels = *dw_hyxx.child(u"level_id");
     levels.set_transaction(sqlca);
@@ -46,7 +101,7 @@ bool tabpage_syjz::show_member(const host::decimal& id) {
     return dw_hyxx.retrieve(id) > 0;
 }
 
-bool tabpage_syjz::take_member(const host::decimal& id) {
+bool tabpage_syjz::take_member(const decimal& id) {
     if (!show_member(id))
         return false;
     dw_member_find.reset();
@@ -54,6 +109,227 @@ bool tabpage_syjz::take_member(const host::decimal& id) {
     sle_member.set_text(member_hint);
     sle_member.set_enabled(false);
     st_zt.set_text(member);
-    sle_sp_find.set_focus();
+    turn_to_goods();
     return true;
+}
+
+bool tabpage_syjz::has_customer() {
+    if (st_zt.text() != no_customer)
+        return true;
+    // What is scanned meanwhile cannot be sold, and must not answer the message.
+    host::message_beside_scanner("提示：", "请选择【会员】消费还是【散客】消费 ...");
+    return false;
+}
+
+void tabpage_syjz::keep_customer() {
+    for (host::control* choice : std::initializer_list<host::control*>{&cbx_sk, &sle_member, &cb_member_find})
+        choice->set_enabled(false);
+    dw_member_find.hide();
+}
+
+void tabpage_syjz::script_goods() {
+    cb_all_cp.clicked.extend([this] {
+        dw_spxx.set_filter("");
+        auto& categories = *dw_spxx.child(u"sort_id");
+        categories.set_transaction(sqlca2);
+        categories.retrieve(li_company_id);
+        dw_spxx.set_transaction(sqlca2);
+        dw_spxx.retrieve(li_company_id);
+        dw_spxx.set_sort("ID A");
+        dw_spxx.set_focus();
+    });
+    const auto pick = [this](long row) {
+        if (row < 1 || !has_customer())
+            return;
+        keep_customer();
+        const auto id = dw_spxx.item_number(row, u"id");
+        if (!count_up(id))
+            host::the<w_index_syqt>()->wf_find_cp(id);
+        drop_discount();
+        show_due(total());
+    };
+    dw_spxx.doubleclicked.extend([pick](int, int, long row, const host::dwobject&) { pick(row); });
+    dw_spxx.kdr_dwnprocessenter.extend([this, pick] {
+        pick(dw_spxx.row());
+        return 1;
+    });
+
+    sle_sp_find.getfocus.extend([this] { make_room(sle_sp_find); });
+    sle_sp_find.ue_editchange.extend([this] {
+        const QString text = sle_sp_find.text();
+        if (is_hint(text) || (text.isEmpty() && !cbx_1.checked()))
+            return;
+        dw_spxx.set_filter(host::contains_filter({"product_name", "bar_code"}, text));
+        dw_spxx.filter();
+    });
+    sle_sp_find.ue_keydown.extend([this] {
+        if (host::key_down(host::key_enter) && cbx_1.checked())
+            scan();
+    });
+    cbx_1.clicked.extend([this] {
+        sle_sp_find.set_focus();
+        sle_sp_find.set_text(cbx_1.checked() ? scan_hint : goods_hint);
+        turn_to_goods();
+    });
+}
+
+void tabpage_syjz::turn_to_goods() {
+    sle_sp_find.set_focus();
+    sle_sp_find.select_text(1, 99);
+}
+
+void tabpage_syjz::scan() {
+    if (!has_customer())
+        return;
+    keep_customer();
+    QString waiting = sle_sp_find.text() + '\n';
+    for (qsizetype end; (end = waiting.indexOf('\n')) >= 0;) {
+        const QString code = waiting.first(end);
+        waiting.remove(0, end + 1);
+        sle_sp_find.set_text(code);
+        if (const auto found = goods_with_code(code)) {
+            if (!count_up(found->id))
+                add_line(*found);
+            show_due(total());
+        } else {
+            waiting += tell_missing_goods();
+        }
+    }
+    sle_sp_find.set_text(waiting);
+    sle_sp_find.set_focus();
+}
+
+void tabpage_syjz::script_cart() {
+    dw_syjz_1.clicked.extend([this](int, int, long row, const host::dwobject& dwo) {
+        if (dwo.name == "p_del") {
+            dw_syjz_1.delete_row(row);
+            if (dw_syjz_1.row_count() == 0)
+                return;
+            show_due(total());
+            sle_youhui.set_text(discount_hint);
+        }
+    });
+    dw_syjz_1.editchanged.extend([this](long row, const host::dwobject& dwo, const QString&) {
+        dw_syjz_1.accept_text();
+        if (dwo.name != "product_number" && dwo.name != "product_price")
+            return;
+        reckon(row);
+        drop_discount();
+        show_due(total());
+    });
+    dw_syjz_1.losefocus.extend([this] {
+        // An emptied cell counts as 0 from here on.
+        for (long line = 1; line <= dw_syjz_1.row_count(); ++line)
+            for (const auto* column : {u"product_number", u"product_price"})
+                if (dw_syjz_1.item(line, column).is_null()) {
+                    dw_syjz_1.set_item(line, column, 0);
+                    reckon(line);
+                }
+    });
+    dw_sy_tc.clicked.extend([this](int, int, long row, const host::dwobject& dwo) {
+        if (dwo.name == "p_del")
+            dw_sy_tc.delete_row(row);
+    });
+}
+
+void tabpage_syjz::add_line(const goods& one) {
+    f_today();
+    const bool for_ever = one.expire_day == 0 || one.product_type == 1;
+    const decimal price = st_zt.text() == walk_in ? one.retail_price : one.member_price;
+    const long line = dw_syjz_1.insert_row();
+    for (const auto& [column, value] : std::initializer_list<std::pair<QStringView, host::value>>{
+             {u"company_id", li_company_id},
+             {u"store_id", li_store_id},
+             {u"from_store_id", 0},
+             {u"product_id", one.id},
+             {u"images_id", one.images_id},
+             {u"buy_price", one.buy_price},
+             {u"product_price", price},
+             {u"product_name", one.product_name},
+             {u"product_images", host::installation().picture_address + "/uploads/images/"},
+             {u"product_number", 1},
+             {u"product_score_one", 0},
+             {u"product_score_all", 0},
+             {u"product_type", one.product_type},
+             {u"is_appoint", 2},
+             {u"createtime", ls_today}})
+        dw_syjz_1.set_item(line, column, value);
+    reckon(line);
+    if (for_ever)
+        dw_syjz_1.set_item(line, u"expire_time", "2099-12-29");
+    else if (one.expire_day > 0 && one.product_type == 2)
+        dw_syjz_1.set_item(line, u"expire_time", host::today().addDays(one.expire_day.to_integer()));
+    dw_syjz_1.scroll_to_row(line);
+    if (price > 0)
+        drop_discount();
+}
+
+bool tabpage_syjz::count_up(const decimal& product_id) {
+    for (long line = 1; line <= dw_syjz_1.row_count(); ++line)
+        if (dw_syjz_1.item_number(line, u"product_id") == product_id) {
+            dw_syjz_1.set_item(line, u"product_number", dw_syjz_1.item_number(line, u"product_number") + 1);
+            reckon(line);
+            dw_syjz_1.scroll_to_row(line);
+            return true;
+        }
+    return false;
+}
+
+void tabpage_syjz::reckon(long line) {
+    const auto number = dw_syjz_1.item_number(line, u"product_number");
+    const auto price = dw_syjz_1.item_number(line, u"product_price");
+    dw_syjz_1.set_item(line, u"product_money", number * price);
+    dw_syjz_1.set_item(line, u"profit_money", (price - dw_syjz_1.item_number(line, u"buy_price")) * number);
+}
+
+decimal tabpage_syjz::total() const {
+    const auto sum = dw_syjz_1.row_count() > 0 ? dw_syjz_1.item_number(1, u"h_jine") : 0;
+    return sum.is_null() ? 0 : sum;
+}
+
+void tabpage_syjz::show_due(const decimal& amount) {
+    em_jine.set_text((amount < 0 ? decimal{} : amount).to_text());
+}
+
+void tabpage_syjz::drop_discount() {
+    sle_youhui.set_text(discount_hint);
+    sle_zk.set_text(percent_hint);
+}
+
+void tabpage_syjz::script_payment() {
+    sle_youhui.getfocus.extend([this] {
+        if (!swap_placeholder(sle_youhui, discount_hint))
+            sle_zk.set_text(percent_hint);
+    });
+    sle_youhui.ue_editchange.extend([this] {
+        const auto discount = host::number(sle_youhui.text());
+        if (discount > 0 && discount <= total())
+            show_due(total() - discount);
+    });
+
+    sle_zk.getfocus.extend([this] { swap_placeholder(sle_zk, percent_hint); });
+    sle_zk.ue_editchange.extend([this] {
+        const auto percent = host::number(sle_zk.text());
+        if (dw_syjz_1.row_count() == 0 || percent <= 0)
+            return;
+        if (percent > 100)
+            return sle_zk.set_text("100");
+        if (total() <= 0) {
+            host::message_box("提示：", "本单金额为0 无需填写打折 ...");
+            return sle_zk.set_focus();
+        }
+        const auto due = total() * percent / 100;
+        sle_youhui.set_text((total() - due).to_text());
+        show_due(due);
+    });
+
+    cb_gd.clicked.extend([this] { suspend_order(*this); });
+    cb_jz.clicked.extend([this] {
+        if (!has_customer())
+            return;
+        if (dw_syjz_1.row_count() == 0) {
+            host::message_box("提示：", "请选择消费商品/项目再结账...");
+            return;
+        }
+    });
 }

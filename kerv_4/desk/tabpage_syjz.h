@@ -1,6 +1,7 @@
 #pragma once
 
 #include "kerv_4/desk/desk_page.h"
+#include "kerv_4/desk/goods.h"
 #include "zu_base/common/kdr_u_sle.h"
 #include "zu_base/dwservices/kdr_u_dw.h"
 
@@ -13,7 +14,8 @@ public:
     static constexpr const char *no_customer = "...", *member = "会员模式", *walk_in = "散客模式";
     // What entry boxes show while they are empty.
     static constexpr const char *member_hint = "请输入手机号/姓名/车牌号/卡号", *goods_hint = "请输入商品/项目/编号",
-                                *discount_hint = "优惠金额", *percent_hint = "折扣1-100";
+                                *scan_hint = "扫码模式是扫码枪扫商品条码", *discount_hint = "优惠金额",
+                                *percent_hint = "折扣1-100";
 
     void load() override;
     void clear() override;
@@ -21,6 +23,8 @@ public:
     bool show_member(const host::decimal& id);
     /// Makes a member the customer of a new sale; false when there is no such member.
     bool take_member(const host::decimal& id);
+    /// Puts one of the goods into the cart, on a new last line. What is due does not follow by itself.
+    void add_line(const goods& one);
 
     // From the customer to the goods and on to payment; what is needed less often follows.
     // clang-format off
@@ -28,7 +32,7 @@ public:
     host::picture          p_1           {*this, {.x = 87, .y = 52, .width = 105, .height = 80, .focusrectangle = false, .picturename = "pic\\find.png", .originalsize = true}};
     kdr_u_dw               dw_gdan       {*this, {.x = 2135, .y = 648, .width = 1513, .height = 1336, .visible = false, .taborder = 20, .dataobject = "dw_dan_in01"}};
     kdr_u_dw               dw_sy_tc      {*this, {.x = 4210, .y = 1188, .width = 1253, .height = 816, .visible = false, .taborder = 66, .border = false, .dataobject = "dw_tc_sy_in", .hscrollbar = false}};
-    host::edit_mask        em_jine       {*this, {.x = 992, .y = 1832, .width = 384, .height = 92, .text = "0.00", .textsize = 11, .weight = 700, .textcolor = host::rgb(255, 0, 0), .backcolor = host::white, .border = false, .displayonly = true, .masktype = host::mask_type::numeric}};
+    host::edit_mask        em_jine       {*this, {.x = 992, .y = 1832, .width = 384, .height = 92, .text = "0.00", .textsize = 11, .weight = 700, .textcolor = host::rgb(255, 0, 0), .backcolor = host::white, .border = false, .displayonly = true, .mask = "###,###,##0.00", .masktype = host::mask_type::numeric}};
     host::static_text      st_2          {*this, {.x = 754, .y = 1840, .width = 265, .height = 72, .text = "金额：", .textsize = 11, .backcolor = host::white, .alignment = host::align::right, .focusrectangle = false}};
     kdr_u_sle              sle_youhui    {*this, {.x = 114, .y = 1828, .width = 288, .text = discount_hint, .taborder = 52, .textsize = 10, .textcolor = host::rgb(128, 128, 128), .backcolor = host::white}};
     host::command_button   cb_jz         {*this, {.x = 1774, .y = 1828, .width = 315, .height = 108, .text = "立即结账", .taborder = 40, .textsize = 10}};
@@ -49,4 +53,27 @@ public:
     desk_bar               rr_1          {*this, {.x = 2313, .y = 16, .width = 1783, .height = 144}};
     kdr_u_sle              sle_zk        {*this, {.x = 416, .y = 1828, .width = 311, .text = percent_hint, .taborder = 54, .textsize = 10, .textcolor = host::rgb(128, 128, 128), .backcolor = host::white, .bringtotop = true}};
     // clang-format on
+
+private:
+    void script_customer();
+    void script_goods();
+    void script_cart();
+    void script_payment();
+
+    /// Tells the cashier when nobody is chosen.
+    bool has_customer();
+    /// Once goods are taken the customer stays the same, and with him the prices.
+    void keep_customer();
+    /// What is typed next replaces what was sought before.
+    void turn_to_goods();
+    /// Sells what the scanner has read, and what it reads while a message stands.
+    void scan();
+
+    /// One more on the line that holds the goods; false when none does.
+    bool count_up(const host::decimal& product_id);
+    /// The money of a line follows its quantity and price.
+    void reckon(long line);
+    host::decimal total() const;
+    void show_due(const host::decimal& amount);
+    void drop_discount();
 };

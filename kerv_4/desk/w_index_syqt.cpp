@@ -36,3 +36,10 @@ void w_index_syqt::arrange() {
     set(top, height - 255, {&sale.cb_jz, &sale.cb_gd});
     set(top, height - 240, {&sale.sle_youhui, &sale.sle_zk, &sale.st_2, &sale.em_jine});
 }
+
+void w_index_syqt::wf_find_cp(const host::decimal& ls_id_t) {
+    if (const auto found = goods_with_id(ls_id_t))
+        tab_1.tabpage_syjz.add_line(*found);
+    else
+        tell_missing_goods();
+}

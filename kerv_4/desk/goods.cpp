@@ -1,0 +1,41 @@
+#include "kerv_4/desk/goods.h"
+
+#include <QRegularExpression>
+
+#include "host/window/application.h"
+#include "kerv/globals.h"
+#include "zu_base/dbconn/f_condb.h"
+
+static std::optional<goods> read(const QString& condition, std::initializer_list<host::value> arguments) {
+    goods found;
+    const auto select = [&] {
+        return sqlca.select_into(
+            "SELECT id, images_id, buy_price, member_price, retail_price, product_name, product_type, expire_day "
+            "FROM store2.kt_product WHERE company_id = ? AND " +
+                condition + " ORDER BY LENGTH(bar_code), id LIMIT 1",
+            arguments, found.id, found.images_id, found.buy_price, found.member_price, found.retail_price,
+            found.product_name, found.product_type, found.expire_day);
+    };
+    if (select() || (connection_lost(sqlca.sqldbcode()) && f_reconnect() && select()))
+        return found;
+    return {};
+}
+
+std::optional<goods> goods_with_id(const host::decimal& id) {
+    return read("id = ?", {li_company_id, id});
+}
+
+std::optional<goods> goods_with_code(const QString& bar_code) {
+    // The column's own comparison, which has the index, takes letters in either case for the same. Goods without a code
+    // hold an empty one.
+    auto found = read("bar_code = ? AND BINARY bar_code = ? AND bar_code <> ''", {li_company_id, bar_code, bar_code});
+    static const QRegularExpression digits{"^0*([0-9]+)$"};
+    if (const auto number = digits.match(bar_code); !found && sqlca.sqlcode() == 100 && number.hasMatch())
+        found = read("bar_code REGEXP ?", {li_company_id, "^0*" + number.captured(1) + "$"});
+    return found;
+}
+
+QString tell_missing_goods() {
+    return host::message_beside_scanner("提示：", sqlca.sqlcode() < 0 ? "商品信息读取失败，请检查网络后重试 ..."
+                                                                      : "无该产品信息，请添加后再开单操作 ...");
+}

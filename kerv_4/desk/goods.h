@@ -1,0 +1,23 @@
+#pragma once
+
+#include <optional>
+
+#include "host/value/decimal.h"
+
+/// Goods or a service, as a sale needs them.
+struct goods {
+    host::decimal id, images_id, buy_price, member_price, retail_price;
+    QString product_name;
+    host::decimal product_type;  ///< 1 goods, 2 service
+    host::decimal expire_day;    ///< how long the bought card of a service is valid; 0 for ever
+};
+
+// Nothing when the company has no such goods, or when they could not be read: then sqlca.sqlcode() is below 0. A lost
+// connection is made again.
+
+std::optional<goods> goods_with_id(const host::decimal& id);
+/// The exact text decides. Digits alone also find a code of digits that differs in leading zeros.
+std::optional<goods> goods_with_code(const QString& bar_code);
+
+/// Tells the cashier why the last look-up found nothing. Gives what was scanned meanwhile.
+QString tell_missing_goods();

@@ -1,0 +1,358 @@
+#include <QtTest>
+
+#include "kerv/globals.h"
+#include "kerv_1/frame/w_frame.h"
+#include "kerv_4/desk/w_index_syqt.h"
+#include "tests/support/demonstration_shop.h"
+#include "tests/support/message_recorder.h"
+#include "tests/support/user.h"
+#include "zu_base/dbconn/f_condb.h"
+
+namespace {
+
+const QString no_customer = "请选择【会员】消费还是【散客】消费 ...", no_goods = "无该产品信息，请添加后再开单操作 ...";
+
+tabpage_syjz& page() {
+    return host::the<w_index_syqt>()->tab_1.tabpage_syjz;
+}
+
+/// Lines of the cart and what is due: "name×quantity=money …; due".
+QString cart() {
+    QStringList lines;
+    const auto& rows = page().dw_syjz_1;
+    for (long row = 1; row <= rows.row_count(); ++row)
+        lines += rows.item_text(row, u"product_name") + "×" + rows.item_text(row, u"product_number") + "=" +
+                 rows.item_text(row, u"product_money");
+    return lines.join(' ') + "; " + page().em_jine.text();
+}
+QString discount() {
+    return page().sle_youhui.text() + '|' + page().sle_zk.text();
+}
+
+/// The user's way from the top of the page: a walk-in customer, and the scanner at work.
+void serve_walk_in() {
+    user::click(page().cbx_sk);
+    if (!page().cbx_1.checked())
+        user::click(page().cbx_1);
+}
+void scan(const QString& code) {
+    user::type(code);
+    user::press(Qt::Key_Return);
+}
+void fill(host::edit& box, const QString& text) {
+    user::click(box);
+    user::type(text);
+}
+void click_cell(long row, const QString& object) {
+    auto& list = page().dw_syjz_1;
+    const auto number = [&](const char* property) { return list.property(property).toInt(); };
+    user::click(list, list.property(object + ".x").toInt() + 30,
+                number("datawindow.header.height") + number("datawindow.detail.height") * (2 * row - 1) / 2);
+}
+
+}  // namespace
+
+class test_tabpage_syjz : public QObject {
+    Q_OBJECT
+
+private slots:
+    void initTestCase() {
+        demonstration_shop();
+        f_condb();
+        li_company_id = li_store_id = 1;
+        li_employee_id = 2;
+        // With 20,000 goods, and some whose codes are easily taken for each other.
+        const QString add =
+            "INSERT INTO store2.kt_product (company_id, sort_id, product_name, bar_code, product_type, expire_day, "
+            "buy_price, member_price, retail_price) ";
+        QVERIFY(sqlca.execute(add +
+                              "SELECT 1, 5, CONCAT('货品', seq), CONCAT('69', LPAD(seq, 11, '0')), 1, 0, 5, 9, 10 "
+                              "FROM seq_1_to_20000"));
+        QVERIFY(sqlca.execute(
+            add +
+            "VALUES (1, 5, '甲号', '123', 1, 30, 18, 25, 30), (1, 5, '乙号', '00123', 1, 0, 8, 12, 12.5), "
+            "(1, 5, '丙号', 'Ab-1', 2, 30, 0, 0, 0), (1, 5, '丁号', '0', 1, 0, 1, 1, 1), "
+            "(1, 5, '戊号', '', 1, 0, 1, 1, 1), (1, 5, 'O''Neil 5%_~', 'X~', 1, 0, 1, 1, 1), "
+            "(1, 5, '己号', '123456789012345678', 1, 0, 1, 1, 1)"));
+        QVERIFY(
+            sqlca.execute("INSERT INTO store.kt_member (company_id, username, phone, plate_number, card_number, "
+                          "level_id) VALUES (1, 'O''Neil %_~', '19900000001del', '沪A-bC99', 'K1', 2), "
+                          "(1, '同名', '19900000002', '', 'K2', 2), (1, '同名', '19900000003', '', 'K3', 2), "
+                          "(2, '同名', '19900000004', '', 'K4', 2)"));
+        QVERIFY(sqlca.commit());
+        host::open<w_frame>();
+        host::open_sheet<w_index_syqt>();
+        host::run_posted();
+    }
+    void cleanupTestCase() {
+        host::close(host::the<w_frame>());
+        host::run_posted();
+    }
+    void init() { page().clear(); }
+    void cleanup() { QCOMPARE(messages_->take(), QStringList{}); }
+
+    void scans_data() {
+        QTest::addColumn<QString>("code");
+        QTest::addColumn<QString>("sold");  // empty = unknown
+        QTest::addColumn<int>("trips");
+        const auto row = [](const char* code, const char* sold, int trips) {
+            QTest::newRow(*code ? code : "nothing") << code << sold << trips;
+        };
+        row("6900000019999", "货品19999×1=10.00; 10.00", 1);
+        row("06900000019999", "货品19999×1=10.00; 10.00", 2);
+        row("123", "甲号×1=30.00; 30.00", 1);
+        row("00123", "乙号×1=12.50; 12.50", 1);
+        row("0123", "甲号×1=30.00; 30.00", 2);
+        row("Ab-1", "丙号×1=0.00; 0.00", 1);
+        row("ab-1", "", 1);
+        row("000", "丁号×1=1.00; 1.00", 2);
+        row("x", "", 1);
+        row("%", "", 1);
+        row("", "", 1);
+        row("123456789012345678", "己号×1=1.00; 1.00", 1);
+        row("123456789012345679", "", 2);
+    }
+    void scans() {
+        QFETCH(QString, code);
+        QFETCH(QString, sold);
+        serve_walk_in();
+        const auto before = host::transaction::round_trips();
+        scan(code);
+        QTEST(static_cast<int>(host::transaction::round_trips() - before), "trips");
+        QCOMPARE(cart(), sold.isEmpty() ? "; 0.00" : sold);
+        QCOMPARE(messages_->take(), sold.isEmpty() ? QStringList{no_goods} : QStringList{});
+        QVERIFY(page().sle_sp_find.text().isEmpty() && page().sle_sp_find.has_focus());
+        QVERIFY(!page().cbx_sk.enabled() && !page().sle_member.enabled() && !page().cb_member_find.enabled());
+    }
+
+    void scans_one_after_the_other() {
+        serve_walk_in();
+        for (const char* code : {"6900000000007", "123", "6900000000007", "Ab-1", "0123"}) scan(code);
+        QCOMPARE(cart(), "货品7×2=20.00 甲号×2=60.00 丙号×1=0.00; 80.00");
+        const auto& lines = page().dw_syjz_1;
+        QCOMPARE(lines.item_number(2, u"profit_money"), 24);
+        QCOMPARE(lines.item_text(2, u"expire_time"), "2099-12-29");
+        QCOMPARE(lines.item_text(3, u"expire_time"), QDate::currentDate().addDays(30).toString(Qt::ISODate));
+
+        // An unknown code holds nothing up: what is scanned during the message is sold after it.
+        messages_.reset();
+        QTimer::singleShot(200, [] {
+            auto* message = QApplication::activeWindow();
+            for (const char key : {'1', '2', '3', '\r', '0', '\r', '\r'}) QTest::keyClick(message, key);
+        });
+        scan("unknown");
+        messages_.emplace();
+        QCOMPARE(cart(), "货品7×2=20.00 甲号×3=90.00 丙号×1=0.00 丁号×1=1.00; 111.00");
+    }
+
+    void needs_a_customer() {
+        user::click(page().cbx_1);
+        if (!page().cbx_1.checked())
+            user::click(page().cbx_1);
+        scan("123");
+        QCOMPARE(page().sle_sp_find.text(), "123");
+        user::double_click(page().dw_spxx, 300, 260);
+        user::click(page().cb_jz);
+        QCOMPARE(messages_->take(), (QStringList{no_customer, no_customer, no_customer}));
+        QVERIFY(page().cbx_sk.enabled());
+        QCOMPARE(cart(), "; 0.00");
+        user::click(page().cbx_sk);
+        user::press(Qt::Key_Return);
+        QCOMPARE(cart(), "甲号×1=30.00; 30.00");
+        page().clear();
+        user::click(page().cbx_sk);
+        user::click(page().cb_jz);
+        QCOMPARE(messages_->take(), QStringList{"请选择消费商品/项目再结账..."});
+    }
+
+    void finds_goods_at_every_key() {
+        auto& list = page().dw_spxx;
+        if (page().cbx_1.checked())
+            user::click(page().cbx_1);
+        user::click(page().cb_all_cp);
+        const long all = list.row_count();
+        user::click(page().sle_sp_find);
+        const auto count = [&](const char* text) {
+            page().sle_sp_find.set_text("");
+            user::type(text);
+            return list.row_count();
+        };
+        QCOMPARE(count("o'neil 5%_~"), 1);
+        QCOMPARE(count("x~"), 1);
+        QCOMPARE(count("货品1999"), 11);
+        QCOMPARE(count("no such"), 0);
+        page().sle_sp_find.set_text("");
+        QCOMPARE(list.row_count(), 0);  // an emptied box keeps what was found
+        user::click(page().cb_all_cp);
+        QCOMPARE(list.row_count(), all);
+        QCOMPARE(messages_->take(), QStringList{});
+    }
+
+    void takes_goods_from_the_list() {
+        if (page().cbx_1.checked())
+            user::click(page().cbx_1);
+        page().take_member(2);
+        fill(page().sle_sp_find, "甲号");
+        const auto double_click = [] { user::double_click(page().dw_spxx, 300, 260); };
+        double_click();
+        QCOMPARE(cart(), "甲号×1=25.00; 25.00");
+        fill(page().sle_youhui, "10");
+        QCOMPARE(cart(), "甲号×1=25.00; 15.00");
+        double_click();
+        QCOMPARE(cart(), "甲号×2=50.00; 50.00");
+        QCOMPARE(discount(), "优惠金额|折扣1-100");
+        user::double_click(page().dw_spxx, 300, 40);  // a header
+        QCOMPARE(cart(), "甲号×2=50.00; 50.00");
+    }
+
+    void edits_lines() {
+        serve_walk_in();
+        for (const char* code : {"123", "00123"}) scan(code);
+        fill(page().sle_zk, "90");
+        QCOMPARE(cart(), "甲号×1=30.00 乙号×1=12.50; 38.25");
+        click_cell(2, "product_number");
+        user::type("3");
+        QCOMPARE(cart(), "甲号×1=30.00 乙号×3=37.50; 67.50");
+        QCOMPARE(page().dw_syjz_1.item_number(2, u"profit_money"), host::decimal::scaled(135, 1));
+        QCOMPARE(discount(), "优惠金额|折扣1-100");
+
+        click_cell(1, "product_price");
+        QStringList typed;
+        for (const char* key : {"9", ".", "9"}) {
+            user::type(key);
+            typed += page().dw_syjz_1.edit_text() + " " + page().em_jine.text();
+        }
+        QCOMPARE(typed, (QStringList{"9 46.50", "9. 46.50", "9.9 47.40"}));
+        for (int key = 0; key < 3; ++key) user::press(Qt::Key_Backspace);
+        QCOMPARE(page().em_jine.text(), "37.50");
+        user::click(page().sle_sp_find);
+        QCOMPARE(cart(), "甲号×1=0.00 乙号×3=37.50; 37.50");
+
+        fill(page().sle_zk, "80");
+        click_cell(1, "p_del");
+        QCOMPARE(cart(), "乙号×3=37.50; 37.50");
+        QCOMPARE(discount(), "优惠金额|80");
+        click_cell(1, "p_del");
+        QCOMPARE(cart(), "; 37.50");
+        QVERIFY(!page().cbx_sk.enabled());
+    }
+
+    void discounts_data() {
+        QTest::addColumn<QString>("amount");
+        QTest::addColumn<QString>("percent");
+        QTest::addColumn<QString>("due");
+        QTest::addColumn<QString>("boxes");
+        QTest::newRow("amount") << "10"
+                                << ""
+                                << "32.50"
+                                << "10|折扣1-100";
+        QTest::newRow("all") << "42.5"
+                             << ""
+                             << "0.00"
+                             << "42.5|折扣1-100";
+        QTest::newRow("too much") << "100"
+                                  << ""
+                                  << "32.50"
+                                  << "100|折扣1-100";
+        QTest::newRow("no number") << "x"
+                                   << ""
+                                   << "42.50"
+                                   << "x|折扣1-100";
+        QTest::newRow("percent") << ""
+                                 << "95"
+                                 << "40.375"
+                                 << "2.125|95";
+        QTest::newRow("fraction") << ""
+                                  << "95.5"
+                                  << "40.5875"
+                                  << "1.9125|95.5";
+        QTest::newRow("over 100") << ""
+                                  << "150"
+                                  << "42.50"
+                                  << "0.00|100";
+        QTest::newRow("nothing") << ""
+                                 << "0"
+                                 << "42.50"
+                                 << "优惠金额|0";
+        QTest::newRow("the later one holds") << "10"
+                                             << "90"
+                                             << "38.25"
+                                             << "4.25|90";
+    }
+    void discounts() {
+        QFETCH(QString, amount);
+        QFETCH(QString, percent);
+        serve_walk_in();
+        for (const char* code : {"123", "00123"}) scan(code);
+        if (!amount.isEmpty())
+            fill(page().sle_youhui, amount);
+        if (!percent.isEmpty())
+            fill(page().sle_zk, percent);
+        QTEST(page().em_jine.text(), "due");
+        QTEST(discount(), "boxes");
+    }
+    void discounts_nothing_on_free_goods() {
+        serve_walk_in();
+        fill(page().sle_zk, "9");
+        QCOMPARE(messages_->take(), QStringList{});
+        user::click(page().sle_sp_find);
+        scan("Ab-1");
+        fill(page().sle_zk, "5");
+        QCOMPARE(messages_->take(), QStringList{"本单金额为0 无需填写打折 ..."});
+        QVERIFY(page().sle_zk.has_focus());
+    }
+
+    void finds_members_data() {
+        QTest::addColumn<QString>("text");
+        QTest::addColumn<QString>("found");
+        QTest::newRow("phone of a deleted one") << "19900000001"
+                                                << "会员模式 K1";
+        QTest::newRow("literally") << "%_~"
+                                   << "会员模式 K1";
+        QTest::newRow("letters in either case") << "a-BC9"
+                                                << "会员模式 K1";
+        QTest::newRow("several") << "同名"
+                                 << "... 2";
+        QTest::newRow("the same again") << ""
+                                        << "... 2";
+        QTest::newRow("none") << "'"
+                              << "会员模式 K1";
+        QTest::newRow("other company") << "19900000004"
+                                       << "... 0";
+    }
+    void finds_members() {
+        QFETCH(QString, text);
+        auto& pane = page().dw_hyxx;
+        user::click(page().sle_member);
+        page().sle_member.set_text("");
+        user::type(text);
+        user::press(Qt::Key_Return);
+        const bool picked = pane.row_count() == 1;
+        QTEST(page().st_zt.text() + ' ' +
+                  (picked ? pane.item_text(1, u"card_number") : QString::number(page().dw_member_find.row_count())),
+              "found");
+        QCOMPARE(page().sle_member.enabled(), !picked);
+        QCOMPARE(page().dw_member_find.visible(), page().dw_member_find.row_count() > 1);
+    }
+
+    void changes_the_customer_until_goods_are_taken() {
+        user::click(page().cbx_sk);
+        fill(page().sle_member, "同名");
+        user::press(Qt::Key_Return);
+        QCOMPARE(page().st_zt.text(), "散客模式");
+        QVERIFY(page().dw_member_find.visible());
+        user::click(page().cbx_sk);
+        QCOMPARE(page().st_zt.text(), "...");
+        serve_walk_in();
+        scan("123");
+        // The list would hide the cart, and its members would pay another price.
+        QVERIFY(!page().dw_member_find.visible());
+        QCOMPARE(cart(), "甲号×1=30.00; 30.00");
+    }
+
+private:
+    std::optional<message_recorder> messages_{std::in_place};
+};
+
+QTEST_MAIN(test_tabpage_syjz)
+#include "test_tabpage_syjz.moc"
