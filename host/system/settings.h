@@ -13,7 +13,7 @@ struct settings {
     QString password = "";
     QString driver = "";  ///< name or full path of the database driver; empty = the default rule
     QString digest_salt = "qa_70968";
-    QString digest_bytes = "gbk";  ///< or utf16, for stored digests made from 16-bit text
+    QString digest_bytes = "gbk";   ///< or utf16, for stored digests made from 16-bit text
     QString super_user = "Rovtal";  ///< the user id that needs no menu rights; an empty one is nobody
     QString picture_address = "";
     QString upgrade_command = "update.exe";
