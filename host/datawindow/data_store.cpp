@@ -490,6 +490,10 @@ void data_store::set_item(long row, QStringView column, const value& v) {
     set_item(row, number, v);
 }
 
+void data_store::set_items(long row, std::initializer_list<std::pair<QStringView, value>> items) {
+    for (const auto& [column, value] : items) set_item(row, column, value);
+}
+
 void data_store::set_item(long row, int column, const value& v) {
     auto& e = *engine_;
     if (!e.exists(row) || column < 1 || column > static_cast<int>(e.definition_.columns.size()))

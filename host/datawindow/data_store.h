@@ -67,6 +67,7 @@ public:
     /// Raises no event, checks nothing, filters nothing. A row or column that does not exist is a script_error.
     void set_item(long row, QStringView column, const value& v);
     void set_item(long row, int column, const value& v);
+    void set_items(long row, std::initializer_list<std::pair<QStringView, value>> items);
 
     // Order and choice
     int set_filter(const QString& expression);

@@ -50,7 +50,7 @@ void static_text::paint(QPainter& painter) const {
                                                    : Qt::AlignLeft;
     // One line stands in the middle of its box, more begin at the top.
     const bool one_line = box.height() < 2.7 * widget()->font().pixelSize();
-    draw_text(painter, edged ? box.adjusted(3, 1, -3, -1) : box, text(),
+    draw_text(painter, edged ? box.adjusted(6, 1, -6, -1) : box, text(),
               side | (one_line ? Qt::AlignVCenter : Qt::AlignTop));
 }
 

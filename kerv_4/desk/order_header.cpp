@@ -11,7 +11,7 @@ QString order_number(const QString& kind) {
 }
 
 void enter(host::data_store& header, std::initializer_list<std::pair<QStringView, host::value>> items) {
-    for (const auto& [column, value] : items) header.set_item(header.row(), column, value);
+    header.set_items(header.row(), items);
 }
 
 void start_order(host::data_store& header, const decimal& member_id, const decimal& sex) {
