@@ -1,0 +1,49 @@
+#include "kerv_4/settlement/commission_rules.h"
+
+#include "kerv/globals.h"
+#include "zu_base/dbconn/f_listdberror.h"
+
+using host::decimal;
+
+std::optional<commission> commission_rule::earned(const decimal& line_money, bool appointed) const {
+    if (type == 1) {
+        const auto& percent = appointed ? appoint_percent : non_appoint_percent;
+        return commission{percent, line_money * percent / 100};
+    }
+    if (type == 2)
+        return commission{0, appointed ? appoint_money : non_appoint_money};
+    return {};
+}
+
+void commission_rules::read(const std::vector<decimal>& products) {
+    if (rules_)
+        return;
+    std::vector<host::value> arguments{li_company_id};
+    arguments.insert(arguments.end(), products.begin(), products.end());
+    std::map<key, commission_rule> found;
+    const auto take = [&](const host::row_block& rows) {
+        for (int row = 0; row < rows.rows(); ++row) {
+            const auto column = [&](int number) { return rows.item(number, row).to_decimal(); };
+            found.try_emplace({column(0).to_integer(), column(1).to_integer(), column(2).to_integer()},
+                              commission_rule{column(3), column(4), column(5), column(6), column(7)});
+        }
+    };
+    if (sqlca.read("SELECT product_id, role_id, product_type, type, appoint_percent, non_appoint_percent, "
+                   "appoint_money, non_appoint_money FROM store.kt_product_role_percent "
+                   "WHERE company_id = ? AND product_id IN (0" +
+                       QString{", ?"}.repeated(static_cast<qsizetype>(products.size())) + ") ORDER BY id",
+                   arguments, take))
+        rules_ = std::move(found);
+    else
+        f_listdberror(sqlca.sqldbcode(), sqlca.sqlerrtext());
+}
+
+const commission_rule* commission_rules::find(const decimal& product, const decimal& role, const decimal& type) const {
+    if (!rules_)
+        return nullptr;
+    for (const auto& wanted : {product, decimal{0}})
+        if (const auto rule = rules_->find({wanted.to_integer(), role.to_integer(), type.to_integer()});
+            rule != rules_->end())
+            return &rule->second;
+    return nullptr;
+}

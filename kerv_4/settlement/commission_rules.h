@@ -1,0 +1,37 @@
+#pragma once
+
+#include <map>
+#include <optional>
+#include <tuple>
+#include <vector>
+
+#include "host/value/decimal.h"
+
+struct commission {
+    host::decimal percent, money;
+};
+
+/// What an employee earns on a line of a document: a percentage of its money, or a fixed amount whatever the line
+/// holds.
+struct commission_rule {
+    host::decimal type;  ///< 1 percentage, 2 fixed amount
+    host::decimal appoint_percent, non_appoint_percent, appoint_money, non_appoint_money;
+
+    /// `appointed`: the customer asked for the employee. Nothing for a rule of another type.
+    std::optional<commission> earned(const host::decimal& line_money, bool appointed) const;
+};
+
+/// The company's rules for some products and all roles.
+class commission_rules {
+public:
+    /// One trip, and none when they are there. After an error there are no rules, and the next call tries again.
+    void read(const std::vector<host::decimal>& products);
+    /// The product's own rule for a role and type, else the role's for all products of the type; null when neither is
+    /// there.
+    const commission_rule* find(const host::decimal& product, const host::decimal& role,
+                                const host::decimal& type) const;
+
+private:
+    using key = std::tuple<long long, long long, long long>;  // product, role, type
+    std::optional<std::map<key, commission_rule>> rules_;
+};

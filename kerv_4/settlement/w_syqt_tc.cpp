@@ -1,0 +1,153 @@
+#include "kerv_4/settlement/w_syqt_tc.h"
+
+#include "host/value/text.h"
+#include "host/window/application.h"
+#include "kerv/globals.h"
+#include "kerv_4/settlement/f_today.h"
+
+using host::decimal;
+
+w_syqt_tc::w_syqt_tc(const QString& title, kdr_u_dw& commissions, const kdr_u_dw& customer)
+    : w_autosize_other{{.width = 3136,
+                        .title = title,
+                        .windowtype = host::window_type::response,
+                        .controlmenu = false,
+                        .minbox = false,
+                        .maxbox = false,
+                        .backcolor = host::white}},
+      commissions_{commissions},
+      customer_{customer},
+      line_{li_product_id_tc, ls_product_name_tc, li_product_money_tc, li_product_type_tc, li_product_number_tc} {
+    open.extend([this] {
+        auto& roles = *dw_1.child(u"role_id");
+        roles.set_transaction(sqlca);
+        roles.retrieve(li_company_id);
+        dw_1.retrieve(li_company_id, li_store_id);
+        dw_1.set_property("datawindow.readonly", true);
+        // Only from now on: nobody has been chosen yet.
+        dw_1.rowfocuschanged.extend([this] { choose(); });
+        dw_1.set_focus();
+        st_name.set_text(line_.name);
+    });
+    close.extend([] {
+        ls_product_name_tc = "";
+        li_product_id_tc = li_product_money_tc = li_product_number_tc = 0;
+    });
+
+    dw_1.clicked.extend([this](int, int, long row, const host::dwobject&) {
+        if (row > 0 && row == dw_1.row())
+            choose();
+    });
+    dw_1.kdr_dwnprocessenter.extend([this] {
+        if (st_xm.text().isEmpty())
+            choose();
+        else
+            cb_1.clicked();
+        return 1;
+    });
+    rb_one.clicked.extend([this] { choose(); });
+    cbx_is_zd.clicked.extend([this] { choose(); });
+    cb_1.clicked.extend([this] { confirm(); });
+    cb_close.clicked.extend([this] { host::close(*this); });
+}
+
+void w_syqt_tc::choose() {
+    if (dw_1.row() == 0)
+        return;
+    st_xm.set_text(dw_1.item_text(dw_1.row(), u"username"));
+    std::vector<decimal> products{line_.product};
+    for (const auto& line : lines()) products.push_back(line.product);
+    rules_.read(products);
+    work_out(line_);
+}
+
+void w_syqt_tc::work_out(const line& line) {
+    const auto* rule = rules_.find(line.product, dw_1.item_number(dw_1.row(), u"role_id"), line.type);
+    const auto earned =
+        rule ? rule->earned(line.money, cbx_is_zd.checked()) : commission{decimal::null(), decimal::null()};
+    if (!earned)
+        return;
+    em_tc_l.set_text(earned->percent.to_text());
+    em_tc_jine.set_text(earned->money.to_text());
+}
+
+void w_syqt_tc::add(long row, const line& line) {
+    commissions_.set_items(row, {{u"company_id", li_company_id},
+                                 {u"store_id", li_store_id},
+                                 {u"product_id", line.product},
+                                 {u"employee_id", dw_1.item(dw_1.row(), u"id")},
+                                 {u"member_id", customer_.row() > 0 ? customer_.item(customer_.row(), u"id") : 0},
+                                 {u"percent_point", host::number(em_tc_l.text())},
+                                 {u"percent_money", host::number(em_tc_jine.text())},
+                                 {u"createtime", ls_today}});
+    describe(commissions_, row, line);
+}
+
+void w_syqt_tc::confirm() {
+    commissions_.show();
+    if (st_xm.text().isEmpty()) {
+        host::message_box("提示：", "请选择参与提成的员工...");
+        dw_1.set_focus();
+        return;
+    }
+    f_today();
+    auto& employees = *commissions_.child(u"employee_id");
+    employees.set_transaction(sqlca);
+    employees.retrieve(li_company_id, li_store_id);
+    if (rb_one.checked()) {
+        add(commissions_.insert_row(), line_);
+    } else {
+        long row = 0;
+        for (const auto& line : lines()) {
+            work_out(line);
+            add(commissions_.insert_row(++row), line);
+        }
+    }
+    cb_close.clicked();
+}
+
+host::design w_syqt_tc::frame(int y, int height) {
+    return {.x = 1038,
+            .y = y,
+            .width = 2053,
+            .height = height,
+            .facename = "宋体",
+            .backcolor = host::white,
+            .border = true,
+            .bordercolor = host::rgb(166, 202, 240)};
+}
+
+host::design w_syqt_tc::label(int x, int y, int width, const char* text) {
+    return {.x = x,
+            .y = y,
+            .width = width,
+            .height = 84,
+            .text = text,
+            .textsize = 11,
+            .facename = "宋体",
+            .backcolor = host::white};
+}
+
+host::design w_syqt_tc::choice(int y, const char* text) {
+    return {.x = 1184,
+            .y = y,
+            .width = 448,
+            .height = 64,
+            .text = text,
+            .textsize = 11,
+            .facename = "宋体",
+            .backcolor = host::white,
+            .lefttext = true};
+}
+
+host::design w_syqt_tc::note(int x, int y, int width, const char* text) {
+    return {.x = x,
+            .y = y,
+            .width = width,
+            .height = 64,
+            .text = text,
+            .textsize = 10,
+            .facename = "宋体",
+            .textcolor = host::rgb(128, 128, 128),
+            .backcolor = host::white};
+}

@@ -1,0 +1,66 @@
+#pragma once
+
+#include "kerv_4/settlement/commission_rules.h"
+#include "zu_base/common/kdr_u_em.h"
+#include "zu_base/dwservices/kdr_u_dw.h"
+#include "zu_base/resize/w_autosize_other.h"
+
+/// Credits an employee with the commission on one line of a document, or on all of them. The descendant knows the
+/// document; the line is the one in `li_product_id_tc` and the variables beside it.
+class w_syqt_tc : public w_autosize_other {
+public:
+    // clang-format off
+    kdr_u_dw             dw_1      {*this, {.x = 50, .y = 52, .width = 878, .height = 1212, .taborder = 10, .border = false, .dataobject = "dw_tc_ygxz", .hscrollbar = false}};
+    host::static_text    st_name   {*this, frame(60, 76).with({.textsize = 10, .weight = 700})};
+    host::static_text    st_1      {*this, label(1184, 228, 302, "员工：")};
+    host::static_text    st_xm     {*this, label(1559, 228, 517, "")};
+    host::check_box      cbx_is_zd {*this, choice(332, "指定").with({.taborder = 20})};
+    host::radio_button   rb_one    {*this, choice(424, "单个产品").with({.taborder = 30, .checked = true})};
+    host::static_text    st_8      {*this, note(1742, 432, 1234, "单个产品：只对选择上的单个商品/项目生效。")};
+    host::radio_button   rb_all    {*this, choice(516, "整张单据").with({.taborder = 40})};
+    host::static_text    st_9      {*this, note(1742, 524, 1321, "整张单据：一次性计算整张单据该员工的提成。")};
+    host::static_text    st_4      {*this, label(1184, 760, 315, "提成率：")};
+    kdr_u_em             em_tc_l   {*this, {.x = 1573, .y = 760, .width = 357, .taborder = 0, .border = false, .displayonly = true, .mask = "##0"}};
+    host::static_text    st_5      {*this, label(2002, 760, 219, "%")};
+    host::static_text    st_7      {*this, label(1184, 884, 361, "提成金额：")};
+    kdr_u_em             em_tc_jine{*this, {.x = 1577, .y = 876, .width = 357, .taborder = 50, .mask = "###,###,##0.00"}};
+    host::static_text    st_6      {*this, label(2002, 884, 219, "元")};
+    host::command_button cb_1      {*this, {.x = 2272, .y = 1112, .width = 384, .height = 104, .text = "确定", .taborder = 60, .textsize = 10, .facename = "Tahoma", .is_default = true}};
+    host::command_button cb_close  {*this, {.x = 2706, .y = 1112, .width = 384, .height = 104, .text = "取 消", .taborder = 70, .textsize = 10, .facename = "Tahoma", .flatstyle = true}};
+    host::static_text    st_3      {*this, frame(164, 468)};
+    host::static_text    st_2      {*this, frame(652, 368)};
+    // clang-format on
+
+protected:
+    /// What a commission is earned on.
+    struct line {
+        host::decimal product;
+        QString name;
+        host::decimal money, type, number;
+    };
+
+    /// `commissions` is the page's list that takes the rows, `customer` its member pane.
+    w_syqt_tc(const QString& title, kdr_u_dw& commissions, const kdr_u_dw& customer);
+
+    /// The whole document.
+    virtual std::vector<line> lines() const = 0;
+    /// Enters what only this kind of commission has.
+    virtual void describe(kdr_u_dw& commissions, long row, const line& line) const = 0;
+
+private:
+    static host::design frame(int y, int height);
+    static host::design label(int x, int y, int width, const char* text);
+    static host::design choice(int y, const char* text);
+    static host::design note(int x, int y, int width, const char* text);
+
+    /// Takes the current employee.
+    void choose();
+    void work_out(const line& line);
+    void add(long row, const line& line);
+    void confirm();
+
+    kdr_u_dw& commissions_;
+    const kdr_u_dw& customer_;
+    const line line_;
+    commission_rules rules_;
+};

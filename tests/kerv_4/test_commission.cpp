@@ -1,0 +1,248 @@
+#include <QtTest>
+
+#include "host/value/text.h"
+#include "kerv/globals.h"
+#include "kerv_1/frame/w_frame.h"
+#include "kerv_4/desk/w_index_syqt.h"
+#include "kerv_4/settlement/w_syqt_tc_sy.h"
+#include "tests/support/cut_proxy.h"
+#include "tests/support/demonstration_shop.h"
+#include "tests/support/message_recorder.h"
+#include "tests/support/user.h"
+#include "zu_base/dbconn/f_condb.h"
+
+using host::decimal;
+
+namespace {
+
+constexpr int hairdresser = 4, manager = 1;  // roles
+
+tabpage_syjz& sale() {
+    return host::the<w_index_syqt>()->tab_1.tabpage_syjz;
+}
+w_syqt_tc_sy& dialog() {
+    return *host::the<w_syqt_tc_sy>();
+}
+
+/// Product, type, money and number of each line.
+void fill_cart(std::initializer_list<std::array<int, 4>> lines) {
+    auto& cart = sale().dw_syjz_1;
+    cart.reset();
+    for (const auto& [product, type, money, number] : lines)
+        cart.set_items(cart.insert_row(), {{u"product_id", product},
+                                           {u"product_name", "商品" + QString::number(product)},
+                                           {u"product_type", type},
+                                           {u"product_money", money},
+                                           {u"product_number", number}});
+}
+
+/// Opens the dialog for a line of the cart, runs the steps in it and closes it if they have not.
+void open_for(long row, const std::function<void()>& steps) {
+    const auto& cart = sale().dw_syjz_1;
+    li_product_id_tc = cart.item_number(row, u"product_id");
+    ls_product_name_tc = cart.item_text(row, u"product_name");
+    li_product_money_tc = cart.item_number(row, u"product_money");
+    li_product_type_tc = cart.item_number(row, u"product_type");
+    li_product_number_tc = cart.item_number(row, u"product_number");
+    host::run_later([&] {
+        steps();
+        if (host::the<w_syqt_tc_sy>())
+            user::click(dialog().cb_close);
+    });
+    host::open<w_syqt_tc_sy>();
+}
+
+void click_employee(const char* name) {
+    auto& list = dialog().dw_1;
+    const long row = list.find(QString{"username='%1'"}.arg(name), 1, list.row_count());
+    user::click(list, 100, static_cast<int>(104 + 104 * row - 50));
+}
+
+/// Employee, rate and amount, as they are seen.
+QString shown() {
+    QString texts = dialog().st_xm.text();
+    for (const auto* box : {&dialog().em_tc_l, &dialog().em_tc_jine})
+        texts += '|' + (box->text().isEmpty() ? "" : host::format(host::number(box->text()), box->mask()));
+    return texts;
+}
+
+QString row_of(long row, std::initializer_list<const char16_t*> columns) {
+    QStringList texts;
+    for (const auto* column : columns) texts += sale().dw_sy_tc.item_text(row, column);
+    return texts.join('|');
+}
+
+}  // namespace
+
+class test_commission : public QObject {
+    Q_OBJECT
+
+private slots:
+    void initTestCase() {
+        auto settings = demonstration_shop();
+        line_ = std::make_unique<cut_proxy>(settings.port);
+        settings.port = line_->port();
+        host::set_installation(settings);
+        f_condb();
+        li_company_id = li_store_id = 1;
+        QVERIFY(sqlca.execute("DELETE FROM store.kt_product_role_percent"));
+        QVERIFY(sqlca.execute(
+            "INSERT INTO store.kt_product_role_percent (company_id, product_id, role_id, product_type, type, "
+            "appoint_percent, non_appoint_percent, appoint_money, non_appoint_money) VALUES "
+            "(1, 7, 4, 1, 1, 20, 15, 0, 0), (1, 7, 4, 1, 1, 90, 90, 0, 0), (1, 7, 4, 2, 3, 50, 50, 50, 50), "
+            "(1, 8, 4, 1, 2, 0, 0, 10, 5), (1, 0, 4, 1, 1, 4, 2.5, 0, 0), (2, 9, 4, 1, 1, 80, 80, 0, 0)"));
+        QVERIFY(sqlca.commit());
+        host::open<w_frame>();
+        host::open_sheet<w_index_syqt>();
+        host::run_posted();
+    }
+    void cleanupTestCase() {
+        host::close(host::the<w_frame>());
+        host::run_posted();
+        sqlca.disconnect();
+        sqlca2.disconnect();
+        line_.reset();
+    }
+    void init() { sale().clear(); }
+    void cleanup() { QCOMPARE(messages_.take(), QStringList{}); }
+
+    void finds_rules_and_computes_data() {
+        QTest::addColumn<int>("product");
+        QTest::addColumn<int>("role");
+        QTest::addColumn<int>("type");
+        QTest::addColumn<int>("money");
+        QTest::addColumn<QString>("plain");
+        QTest::addColumn<QString>("appointed");
+        QTest::newRow("percentage") << 7 << hairdresser << 1 << 120 << "15 18"
+                                    << "20 24";
+        QTest::newRow("fixed amount") << 8 << hairdresser << 1 << 90 << "0 5"
+                                      << "0 10";
+        QTest::newRow("the role's rule") << 9 << hairdresser << 1 << 33 << "2.5 0.825"
+                                         << "4 1.32";
+        QTest::newRow("another role") << 7 << manager << 1 << 120 << "none"
+                                      << "none";
+        QTest::newRow("another type") << 8 << hairdresser << 2 << 120 << "none"
+                                      << "none";
+        QTest::newRow("unknown kind") << 7 << hairdresser << 2 << 120 << "nothing"
+                                      << "nothing";
+    }
+    void finds_rules_and_computes() {
+        QFETCH(int, product);
+        QFETCH(int, role);
+        QFETCH(int, type);
+        QFETCH(int, money);
+        commission_rules rules;
+        rules.read({7, product});
+        const auto* rule = rules.find(product, role, type);
+        const auto earned = [&](bool appointed) -> QString {
+            if (!rule)
+                return "none";
+            const auto earned = rule->earned(money, appointed);
+            return earned ? host::format(earned->percent, u"0.###") + ' ' + host::format(earned->money, u"0.####")
+                          : "nothing";
+        };
+        QTEST(earned(false), "plain");
+        QTEST(earned(true), "appointed");
+    }
+
+    void credits_one_line() {
+        fill_cart({{7, 1, 120, 2}, {9, 1, 33, 1}});
+        QVERIFY(sale().take_member(5));
+        open_for(1, [this] {
+            QCOMPARE(dialog().st_name.text(), "商品7");
+            QVERIFY(dialog().dw_1.has_focus());
+            user::click(dialog().dw_1, 100, 50);  // sorts
+            user::click(dialog().cb_1);
+            QCOMPARE(messages_.take(), QStringList{"请选择参与提成的员工..."});
+            QVERIFY(sale().dw_sy_tc.visible() && dialog().dw_1.has_focus());
+
+            click_employee("林晓燕");
+            QCOMPARE(shown(), "林晓燕||");
+            click_employee("周子豪");
+            QCOMPARE(shown(), "周子豪|15|18.00");
+            user::click(dialog().dw_1, 100, 50);
+            user::click(dialog().cbx_is_zd);
+            QCOMPARE(shown(), "周子豪|20|24.00");
+            dialog().em_tc_jine.set_focus();
+            user::type("1234.5");
+            user::click(dialog().cb_1);
+        });
+        auto& list = sale().dw_sy_tc;
+        QCOMPARE(list.row_count(), 1);
+        QCOMPARE(row_of(1, {u"company_id", u"store_id", u"from_store_id", u"product_id", u"employee_id", u"member_id",
+                            u"product_type", u"product_name", u"product_number", u"product_money"}),
+                 "1|1|" + li_from_store_id.to_text() + "|7|3|5|1|商品7|2|120.00");
+        QCOMPARE(row_of(1, {u"percent_point", u"percent_money", u"is_appoint", u"status"}), "20|1234.50|1|1");
+        QVERIFY(list.item(1, u"id").is_null() && list.item(1, u"order_id").is_null());
+        QVERIFY(!ls_today.isEmpty() && row_of(1, {u"editor_time", u"createtime"}) == ls_today + '|' + ls_today);
+        QCOMPARE(list.display_text(*list.layout().object(u"employee_id"), 1), "周子豪");
+        QCOMPARE(ls_product_name_tc, "");
+        QVERIFY(li_product_id_tc == 0 && li_product_money_tc == 0 && li_product_number_tc == 0);
+        QCOMPARE(li_product_type_tc, 1);
+    }
+
+    void credits_the_whole_document() {
+        fill_cart({{8, 1, 90, 3}});
+        open_for(1, [] {
+            user::press(Qt::Key_Down);
+            click_employee("吴佳琪");
+            user::press(Qt::Key_Return);
+        });
+        fill_cart({{7, 1, 120, 2}, {9, 1, 33, 1}, {8, 1, 90, 3}, {1, 2, 500, 1}});
+        for (int i = 0; i < 50; ++i)
+            sale().dw_syjz_1.set_items(sale().dw_syjz_1.insert_row(),
+                                       {{u"product_id", 100 + i}, {u"product_type", 1}, {u"product_money", 100}});
+        long long trips = 0;
+        open_for(2, [&] {
+            trips = host::transaction::round_trips();
+            click_employee("周子豪");
+            user::click(dialog().rb_all);
+            user::click(dialog().cb_1);
+            trips = host::transaction::round_trips() - trips;
+        });
+        QVERIFY2(trips <= 2, qPrintable(QString::number(trips)));
+        QStringList rows;
+        for (const long row : {1, 2, 3, 4, 54, 55})
+            rows += row_of(row, {u"employee_id", u"product_id", u"product_money", u"percent_point", u"percent_money",
+                                 u"member_id", u"is_appoint"});
+        QCOMPARE(rows, (QStringList{"3|7|120.00|15|18.00|0|2", "3|9|33.00|3|0.83|0|2", "3|8|90.00|0|5.00|0|2",
+                                    "3|1|500.00|0|0.00|0|2", "3|149|100.00|3|2.50|0|2", "4|8|90.00|0|5.00|0|2"}));
+    }
+
+    /// Without a mouse: the arrows choose, Enter confirms.
+    void works_by_keyboard() {
+        fill_cart({{7, 1, 120, 2}});
+        open_for(1, [] {
+            QCOMPARE(shown(), "||");
+            user::press(Qt::Key_Return);
+            const auto first = shown();
+            QVERIFY(!first.startsWith('|'));
+            user::press(Qt::Key_Down);
+            user::press(Qt::Key_Down);
+            QCOMPARE(shown(), "周子豪|15|18.00");
+            user::press(Qt::Key_Tab);
+            user::press(Qt::Key_Space);
+            QCOMPARE(shown(), "周子豪|20|24.00");
+            user::press(Qt::Key_Return);
+        });
+        QCOMPARE(row_of(1, {u"employee_id", u"percent_money"}), "3|24.00");
+    }
+
+    void has_no_rule_when_none_can_be_read() {
+        fill_cart({{7, 1, 120, 2}});
+        open_for(1, [this] {
+            line_->cut(1, cut_proxy::before);
+            click_employee("周子豪");
+            QCOMPARE(shown(), "周子豪||");
+            click_employee("周子豪");
+            QCOMPARE(shown(), "周子豪|15|18.00");
+        });
+    }
+
+private:
+    message_recorder messages_;
+    std::unique_ptr<cut_proxy> line_;
+};
+
+QTEST_MAIN(test_commission)
+#include "test_commission.moc"
