@@ -115,7 +115,7 @@ private:
             table_follows_ = in_tables_.back() = true;
         else if (is(word, {"SELECT", "SET", "VALUES", "WHERE", "GROUP", "HAVING", "ORDER", "LIMIT", "UNION", "FOR"}))
             table_follows_ = in_tables_.back() = false;
-        if (is(word, {"DUPLICATE", "RETURNING", "IGNORE"}))
+        if (is(word, {"DUPLICATE", "RETURNING", "IGNORE"}) || (word == "SELECT" && in_tables_.size() == 1))
             plain_insert_ = false;
         if ((last_ == "FOR" && word == "UPDATE") || (last_ == "IN" && word == "SHARE"))
             result_.writes = true;

@@ -74,7 +74,7 @@ public:
     long sqldbcode() const;  ///< the server's own number: 2013, 2006, 1062 …
     QString sqlerrtext() const;
     long long matched() const;         ///< rows that the last UPDATE or DELETE matched, changed or not
-    long long last_insert_id() const;  ///< key of the first row of the last INSERT; costs no trip
+    long long last_insert_id() const;  ///< key of the first row of the last INSERT of values; costs no trip
 
     /// Something was written or locked, here or on the joined transaction, and has neither been committed nor rolled
     /// back.

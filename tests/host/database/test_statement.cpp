@@ -91,8 +91,10 @@ void test_statement::notices_what_a_transaction_must_know() {
     QVERIFY(read("insert into t values(1)").writes);
 
     QCOMPARE(read("insert into store.`t`(a) values(1)").inserts_into, "store.`t`");
-    QCOMPARE(read("insert into t(a) select a from u").inserts_into, "t");
-    for (const char* other : {"insert ignore into t values(1)", "insert into t values(1) on duplicate key update a=1",
+    QCOMPARE(read("insert into t(a) values((select max(a) from u))").inserts_into, "t");
+    // The server reports no keys of rows that it has selected.
+    for (const char* other : {"insert into t(a) select a from u", "insert ignore into t values(1)",
+                              "insert into t values(1) on duplicate key update a=1",
                               "insert into t values(1) returning a", "replace into t values(1)", "update t set a=1"})
         QVERIFY2(read(other).inserts_into.isEmpty(), other);
 
