@@ -1,0 +1,51 @@
+#include "kerv_4/settlement/bookings.h"
+
+#include "kerv/globals.h"
+
+using host::decimal;
+
+bool add_to_member(const decimal& member_id, const member_figures& change) {
+    return sqlca.execute(
+               "UPDATE store.kt_member SET total_pay = total_pay + ?, use_money = use_money + ?, "
+               "stay_money = stay_money + ?, all_score = all_score + ?, stay_score = stay_score + ?, last_consume = ? "
+               "WHERE id = ? AND (? >= 0 OR stay_money + ? >= 0)",
+               {change.total_pay, change.use_money, change.stay_money, change.all_score, change.stay_score, ls_today,
+                member_id, change.stay_money, change.stay_money}) &&
+           sqlca.matched() == 1;
+}
+
+bool record_points(const points_record& record) {
+    return sqlca.execute(
+        "INSERT INTO store2.kt_member_score_record (company_id, store_id, employee_id, member_id, order_id, "
+        "recharge_id, score_count, score_name, score_status, record_status, createtime) "
+        "VALUES (?, ?, 0, ?, ?, 0, ?, ?, ?, ?, ?)",
+        {li_company_id, li_store_id, record.member_id, record.order_id, record.score_count, record.score_name,
+         record.score_status, record.record_status, ls_today});
+}
+
+bool use_coupon(const decimal& coupon_id) {
+    return sqlca.execute("UPDATE store.kt_member_coupon SET coupon_status = 2 WHERE id = ? AND coupon_status = 1",
+                         {coupon_id}) &&
+           sqlca.matched() == 1;
+}
+
+bool issue_count_cards(const decimal& member_id, const decimal& order_id) {
+    return sqlca.execute(
+        "INSERT INTO store.kt_member_card (company_id, store_id, member_id, product_id, order_id, images_id, "
+        "all_count, surplus_count, use_count, card_name, card_money, card_status, expire_time, editor_time, "
+        "createtime) "
+        "SELECT company_id, store_id, ?, product_id, order_id, images_id, product_number, product_number, 0, "
+        "LEFT(product_name, 60), product_price, 1, expire_time, ?, ? "
+        "FROM store2.kt_order_product_info WHERE order_id = ? AND product_type = 2 ORDER BY id",
+        {member_id, ls_today, ls_today, order_id});
+}
+
+bool take_from_stock(const decimal& order_id) {
+    return sqlca.execute(
+        "UPDATE store2.kt_product_stock s "
+        "JOIN (SELECT product_id, SUM(product_number) sold FROM store2.kt_order_product_info WHERE order_id = ? "
+        "GROUP BY product_id) line ON line.product_id = s.product_id "
+        "JOIN store2.kt_product p ON p.id = s.product_id AND p.company_id = s.company_id AND p.is_stock = 1 "
+        "SET s.stock = s.stock - line.sold WHERE s.company_id = ? AND s.store_id = ?",
+        {order_id, li_company_id, li_store_id});
+}
