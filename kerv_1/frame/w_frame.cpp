@@ -5,6 +5,7 @@
 #include "host/value/text.h"
 #include "kerv/globals.h"
 #include "kerv_1/frame/w_navi.h"
+#include "kerv_4/desk/f_print_title.h"
 #include "kerv_4/reminders/f_config.h"
 #include "kerv_4/reminders/f_index_pf.h"
 #include "kerv_4/reminders/f_w_visible.h"
@@ -26,6 +27,7 @@ w_frame::w_frame() : w_taskbar_frame{{.width = 5586, .height = 2860, .title = "C
         uo_status.of_settext(4, "V1.0");
 
         f_config(li_company_id);
+        f_print_title();
         host::open_sheet<w_navi>();
         host::the<w_navi>()->dw_module.modify("DataWindow.Color = 15263976");
         f_w_visible();

@@ -81,6 +81,7 @@ private slots:
         QVERIFY2(since.elapsed() < 2000, qPrintable(QString::number(since.elapsed())));
         line_->set_delay({});
         QCOMPARE_LE(line_->requests().size() - trips, 5);
+        QCOMPARE(ls_product_header2, "消费小票");
         QVERIFY(tile("t_low_stock") != "库存不足：");
     }
 
