@@ -4,7 +4,6 @@
 
 #include "host/window/application.h"
 #include "kerv/globals.h"
-#include "zu_base/dbconn/f_condb.h"
 
 static std::optional<goods> read(const QString& condition, std::initializer_list<host::value> arguments) {
     goods found;
@@ -16,7 +15,7 @@ static std::optional<goods> read(const QString& condition, std::initializer_list
             arguments, found.id, found.images_id, found.buy_price, found.member_price, found.retail_price,
             found.product_name, found.product_type, found.expire_day);
     };
-    if (select() || (connection_lost(sqlca.sqldbcode()) && f_reconnect() && select()))
+    if (select() || (!sqlca.connected() && sqlca.revive() && select()))
         return found;
     return {};
 }

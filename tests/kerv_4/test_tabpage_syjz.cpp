@@ -3,6 +3,7 @@
 #include "kerv/globals.h"
 #include "kerv_1/frame/w_frame.h"
 #include "kerv_4/desk/w_index_syqt.h"
+#include "tests/support/cut_proxy.h"
 #include "tests/support/demonstration_shop.h"
 #include "tests/support/message_recorder.h"
 #include "tests/support/user.h"
@@ -57,7 +58,10 @@ class test_tabpage_syjz : public QObject {
 
 private slots:
     void initTestCase() {
-        demonstration_shop();
+        auto settings = demonstration_shop();
+        line_ = std::make_unique<cut_proxy>(settings.port);
+        settings.port = line_->port();
+        host::set_installation(settings);
         f_condb();
         li_company_id = li_store_id = 1;
         li_employee_id = 2;
@@ -87,6 +91,9 @@ private slots:
     void cleanupTestCase() {
         host::close(host::the<w_frame>());
         host::run_posted();
+        sqlca.disconnect();
+        sqlca2.disconnect();
+        line_.reset();
     }
     void init() { page().clear(); }
     void cleanup() { QCOMPARE(messages_->take(), QStringList{}); }
@@ -143,6 +150,19 @@ private slots:
         scan("unknown");
         messages_.emplace();
         QCOMPARE(cart(), "货品7×2=20.00 甲号×3=90.00 丙号×1=0.00 丁号×1=1.00; 111.00");
+    }
+
+    void scans_on_after_an_outage() {
+        serve_walk_in();
+        line_->cut(1, cut_proxy::before);
+        scan("123");
+        QCOMPARE(cart(), "甲号×1=30.00; 30.00");
+        line_->cut(1, cut_proxy::before, true);
+        scan("123");
+        QCOMPARE(messages_->take(), QStringList{"商品信息读取失败，请检查网络后重试 ..."});
+        line_->set_reachable(true);
+        scan("123");
+        QCOMPARE(cart(), "甲号×2=60.00; 60.00");
     }
 
     void needs_a_customer() {
@@ -352,6 +372,7 @@ private slots:
 
 private:
     std::optional<message_recorder> messages_{std::in_place};
+    std::unique_ptr<cut_proxy> line_;
 };
 
 QTEST_MAIN(test_tabpage_syjz)
