@@ -22,7 +22,7 @@ static decimal customer(const tabpage_syjz& page) {
 void suspend_order(tabpage_syjz& page) {
     if (host::message_box("提示", "确定挂单操作吗 !", host::icon::question, host::buttons::yes_no) != 1)
         return;
-    auto &header = page.dw_gdan, &cart = page.dw_syjz_1, &commissions = page.dw_sy_tc;
+    kdr_u_dw &header = page.dw_gdan, &cart = page.dw_syjz_1, &commissions = page.dw_sy_tc;
     const auto due = host::number(page.em_jine.text());
     if (due <= 0 || cart.row_count() == 0) {
         host::message_box("提示：", "请录入单据后再挂单 ...");
@@ -56,7 +56,7 @@ void suspend_order(tabpage_syjz& page) {
 }
 
 bool resume_order(tabpage_syjz& page, const decimal& id, const QString& order_number) {
-    auto &header = page.dw_gdan, &cart = page.dw_syjz_1, &commissions = page.dw_sy_tc;
+    kdr_u_dw &header = page.dw_gdan, &cart = page.dw_syjz_1, &commissions = page.dw_sy_tc;
     const auto read = [&] {
         if (!read_waiting_order(header, id, order_number))
             return false;

@@ -1,12 +1,11 @@
 #include "kerv_4/desk/tabpage_syjz.h"
 
-#include "host/system/settings.h"
 #include "host/value/text.h"
 #include "host/window/application.h"
 #include "kerv/globals.h"
 #include "kerv_4/desk/suspended_order.h"
 #include "kerv_4/desk/w_index_syqt.h"
-#include "kerv_4/settlement/f_today.h"
+#include "kerv_4/settlement/w_syqt_tc_sy.h"
 #include "zu_base/common/placeholder.h"
 
 using host::decimal;
@@ -40,7 +39,8 @@ void tabpage_syjz::clear() {
     cbx_sk.set_checked(false);
     sle_member.set_enabled(true);
     cb_member_find.set_enabled(true);
-    for (auto* list : {&dw_syjz_1, &dw_hyxx, &dw_sy_tc, &dw_gdan, &dw_member_find}) list->reset();
+    dw_syjz_1.reset();
+    for (auto* list : {&dw_hyxx, &dw_sy_tc, &dw_gdan, &dw_member_find}) list->reset();
     dw_member_find.hide();
     dw_sy_tc.hide();
     st_zt.set_text(no_customer);
@@ -143,10 +143,10 @@ void tabpage_syjz::script_goods() {
             return;
         keep_customer();
         const auto id = dw_spxx.item_number(row, u"id");
-        if (!count_up(id))
+        if (!dw_syjz_1.count_up(id))
             host::the<w_index_syqt>()->wf_find_cp(id);
         drop_discount();
-        show_due(total());
+        show_due(dw_syjz_1.total());
     };
     dw_spxx.doubleclicked.extend([pick](int, int, long row, const host::dwobject&) { pick(row); });
     dw_spxx.kdr_dwnprocessenter.extend([this, pick] {
@@ -188,9 +188,9 @@ void tabpage_syjz::scan() {
         waiting.remove(0, end + 1);
         sle_sp_find.set_text(code);
         if (const auto found = goods_with_code(code)) {
-            if (!count_up(found->id))
+            if (!dw_syjz_1.count_up(found->id))
                 add_line(*found);
-            show_due(total());
+            show_due(dw_syjz_1.total());
         } else {
             waiting += tell_missing_goods();
         }
@@ -205,26 +205,20 @@ void tabpage_syjz::script_cart() {
             dw_syjz_1.delete_row(row);
             if (dw_syjz_1.row_count() == 0)
                 return;
-            show_due(total());
+            show_due(dw_syjz_1.total());
             sle_youhui.set_text(discount_hint);
+        } else if (dwo.name == "p_ygtc") {
+            li_product_id_tc = dw_syjz_1.item_number(row, u"product_id");
+            ls_product_name_tc = dw_syjz_1.item_text(row, u"product_name");
+            li_product_money_tc = dw_syjz_1.item_number(row, u"product_money");
+            li_product_type_tc = dw_syjz_1.item_number(row, u"product_type");
+            li_product_number_tc = dw_syjz_1.item_number(row, u"product_number");
+            host::open<w_syqt_tc_sy>();
         }
     });
-    dw_syjz_1.editchanged.extend([this](long row, const host::dwobject& dwo, const QString&) {
-        dw_syjz_1.accept_text();
-        if (dwo.name != "product_number" && dwo.name != "product_price")
-            return;
-        reckon(row);
+    dw_syjz_1.editchanged.extend([this] {
         drop_discount();
-        show_due(total());
-    });
-    dw_syjz_1.losefocus.extend([this] {
-        // An emptied cell counts as 0 from here on.
-        for (long line = 1; line <= dw_syjz_1.row_count(); ++line)
-            for (const auto* column : {u"product_number", u"product_price"})
-                if (dw_syjz_1.item(line, column).is_null()) {
-                    dw_syjz_1.set_item(line, column, 0);
-                    reckon(line);
-                }
+        show_due(dw_syjz_1.total());
     });
     dw_sy_tc.clicked.extend([this](int, int, long row, const host::dwobject& dwo) {
         if (dwo.name == "p_del")
@@ -233,58 +227,10 @@ void tabpage_syjz::script_cart() {
 }
 
 void tabpage_syjz::add_line(const goods& one) {
-    f_today();
-    const bool for_ever = one.expire_day == 0 || one.product_type == 1;
-    const decimal price = st_zt.text() == walk_in ? one.retail_price : one.member_price;
-    const long line = dw_syjz_1.insert_row();
-    for (const auto& [column, value] : std::initializer_list<std::pair<QStringView, host::value>>{
-             {u"company_id", li_company_id},
-             {u"store_id", li_store_id},
-             {u"from_store_id", 0},
-             {u"product_id", one.id},
-             {u"images_id", one.images_id},
-             {u"buy_price", one.buy_price},
-             {u"product_price", price},
-             {u"product_name", one.product_name},
-             {u"product_images", host::installation().picture_address + "/uploads/images/"},
-             {u"product_number", 1},
-             {u"product_score_one", 0},
-             {u"product_score_all", 0},
-             {u"product_type", one.product_type},
-             {u"is_appoint", 2},
-             {u"createtime", ls_today}})
-        dw_syjz_1.set_item(line, column, value);
-    reckon(line);
-    if (for_ever)
-        dw_syjz_1.set_item(line, u"expire_time", "2099-12-29");
-    else if (one.expire_day > 0 && one.product_type == 2)
-        dw_syjz_1.set_item(line, u"expire_time", host::today().addDays(one.expire_day.to_integer()));
-    dw_syjz_1.scroll_to_row(line);
+    const auto& price = st_zt.text() == walk_in ? one.retail_price : one.member_price;
+    dw_syjz_1.add(one, price);
     if (price > 0)
         drop_discount();
-}
-
-bool tabpage_syjz::count_up(const decimal& product_id) {
-    for (long line = 1; line <= dw_syjz_1.row_count(); ++line)
-        if (dw_syjz_1.item_number(line, u"product_id") == product_id) {
-            dw_syjz_1.set_item(line, u"product_number", dw_syjz_1.item_number(line, u"product_number") + 1);
-            reckon(line);
-            dw_syjz_1.scroll_to_row(line);
-            return true;
-        }
-    return false;
-}
-
-void tabpage_syjz::reckon(long line) {
-    const auto number = dw_syjz_1.item_number(line, u"product_number");
-    const auto price = dw_syjz_1.item_number(line, u"product_price");
-    dw_syjz_1.set_item(line, u"product_money", number * price);
-    dw_syjz_1.set_item(line, u"profit_money", (price - dw_syjz_1.item_number(line, u"buy_price")) * number);
-}
-
-decimal tabpage_syjz::total() const {
-    const auto sum = dw_syjz_1.row_count() > 0 ? dw_syjz_1.item_number(1, u"h_jine") : 0;
-    return sum.is_null() ? 0 : sum;
 }
 
 void tabpage_syjz::show_due(const decimal& amount) {
@@ -302,24 +248,24 @@ void tabpage_syjz::script_payment() {
             sle_zk.set_text(percent_hint);
     });
     sle_youhui.ue_editchange.extend([this] {
-        const auto discount = host::number(sle_youhui.text());
-        if (discount > 0 && discount <= total())
-            show_due(total() - discount);
+        const auto discount = host::number(sle_youhui.text()), total = dw_syjz_1.total();
+        if (discount > 0 && discount <= total)
+            show_due(total - discount);
     });
 
     sle_zk.getfocus.extend([this] { swap_placeholder(sle_zk, percent_hint); });
     sle_zk.ue_editchange.extend([this] {
-        const auto percent = host::number(sle_zk.text());
+        const auto percent = host::number(sle_zk.text()), total = dw_syjz_1.total();
         if (dw_syjz_1.row_count() == 0 || percent <= 0)
             return;
         if (percent > 100)
             return sle_zk.set_text("100");
-        if (total() <= 0) {
+        if (total <= 0) {
             host::message_box("提示：", "本单金额为0 无需填写打折 ...");
             return sle_zk.set_focus();
         }
-        const auto due = total() * percent / 100;
-        sle_youhui.set_text((total() - due).to_text());
+        const auto due = total * percent / 100;
+        sle_youhui.set_text((total - due).to_text());
         show_due(due);
     });
 

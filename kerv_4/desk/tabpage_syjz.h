@@ -1,9 +1,8 @@
 #pragma once
 
 #include "kerv_4/desk/desk_page.h"
-#include "kerv_4/desk/goods.h"
+#include "kerv_4/desk/sale_cart.h"
 #include "zu_base/common/kdr_u_sle.h"
-#include "zu_base/dwservices/kdr_u_dw.h"
 
 /// The sale of goods and services: who the customer is, the cart, and what there is to pay.
 class tabpage_syjz : public desk_page {
@@ -48,7 +47,7 @@ public:
     host::command_button   cb_member_find{*this, {.x = 1157, .y = 44, .width = 247, .height = 92, .text = "搜索", .taborder = 60, .textsize = 10, .flatstyle = true}};
     host::single_line_edit sle_member    {*this, {.x = 187, .y = 60, .width = 965, .height = 84, .text = member_hint, .taborder = 10, .textsize = 10, .textcolor = host::rgb(192, 192, 192), .backcolor = host::white, .border = false}};
     desk_bar               rr_syjz1      {*this, {.x = 69, .y = 16, .width = 2057, .height = 144}};
-    kdr_u_dw               dw_syjz_1     {*this, {.x = 59, .y = 192, .width = 2057, .height = 1372, .taborder = 50, .border = false, .dataobject = "dw_dan_in02", .hscrollbar = false}};
+    sale_cart              dw_syjz_1     {*this, {.x = 59, .y = 192, .width = 2057, .height = 1372, .taborder = 50, .border = false, .dataobject = "dw_dan_in02", .hscrollbar = false}};
     desk_bar               rr_syjz2      {*this, {.x = 69, .y = 1772, .width = 2057}};
     desk_bar               rr_1          {*this, {.x = 2313, .y = 16, .width = 1783, .height = 144}};
     kdr_u_sle              sle_zk        {*this, {.x = 416, .y = 1828, .width = 311, .text = percent_hint, .taborder = 54, .textsize = 10, .textcolor = host::rgb(128, 128, 128), .backcolor = host::white, .bringtotop = true}};
@@ -69,11 +68,6 @@ private:
     /// Sells what the scanner has read, and what it reads while a message stands.
     void scan();
 
-    /// One more on the line that holds the goods; false when none does.
-    bool count_up(const host::decimal& product_id);
-    /// The money of a line follows its quantity and price.
-    void reckon(long line);
-    host::decimal total() const;
     void show_due(const host::decimal& amount);
     void drop_discount();
 };

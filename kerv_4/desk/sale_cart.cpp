@@ -1,0 +1,72 @@
+#include "kerv_4/desk/sale_cart.h"
+
+#include "host/system/settings.h"
+#include "host/value/text.h"
+#include "kerv/globals.h"
+#include "kerv_4/settlement/f_today.h"
+
+using host::decimal;
+
+sale_cart::sale_cart(host::container& parent, const host::design& placed) : kdr_u_dw{parent, placed} {
+    editchanged.extend([this](long line, const host::dwobject&, const QString&) {
+        accept_text();
+        reckon(line);
+    });
+    losefocus.extend([this] {
+        // What was emptied is nothing from here on.
+        for (long line = 1; line <= row_count(); ++line)
+            for (const auto* column : {u"product_number", u"product_price"})
+                if (item(line, column).is_null()) {
+                    set_item(line, column, 0);
+                    reckon(line);
+                }
+    });
+}
+
+void sale_cart::add(const goods& one, const decimal& price) {
+    f_today();
+    const long line = insert_row();
+    set_items(line, {{u"company_id", li_company_id},
+                     {u"store_id", li_store_id},
+                     {u"from_store_id", 0},
+                     {u"product_id", one.id},
+                     {u"images_id", one.images_id},
+                     {u"buy_price", one.buy_price},
+                     {u"product_price", price},
+                     {u"product_name", one.product_name},
+                     {u"product_images", host::installation().picture_address + "/uploads/images/"},
+                     {u"product_number", 1},
+                     {u"product_score_one", 0},
+                     {u"product_score_all", 0},
+                     {u"product_type", one.product_type},
+                     {u"is_appoint", 2},
+                     {u"createtime", ls_today}});
+    if (one.expire_day == 0 || one.product_type == 1)
+        set_item(line, u"expire_time", "2099-12-29");
+    else if (one.expire_day > 0 && one.product_type == 2)
+        set_item(line, u"expire_time", host::today().addDays(one.expire_day.to_integer()));
+    reckon(line);
+    scroll_to_row(line);
+}
+
+bool sale_cart::count_up(const decimal& product_id) {
+    for (long line = 1; line <= row_count(); ++line)
+        if (item_number(line, u"product_id") == product_id) {
+            set_item(line, u"product_number", item_number(line, u"product_number") + 1);
+            reckon(line);
+            scroll_to_row(line);
+            return true;
+        }
+    return false;
+}
+
+void sale_cart::reckon(long line) {
+    const auto number = item_number(line, u"product_number"), price = item_number(line, u"product_price");
+    set_items(line, {{u"product_money", number * price},
+                     {u"profit_money", (price - item_number(line, u"buy_price")) * number}});
+}
+
+decimal sale_cart::total() const {
+    const auto sum = row_count() > 0 ? item_number(1, u"h_jine") : 0;
+    return sum.is_null() ? 0 : sum;
+}
