@@ -5,6 +5,7 @@
 #include "kerv/globals.h"
 #include "kerv_4/desk/suspended_order.h"
 #include "kerv_4/desk/w_index_syqt.h"
+#include "kerv_4/settlement/w_syqt_syjz.h"
 #include "kerv_4/settlement/w_syqt_tc_sy.h"
 #include "zu_base/common/placeholder.h"
 
@@ -273,9 +274,11 @@ void tabpage_syjz::script_payment() {
     cb_jz.clicked.extend([this] {
         if (!has_customer())
             return;
-        if (dw_syjz_1.row_count() == 0) {
-            host::message_box("提示：", "请选择消费商品/项目再结账...");
-            return;
-        }
+        if (dw_syjz_1.row_count() == 0)
+            return void(host::message_box("提示：", "请选择消费商品/项目再结账..."));
+        host::open<w_syqt_syjz>();
+        // Paid: the next customer, please.
+        if (dw_syjz_1.row_count() == 0)
+            sle_member.set_focus();
     });
 }

@@ -200,7 +200,7 @@ void w_syqt_syjz::confirm() {
 }
 
 void w_syqt_syjz::wf_update01() {
-    auto &cart = sale_.dw_syjz_1, &waiting = sale_.dw_gdan;
+    kdr_u_dw &cart = sale_.dw_syjz_1, &waiting = sale_.dw_gdan;
     const bool member = for_member(), resumed = waiting.row_count() > 0;
     const decimal member_id = member ? li_memberid : 0, sex = member ? li_sex : 0;
     const decimal points = li_many_cost > 0 ? (due() / li_many_cost).round(0) : 0;
