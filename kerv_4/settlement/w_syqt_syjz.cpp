@@ -178,7 +178,7 @@ void w_syqt_syjz::focus_entry() {
 }
 
 void w_syqt_syjz::confirm() {
-    // A stored sale has left the desk.
+    // Once the sale is stored the desk is empty, though this window stays until its message has been read.
     if (sale_.dw_syjz_1.row_count() == 0)
         return;
     const auto refuse = [](const char* text) { host::message_box("提示：", text); };
@@ -202,7 +202,7 @@ void w_syqt_syjz::confirm() {
 void w_syqt_syjz::wf_update01() {
     kdr_u_dw &cart = sale_.dw_syjz_1, &waiting = sale_.dw_gdan;
     const bool member = for_member(), resumed = waiting.row_count() > 0;
-    const decimal member_id = member ? li_memberid : 0, sex = member ? li_sex : 0;
+    const decimal member_id = member ? li_memberid : 0, sex = member ? li_sex.to_integer() : 0;
     const decimal points = li_many_cost > 0 ? (due() / li_many_cost).round(0) : 0;
     const decimal from_balance = rb_ye.checked() ? due() : 0;
     std::optional<decimal> id;
@@ -210,8 +210,9 @@ void w_syqt_syjz::wf_update01() {
     host::operation sale{sqlca, sqlca2};
     if (resumed)
         sale.step("收款失败，该挂单可能已经结账或删除 ...", [&] {
-            const auto id = waiting.item_number(waiting.row(), u"id");
-            return claim_order(id) && read_waiting_order(dw_1, id, waiting.item_text(waiting.row(), u"order_number"));
+            const auto order = waiting.item_number(waiting.row(), u"id");
+            return claim_order(order) &&
+                   read_waiting_order(dw_1, order, waiting.item_text(waiting.row(), u"order_number"));
         });
     sale.step("收款失败，错误码 01 ...", [&] {
         if (!resumed) {

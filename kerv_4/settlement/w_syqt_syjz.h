@@ -16,7 +16,7 @@ public:
     host::static_text    st_yhq    {*this, {.x = 1957, .y = 92, .width = 361, .height = 60, .textsize = 10, .facename = "宋体", .textcolor = host::rgb(255, 0, 0), .backcolor = host::white, .alignment = host::align::center, .pointer = "HyperLink!"}};
     host::static_text    st_4      {*this, {.x = 73, .y = 1372, .width = 430, .height = 60, .text = "会员密码：", .textsize = 11, .facename = "宋体", .weight = 700, .textcolor = host::rgb(128, 128, 128), .backcolor = host::white, .alignment = host::align::center}};
     kdr_u_sle            sle_pass  {*this, {.x = 507, .y = 1360, .width = 718, .height = 84, .taborder = 30, .textsize = 9, .weight = 700, .backcolor = host::white, .border = false, .password = true}};
-    kdr_u_em             em_fk     {*this, {.x = 1015, .y = 248, .width = 517, .height = 88, .text = "0.00", .taborder = 20, .textsize = 12, .weight = 700, .border = false, .displayonly = true}};
+    kdr_u_em             em_fk     {*this, {.x = 1015, .y = 248, .width = 517, .height = 88, .text = "0.00", .taborder = 20, .textsize = 12, .weight = 700, .border = false, .displayonly = true, .mask = amount}};
     kdr_u_sle            sle_remark{*this, {.x = 142, .y = 616, .width = 2121, .height = 88, .text = remark_hint, .taborder = 50, .textsize = 10, .textcolor = host::rgb(128, 128, 128), .backcolor = host::white, .border = false, .limit = 100}};
     host::static_text    st_8      {*this, row_frame(568)};
     kdr_u_dw             dw_1      {*this, {.visible = false, .dataobject = "dw_dan_in01"}};
@@ -29,10 +29,10 @@ public:
     host::radio_button   rb_wx     {*this, means(1038, 948, "微信")};
     host::radio_button   rb_ye     {*this, means(302, 948, "余额支付")};
     host::command_button cb_1      {*this, {.x = 1509, .y = 1352, .width = 384, .height = 104, .text = "确定收款", .taborder = 70, .textsize = 12, .facename = "Tahoma", .is_default = true}};
-    host::edit_mask      em_zl     {*this, {.x = 1015, .y = 432, .width = 517, .height = 88, .text = "0.00", .textsize = 12, .facename = "宋体", .weight = 700, .border = false, .displayonly = true, .masktype = host::mask_type::numeric}};
+    host::edit_mask      em_zl     {*this, {.x = 1015, .y = 432, .width = 517, .height = 88, .text = "0.00", .textsize = 12, .facename = "宋体", .weight = 700, .border = false, .displayonly = true, .mask = amount, .masktype = host::mask_type::numeric}};
     host::static_text    st_3      {*this, row_label(440, "扣卡后余额：")};
     host::static_text    st_2      {*this, row_label(256, "会员卡扣款：")};
-    host::edit_mask      em_yfj    {*this, {.x = 1015, .y = 80, .width = 517, .height = 88, .text = "0.00", .textsize = 12, .facename = "宋体", .weight = 700, .textcolor = host::rgb(255, 0, 0), .border = false, .displayonly = true, .masktype = host::mask_type::numeric}};
+    host::edit_mask      em_yfj    {*this, {.x = 1015, .y = 80, .width = 517, .height = 88, .text = "0.00", .textsize = 12, .facename = "宋体", .weight = 700, .textcolor = host::rgb(255, 0, 0), .border = false, .displayonly = true, .mask = amount, .masktype = host::mask_type::numeric}};
     host::static_text    st_1      {*this, row_frame(40)};
     host::command_button cb_close  {*this, {.x = 1975, .y = 1352, .width = 384, .height = 104, .text = "取 消", .taborder = 80, .textsize = 12, .facename = "Tahoma", .flatstyle = true}};
     host::group_box      gb_1      {*this, {.x = 59, .y = 836, .width = 2295, .height = 400, .text = "选择结算方式", .textsize = 10, .facename = "宋体", .weight = 700, .textcolor = host::rgb(192, 192, 192), .backcolor = host::white}};
@@ -42,7 +42,8 @@ public:
     // clang-format on
 
 private:
-    static constexpr const char *remark_hint = "请输入备注信息", *short_of_money = "卡内余额不足";
+    static constexpr const char *remark_hint = "请输入备注信息", *short_of_money = "卡内余额不足",
+                                *amount = "###,###,##0.00";
 
     static host::design row_frame(int y);
     static host::design row_label(int y, const char* text);

@@ -1,6 +1,8 @@
 #include <QtTest>
 
+#include "host/system/printers.h"
 #include "host/system/registry.h"
+#include "host/value/text.h"
 #include "kerv/globals.h"
 #include "kerv_1/frame/w_frame.h"
 #include "kerv_4/desk/suspended_order.h"
@@ -16,7 +18,7 @@ using host::decimal;
 
 namespace {
 
-constexpr int shampoo = 67, haircut = 1, member = 5, walk_in = 0, beautician = 3;
+constexpr int shampoo = 67, haircut = 1, member = 5, walk_in = 0, beautician = 3, sales_of_a_till = 40;
 
 tabpage_syjz& page() {
     return host::the<w_index_syqt>()->tab_1.tabpage_syjz;
@@ -41,19 +43,16 @@ QString read(const QString& sql, std::initializer_list<host::value> arguments = 
 
 void add_line(int product, const char* name, int type, int number, int price) {
     auto& cart = page().dw_syjz_1;
-    const long row = cart.insert_row();
-    for (const auto& [column, value] :
-         std::initializer_list<std::pair<QStringView, host::value>>{{u"company_id", 1},
-                                                                    {u"store_id", 1},
-                                                                    {u"product_id", product},
-                                                                    {u"product_name", name},
-                                                                    {u"product_type", type},
-                                                                    {u"product_number", number},
-                                                                    {u"product_price", price},
-                                                                    {u"product_money", price * number},
-                                                                    {u"profit_money", 10 * number},
-                                                                    {u"expire_time", "2027-12-31"}})
-        cart.set_item(row, column, value);
+    cart.set_items(cart.insert_row(), {{u"company_id", 1},
+                                       {u"store_id", 1},
+                                       {u"product_id", product},
+                                       {u"product_name", name},
+                                       {u"product_type", type},
+                                       {u"product_number", number},
+                                       {u"product_price", price},
+                                       {u"product_money", price * number},
+                                       {u"profit_money", 10 * number},
+                                       {u"expire_time", "2027-12-31"}});
     page().em_jine.set_text(cart.item_text(1, u"h_jine"));
 }
 
@@ -70,10 +69,7 @@ void fill_desk(int customer) {
 
 void add_commission() {
     auto& list = page().dw_sy_tc;
-    const long row = list.insert_row();
-    list.set_item(row, u"company_id", 1);
-    list.set_item(row, u"employee_id", beautician);
-    list.set_item(row, u"percent_money", 5);
+    list.set_items(list.insert_row(), {{u"company_id", 1}, {u"employee_id", beautician}, {u"percent_money", 5}});
 }
 
 /// Works in the checkout and leaves it.
@@ -83,7 +79,7 @@ void at_checkout(const std::function<void()>& work) {
         if (host::the<w_syqt_syjz>())
             user::click(checkout().cb_close);
     });
-    host::open<w_syqt_syjz>();
+    user::click(page().cb_jz);
     QVERIFY(!host::the<w_syqt_syjz>());
 }
 
@@ -96,6 +92,37 @@ void pay() {
     if (checkout().sle_pass.visible())
         user::type("888888");
     user::press(Qt::Key_Return);
+}
+
+void open_till(int port) {
+    auto settings = host::installation();
+    settings.port = port;
+    host::set_installation(settings);
+    f_condb();
+    li_company_id = li_store_id = 1;
+    li_employee_id = 2;
+    li_many_cost = 10;
+    host::open<w_frame>();
+    host::open_sheet<w_index_syqt>();
+    host::run_posted();
+}
+void close_till() {
+    host::close(host::the<w_frame>());
+    host::run_posted();
+    sqlca.disconnect();
+    sqlca2.disconnect();
+}
+
+/// Sells the same goods to the same member and to others, in turn. Gives the different messages.
+QStringList sell_on_and_on(message_recorder& messages, std::initializer_list<int> goods) {
+    for (int n = 0; n < sales_of_a_till; ++n) {
+        fill_desk(n % 2 ? member : walk_in);
+        for (const int product : goods) add_line(product, "护发素", 1, 1, 1);
+        at_checkout(pay);
+    }
+    auto told = messages.take();
+    told.removeDuplicates();
+    return told;
 }
 
 const QString orders = "SELECT COUNT(*) FROM store2.kt_order_product";
@@ -126,22 +153,11 @@ class test_checkout : public QObject {
 
 private slots:
     void initTestCase() {
-        auto settings = demonstration_shop();
-        line_ = std::make_unique<cut_proxy>(settings.port);
-        settings.port = line_->port();
-        host::set_installation(settings);
-        f_condb();
-        li_company_id = li_store_id = 1;
-        li_employee_id = 2;
-        host::open<w_frame>();
-        host::open_sheet<w_index_syqt>();
-        host::run_posted();
+        line_ = std::make_unique<cut_proxy>(demonstration_shop().port);
+        open_till(line_->port());
     }
     void cleanupTestCase() {
-        host::close(host::the<w_frame>());
-        host::run_posted();
-        sqlca.disconnect();
-        sqlca2.disconnect();
+        close_till();
         line_.reset();
     }
     void init() {
@@ -259,10 +275,192 @@ private slots:
         }
     }
 
+    /// Another till is another process.
+    void loses_nothing_between_two_tills() {
+        run("UPDATE store.kt_member SET stay_money = 100000 WHERE id = 5");
+        run("UPDATE store2.kt_product_stock SET stock = 1000 WHERE store_id = 1");
+        const auto& shop = demonstration_shop();
+        QProcess other;
+        other.setProcessChannelMode(QProcess::ForwardedErrorChannel);
+        other.start(QCoreApplication::applicationFilePath(),
+                    {"till", QString::number(shop.port), shop.account, shop.password});
+        QVERIFY(other.waitForReadyRead() && other.readLine() == "open\n");
+        QCOMPARE(sell_on_and_on(messages_, {70, 69}), QStringList{"收款成功 ..."});
+        QVERIFY(other.state() == QProcess::NotRunning || other.waitForFinished());
+        QCOMPARE(QString::fromUtf8(other.readAll()), "收款成功 ...");
+        // 40 sales of 102.00 to the member, 80 of each of the goods.
+        QCOMPARE(read(account), "4080.00 4080.00 95920.00 400 400");
+        QCOMPARE(read("SELECT stock FROM store2.kt_product_stock WHERE store_id = 1 AND product_id IN (67, 69, 70)"),
+                 "840 920 920");
+    }
+
+    void costs_hardly_more_with_many_lines() {
+        const auto trips = [&](int lines) {
+            fill_desk(member);
+            for (int n = 0; n < lines; ++n) {
+                add_line(shampoo + n % 20, "洗发水", 1 + n % 2, 1, 1);
+                add_commission();
+            }
+            long long before = 0;
+            at_checkout([&] {
+                before = host::transaction::round_trips();
+                pay();
+            });
+            return host::transaction::round_trips() - before;
+        };
+        const auto few = trips(1);
+        QVERIFY2(trips(50) <= few + 3, qPrintable(QString::number(few)));
+        QCOMPARE(messages_.take(), (QStringList{"收款成功 ...", "收款成功 ..."}));
+    }
+
+    /// A resumed order keeps its number; its customer is the one who pays.
+    void pays_a_waiting_order() {
+        fill_desk(walk_in);
+        add_commission();
+        user::click(page().cb_gd);
+        messages_.take();
+        const auto id = last_order();
+        const QString header =
+            "SELECT order_number, order_status, member_id, pay_id FROM store2.kt_order_product WHERE id = ?";
+        const auto number = read(header, {id}).section(' ', 0, 0);
+        const auto resume = [&] { return resume_order(page(), host::number(id), number); };
+
+        QVERIFY(resume());
+        QVERIFY(page().take_member(member));
+        at_checkout(pay);
+        QCOMPARE(messages_.take(), QStringList{"收款成功 ..."});
+        QCOMPARE(last_order(), id);
+        QCOMPARE(read(header, {id}), number + " 1 5 8");
+        QCOMPARE(read(bookings, {id}), "5:10 5:1:1 0 1 -1");
+
+        // At another till it was still waiting when this one took the money.
+        run("UPDATE store2.kt_order_product SET order_status = 2 WHERE id = ?", {id});
+        QVERIFY(resume());
+        run("UPDATE store2.kt_order_product SET order_status = 1 WHERE id = ?", {id});
+        at_checkout(pay);
+        QCOMPARE(messages_.take(), QStringList{"收款失败，该挂单可能已经结账或删除 ..."});
+        QCOMPARE(read(account), "100.00 100.00 400.00 10 10");
+    }
+
+    void shows_what_the_means_needs() {
+        fill_desk(member);
+        at_checkout([] {
+            const auto shown = [] {
+                auto& w = checkout();
+                QStringList texts{w.em_yfj.text(), w.st_2.text(), w.em_fk.text()};
+                if (w.em_zl.visible() && w.st_3.visible())
+                    texts << w.st_3.text() << w.em_zl.text();
+                if (w.sle_pass.visible() && w.st_4.visible() && w.st_pass.visible())
+                    texts << w.st_4.text();
+                return texts.join(' ') + w.st_yk.text();
+            };
+            auto& w = checkout();
+            QCOMPARE(shown(), "100.00 会员卡扣款： 100.00 扣卡后余额： 400.00 会员密码：");
+            QVERIFY(w.sle_pass.has_focus());
+            user::press(Qt::Key_Tab);
+            user::press(Qt::Key_Down);
+            QCOMPARE(shown(), "100.00 现金支付： 100.00 找零金额： ");
+            user::click(w.rb_xj);
+            QVERIFY(w.em_fk.has_focus());
+            user::type("120.5");
+            QCOMPARE(shown(), "100.00 现金支付： 120.5 找零金额： 20.50");
+            choose_first_coupon();
+            QCOMPARE(shown(), "85.00 现金支付： 85.00 找零金额： 0.00");
+            QVERIFY(w.em_fk.has_focus());
+            QCOMPARE(w.st_yhq.text() + w.st_yhq_js.text(), "优惠券1张券抵扣15");
+            const std::pair<host::radio_button*, const char*> others[] = {
+                {&w.rb_wx, "微信收款"}, {&w.rb_zfb, "支付宝收款"}, {&w.rb_yhk, "银行卡收款"}, {&w.rb_qt, "其他收款"}};
+            for (const auto& [means, label] : others) {
+                user::click(*means);
+                QCOMPARE(shown(), QString{"85.00 %1 85.00"}.arg(label));
+                user::type("7");
+                QCOMPARE(w.em_fk.text(), "85.00");
+            }
+        });
+    }
+
+    void takes_a_coupon_that_fits() {
+        run("UPDATE store.kt_member_coupon SET coupon_condition = 100.01, coupon_money = 150 WHERE member_id = 5");
+        fill_desk(member);
+        at_checkout([&] {
+            choose_first_coupon();
+            QCOMPARE(messages_.take(), QStringList{"您选择的优惠券不符合使用条件 ..."});
+            QVERIFY(checkout().dw_yhq.visible() && checkout().dw_yhq.has_focus());
+            user::click(checkout().dw_yhq, 1200, 50);
+            QVERIFY(!checkout().dw_yhq.visible());
+            QCOMPARE(checkout().em_yfj.text(), "100.00");
+        });
+        run("UPDATE store.kt_member_coupon SET coupon_condition = 100 WHERE member_id = 5");
+        at_checkout([&] {
+            choose_first_coupon();
+            QCOMPARE(checkout().em_yfj.text(), "0.00");
+            // The same coupon at another till.
+            run("UPDATE store.kt_member_coupon SET coupon_status = 2 WHERE member_id = 5");
+            pay();
+            QCOMPARE(messages_.take(), QStringList{"收款失败，错误码 06 ..."});
+        });
+    }
+
+    void asks_for_cover_and_password() {
+        fill_desk(member);
+        const auto before = read(orders);
+        at_checkout([&] {
+            user::type("888887");
+            user::press(Qt::Key_Return);
+            QCOMPARE(messages_.take(), QStringList{"会员密码错误，请重新录入"});
+            QVERIFY(checkout().sle_pass.text().isEmpty() && checkout().sle_pass.has_focus());
+            // Spent at another till since the member was shown.
+            run("UPDATE store.kt_member SET stay_money = 99.99 WHERE id = 5");
+            pay();
+            QCOMPARE(messages_.take(), QStringList{"该会员余额不足，请选择其他支付方式 ..."});
+        });
+        fill_desk(member);
+        at_checkout([&] {
+            QCOMPARE(checkout().st_yk.text(), "卡内余额不足");
+            pay();
+            QCOMPARE(messages_.take(), QStringList{"该会员余额不足，请选择其他支付方式 ..."});
+        });
+        QCOMPARE(read(orders), before);
+        QCOMPARE(read(account), "0.00 0.00 99.99 0 0");
+    }
+
+    void remembers_whether_to_print() {
+        const QString key = "HKEY_CURRENT_USER\\software\\kerv";
+        const QTemporaryDir printed;
+        host::print_to_file(printed.path());
+        fill_desk(walk_in);
+        host::registry_set(key, "sk_print", "T");
+        at_checkout([] {
+            QVERIFY(!checkout().cbx_print.checked() && !checkout().rb_ye.enabled());
+            user::click(checkout().cbx_print);
+        });
+        at_checkout([] {
+            QVERIFY(checkout().cbx_print.checked());
+            pay();
+        });
+        host::print_to_file("");
+        QCOMPARE(messages_.take(), QStringList{"收款成功 ..."});
+        QCOMPARE(QDir{printed.path()}.entryList(QDir::Files).size(), 1);
+        host::registry_set(key, "sk_print", "f");
+    }
+
 private:
     message_recorder messages_;
     std::unique_ptr<cut_proxy> line_;
 };
 
-QTEST_MAIN(test_checkout)
+int main(int argc, char** argv) {
+    QApplication application{argc, argv};
+    if (argc < 5 || qstrcmp(argv[1], "till") != 0) {
+        test_checkout test;
+        return QTest::qExec(&test, argc, argv);
+    }
+    host::set_installation({.port = std::atoi(argv[2]), .account = argv[3], .password = argv[4]});
+    message_recorder messages;
+    open_till(std::atoi(argv[2]));
+    QTextStream out{stdout};
+    out << "open" << Qt::endl;
+    out << sell_on_and_on(messages, {69, 70}).join('\n');
+    close_till();
+}
 #include "test_checkout.moc"
