@@ -8,8 +8,6 @@
 namespace host {
 namespace {
 
-/// Narrower paper is a roll for receipts: the columns take its whole width.
-constexpr double widest_roll = 100;
 /// On a roll wider than the layout the type grows by no more than this.
 constexpr double largest_type = 1.15;
 constexpr double usual_margin = 12;
@@ -37,7 +35,7 @@ printed_pages::printed_pages(data_store& report, const paper_size& paper, double
     const double plain = dots_per_inch / 96 * zoom / 100;
     scale = {scale.x * plain, scale.y * plain, scale.point * plain, true};
 
-    const bool roll = paper.width < widest_roll;
+    const bool roll = paper.is_roll();
     const double edge = paper.margin * millimetre;
     const auto margin = [&](QStringView side, double unit) {
         const QString attribute = "print.margin." + side.toString();
@@ -115,7 +113,7 @@ int printed_pages::page_of(long row) const {
 }
 
 int print(data_store& report) {
-    auto paper = printer_paper();
+    const auto paper = printer_paper();
     if (!paper)
         return -1;
     const auto& datawindow = report.layout().datawindow;
@@ -123,11 +121,12 @@ int print(data_store& report) {
         const auto* found = datawindow.find(attribute);
         return found ? *found : QString{};
     };
-    if (paper->height == 0) {
+    auto sheet = *paper;
+    if (sheet.height == 0) {
         const printed_pages measured{report, *paper, 600};
-        paper->height = measured.size().height() * 25.4 / 600;
+        sheet.height = measured.size().height() * 25.4 / 600;
     }
-    const auto job = start_print_job(text(u"print.documentname"), *paper, datawindow.number(u"print.copies", 1));
+    const auto job = start_print_job(text(u"print.documentname"), sheet, datawindow.number(u"print.copies", 1));
     QPainter painter;
     if (!job || !painter.begin(job.get()))
         return -1;

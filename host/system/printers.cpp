@@ -26,6 +26,20 @@ QString file_for_job() {
     return file;
 }
 
+std::unique_ptr<QPrinter> default_printer() {
+    const auto info = QPrinterInfo::defaultPrinter();
+    if (info.isNull())
+        return nullptr;
+    auto printer = std::make_unique<QPrinter>(info, QPrinter::HighResolution);
+    // The toolkit begins with A4, whatever lies in the printer.
+    printer->setPageSize(info.defaultPageSize());
+    return printer;
+}
+
+QPageSize page_size(const paper_size& paper) {
+    return QPageSize{QSizeF{paper.width, paper.height}, QPageSize::Millimeter, {}, QPageSize::ExactMatch};
+}
+
 }  // namespace
 
 void print_to_file(const QString& file, double width) {
@@ -36,14 +50,18 @@ std::optional<paper_size> printer_paper() {
     if (!target.file.isEmpty())
         return target.width == 210 ? paper_size{210, 297, 10}
                                    : paper_size{target.width, 0, target.width < 70 ? 5.0 : 4.0};
-    const auto info = QPrinterInfo::defaultPrinter();
-    if (info.isNull())
+    const auto printer = default_printer();
+    if (!printer)
         return {};
-    const auto page = QPrinter{info, QPrinter::HighResolution}.pageLayout();
+    const auto page = printer->pageLayout();
     const auto size = page.fullRect(QPageLayout::Millimeter).size();
     const auto margins = page.minimumMargins();
     const double point = 25.4 / 72, margin = std::max(margins.left(), margins.right());
-    return paper_size{size.width(), size.height(), page.units() == QPageLayout::Point ? margin * point : margin};
+    paper_size paper{size.width(), size.height(), page.units() == QPageLayout::Point ? margin * point : margin};
+    // Only printers that take sheets of any length name the longest one.
+    if (paper.is_roll() && QPrinterInfo{*printer}.maximumPhysicalPageSize().sizePoints().height() > 0)
+        paper.height = 0;
+    return paper;
 }
 
 std::unique_ptr<QPagedPaintDevice> start_print_job(const QString& document, const paper_size& paper, int copies) {
@@ -51,15 +69,15 @@ std::unique_ptr<QPagedPaintDevice> start_print_job(const QString& document, cons
         auto pdf = std::make_unique<QPdfWriter>(file_for_job());
         pdf->setTitle(document);
         pdf->setResolution(600);
-        pdf->setPageSize(
-            QPageSize{QSizeF{paper.width, paper.height}, QPageSize::Millimeter, {}, QPageSize::ExactMatch});
+        pdf->setPageSize(page_size(paper));
         pdf->setPageMargins({});
         return pdf;
     }
-    const auto info = QPrinterInfo::defaultPrinter();
-    if (info.isNull())
+    auto printer = default_printer();
+    if (!printer)
         return nullptr;
-    auto printer = std::make_unique<QPrinter>(info, QPrinter::HighResolution);
+    if (paper.is_roll())
+        printer->setPageSize(page_size(paper));
     printer->setDocName(document);
     printer->setFullPage(true);
     printer->setCopyCount(std::max(1, copies));

@@ -11,6 +11,9 @@ namespace host {
 struct paper_size {
     double width, height;  ///< height 0: a roll that is cut after the content
     double margin = 0;     ///< left and right, where the printer cannot print
+
+    /// Of the narrow kind that receipts are printed on.
+    bool is_roll() const { return width < 100; }
 };
 
 /// Of the default printer; nothing when there is none.

@@ -1,0 +1,107 @@
+#include <QtTest>
+
+#include "host/datawindow/data_window.h"
+#include "host/system/printers.h"
+
+// The toolkit finds printers through CUPS. These take the place of its functions: one printer, which keeps what it is
+// given.
+
+namespace {
+
+QTemporaryDir& folder() {
+    static QTemporaryDir made;
+    return made;
+}
+QString job;  // the option "media" and the number of pages
+
+struct option {
+    char *name, *value;
+};
+struct destination {
+    char *name, *instance;
+    int is_default, options_count;
+    option* options;
+};
+
+/// Describes a printer with one size of paper, in points; `longest` 0 = no other sizes.
+void describe(const char* paper, int width, int height, int edge, int longest) {
+    const QString sizes = R"ppd(*PPD-Adobe: "4.3"
+*OpenUI *PageSize: PickOne
+*DefaultPageSize: %1
+*PageSize %1: ""
+*CloseUI: *PageSize
+*ImageableArea %1: "%4 0 %5 %3"
+*PaperDimension %1: "%2 %3"
+)ppd";
+    const QString any_length = R"ppd(*VariablePaperSize: True
+*HWMargins: %1 0 %1 0
+*CustomPageSize True: ""
+*ParamCustomPageSize Width: 1 points 72 %2
+*ParamCustomPageSize Height: 2 points 72 %3
+)ppd";
+    QFile file{folder().filePath("printer.ppd")};
+    QVERIFY(file.open(QFile::WriteOnly));
+    file.write(sizes.arg(paper).arg(width).arg(height).arg(edge).arg(width - edge).toLatin1());
+    if (longest)
+        file.write(any_length.arg(edge).arg(width).arg(longest).toLatin1());
+}
+
+}  // namespace
+
+extern "C" {
+destination* cupsGetNamedDest(void*, const char*, const char*) {
+    static char name[] = "Test";
+    return new destination{name, nullptr, 1, 0, nullptr};
+}
+int cupsGetDests(destination** all) {
+    *all = cupsGetNamedDest(nullptr, nullptr, nullptr);
+    return 1;
+}
+void cupsFreeDests(int, destination* all) {
+    delete all;
+}
+const char* cupsGetPPD(const char*) {
+    // The caller removes the file.
+    static QByteArray copy;
+    copy = folder().filePath("copy.ppd").toLocal8Bit();
+    QFile::copy(folder().filePath("printer.ppd"), copy);
+    return copy;
+}
+int cupsPrintFile(const char*, const char* name, const char*, int count, option* options) {
+    QFile file{name};
+    if (!file.open(QFile::ReadOnly))
+        return 0;
+    job.clear();
+    for (int i = 0; i < count; ++i)
+        if (!qstrcmp(options[i].name, "media"))
+            job = options[i].value;
+    job += ' ' + QString::number(file.readAll().count("/MediaBox"));
+    return 1;
+}
+}
+
+class test_printers : public QObject {
+    Q_OBJECT
+
+private slots:
+    /// Receipts go on the paper that lies in the printer, and a roll is as long as what stands on it.
+    void takes_the_paper_of_the_printer() {
+        host::data_store receipt;
+        receipt.create(R"dw(datawindow() detail(height=400) table(column=(type=long name=id)) data(1, 2, 3, 4, 5, 6)
+            text(name=t_1 text="Shop" x=0 y=0 width=800 height=80))dw");
+
+        describe("Roll", 227, 500, 11, 5000);
+        QCOMPARE(host::print(receipt), 1);
+        QVERIFY2(job.startsWith("Custom.80.") && job.endsWith("mm 1"), qPrintable(job));
+        describe("Roll", 227, 500, 11, 0);
+        QCOMPARE(host::print(receipt), 1);
+        QCOMPARE(job, "Roll 2");
+        describe("A4", 595, 842, 18, 0);
+        QCOMPARE(host::print(receipt), 1);
+        QCOMPARE(job, "A4 1");
+        QCOMPARE(std::lround(host::printer_paper()->margin * 10), 64);
+    }
+};
+
+QTEST_MAIN(test_printers)
+#include "test_printers.moc"
