@@ -56,7 +56,7 @@ protected:
 class command_button : public button {
 public:
     command_button(container& parent, const design& placed);
-    bool is_default() const { return default_; }  ///< Enter presses it
+    bool is_default() const { return default_; }  ///< Enter presses it, unless another button has the focus
     bool is_cancel() const { return cancel_; }    ///< Esc presses it
     void set_default(bool on);
     void set_cancel(bool on) { cancel_ = on; }

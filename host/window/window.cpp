@@ -16,7 +16,7 @@
 namespace host {
 namespace {
 
-/// The button that Enter or Esc presses.
+/// The button that Enter or Esc presses from anywhere.
 command_button* button_for(const container& in, bool cancel) {
     for (auto* control : in.controls()) {
         if (!control->alive() || !control->visible() || !control->enabled())
@@ -86,7 +86,10 @@ void window_widget::keyPressEvent(QKeyEvent* event) {
         return;
     const int code = key_code(*event);
     if (code == key_enter || code == 27) {
-        if (auto* button = button_for(owner_, code == 27)) {
+        auto* button = code == key_enter ? dynamic_cast<command_button*>(focus::current()) : nullptr;
+        if (!button)
+            button = button_for(owner_, code == 27);
+        if (button) {
             static_cast<QAbstractButton*>(button->widget())->click();
             return;
         }

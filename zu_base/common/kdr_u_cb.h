@@ -16,8 +16,10 @@ public:
                                               .weight = 400}
                                      .with(placed)} {
         kdr_keydown.extend([this](int key, unsigned long) {
-            if (key == host::key_enter)
-                clicked();
+            if (key != host::key_enter)
+                return 0;
+            clicked();
+            return 1;
         });
     }
 

@@ -35,6 +35,7 @@ struct w_controls : window {
             box->losefocus.extend([box] { told << "-" + box->tag(); });
         }
         ok.clicked.extend([] { told << "ok"; });
+        cancel.clicked.extend([] { told << "cancel"; });
     }
     single_line_edit name{*this, {.x = 10, .y = 10, .width = 500, .height = 80, .tag = "name", .taborder = 20}};
     single_line_edit other{*this, {.x = 10, .y = 110, .width = 500, .height = 80, .tag = "other", .taborder = 10}};
@@ -47,6 +48,7 @@ struct w_controls : window {
                       .mask = "###,###,##0",
                       .masktype = mask_type::decimal}};
     command_button ok{*this, {.x = 10, .y = 310, .width = 300, .height = 100, .is_default = true}};
+    command_button cancel{*this, {.x = 310, .y = 310, .width = 300, .height = 100}};
     pages tab_1{*this, {.x = 1000, .y = 10, .width = 1500, .height = 900, .taborder = 40}};
     pages tab_2{*this, {.x = 2600, .y = 10, .width = 1500, .height = 900, .tabs_on_left = true}};
     radio_button cash{*this, {.y = 1000, .width = 300, .height = 80, .taborder = 50, .checked = true}};
@@ -159,17 +161,17 @@ private slots:
         QVERIFY(!key_down(key_enter));
     }
 
-    void enter_presses_the_default_button_alone() {
+    void enter_presses_the_focused_button_or_the_default_one() {
         auto& w = shown();
         QTest::keyClick(w.other.widget(), Qt::Key_Return);
         QCOMPARE(told, QStringList{"ok"});
         w.other.ue_keydown.extend([] { return 1; });
         QTest::keyClick(w.other.widget(), Qt::Key_Return);
-        w.ok.set_default(false);
-        QTest::keyClick(w.ok.widget(), Qt::Key_Return);
         QCOMPARE(told, QStringList{"ok"});
-        QTest::keyClick(w.ok.widget(), Qt::Key_Space);
-        QCOMPARE(told, (QStringList{"ok", "ok"}));
+        w.cancel.set_focus();
+        QTest::keyClick(w.cancel.widget(), Qt::Key_Return);
+        QTest::keyClick(w.cancel.widget(), Qt::Key_Space);
+        QCOMPARE(told, (QStringList{"ok", "-other", "cancel", "cancel"}));
     }
 
     void every_change_of_a_text_is_told_inside_the_change() {
