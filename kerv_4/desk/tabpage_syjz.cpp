@@ -148,6 +148,7 @@ void tabpage_syjz::script_goods() {
             host::the<w_index_syqt>()->wf_find_cp(id);
         drop_discount();
         show_due(dw_syjz_1.total());
+        scan_on();
     };
     dw_spxx.doubleclicked.extend([pick](int, int, long row, const host::dwobject&) { pick(row); });
     dw_spxx.kdr_dwnprocessenter.extend([this, pick] {
@@ -179,6 +180,11 @@ void tabpage_syjz::turn_to_goods() {
     sle_sp_find.select_text(1, 99);
 }
 
+void tabpage_syjz::scan_on() {
+    if (cbx_1.checked())
+        post([this] { turn_to_goods(); });
+}
+
 void tabpage_syjz::scan() {
     if (!has_customer())
         return;
@@ -203,6 +209,7 @@ void tabpage_syjz::scan() {
 void tabpage_syjz::script_cart() {
     dw_syjz_1.clicked.extend([this](int, int, long row, const host::dwobject& dwo) {
         if (dwo.name == "p_del") {
+            scan_on();
             dw_syjz_1.delete_row(row);
             if (dw_syjz_1.row_count() == 0)
                 return;
@@ -215,11 +222,16 @@ void tabpage_syjz::script_cart() {
             li_product_type_tc = dw_syjz_1.item_number(row, u"product_type");
             li_product_number_tc = dw_syjz_1.item_number(row, u"product_number");
             host::open<w_syqt_tc_sy>();
+            scan_on();
         }
     });
     dw_syjz_1.editchanged.extend([this] {
         drop_discount();
         show_due(dw_syjz_1.total());
+    });
+    dw_syjz_1.kdr_dwnprocessenter.extend([this] {
+        scan_on();
+        return cbx_1.checked();
     });
     dw_sy_tc.clicked.extend([this](int, int, long row, const host::dwobject& dwo) {
         if (dwo.name == "p_del")
@@ -270,15 +282,21 @@ void tabpage_syjz::script_payment() {
         show_due(due);
     });
 
-    cb_gd.clicked.extend([this] { suspend_order(*this); });
+    cb_gd.clicked.extend([this] {
+        suspend_order(*this);
+        if (cb_gd.has_focus())
+            scan_on();
+    });
     cb_jz.clicked.extend([this] {
         if (!has_customer())
             return;
         if (dw_syjz_1.row_count() == 0)
             return void(host::message_box("提示：", "请选择消费商品/项目再结账..."));
         host::open<w_syqt_syjz>();
-        // Paid: the next customer, please.
+        // Paid: the next customer, please. Else he may want something more.
         if (dw_syjz_1.row_count() == 0)
             sle_member.set_focus();
+        else
+            scan_on();
     });
 }

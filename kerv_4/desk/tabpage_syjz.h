@@ -65,6 +65,8 @@ private:
     void keep_customer();
     /// What is typed next replaces what was sought before.
     void turn_to_goods();
+    /// Lets no scan go astray after something else was done.
+    void scan_on();
     /// Sells what the scanner has read, and what it reads while a message stands.
     void scan();
 
