@@ -3,6 +3,7 @@
 #include "kerv/globals.h"
 #include "kerv_1/frame/w_frame.h"
 #include "kerv_4/desk/w_index_syqt.h"
+#include "kerv_4/settlement/w_syqt_syjz.h"
 #include "tests/support/cut_proxy.h"
 #include "tests/support/demonstration_shop.h"
 #include "tests/support/message_recorder.h"
@@ -150,6 +151,47 @@ private slots:
         scan("unknown");
         messages_.emplace();
         QCOMPARE(cart(), "货品7×2=20.00 甲号×3=90.00 丙号×1=0.00 丁号×1=1.00; 111.00");
+    }
+
+    void sells_by_keyboard_and_scanner_alone() {
+        if (!page().cbx_1.checked())
+            user::click(page().cbx_1);
+        page().sle_member.set_focus();
+        for (const int sale : {1, 2}) {
+            user::press(Qt::Key_Tab);
+            user::press(Qt::Key_Space);
+            for (const char* code : {"123", "6900000000007"}) scan(code);
+            for (int step = 0; step < 3; ++step) user::press(Qt::Key_Tab);
+            host::run_later([] { user::press(Qt::Key_Return); });
+            user::press(Qt::Key_Return);
+            QCOMPARE(messages_->take(), QStringList{"收款成功 ..."});
+            long stored = 0;
+            QVERIFY(
+                sqlca.select_into("SELECT COUNT(*) FROM store2.kt_order_product WHERE pay_money = 40 AND pay_id = 2 "
+                                  "AND order_name = '甲号等多个商品'",
+                                  {}, stored));
+            QCOMPARE(stored, sale);
+        }
+    }
+
+    /// Whatever the cashier did in between, the next scan is a sale.
+    void returns_to_the_scanner() {
+        serve_walk_in();
+        for (const char* code : {"123", "00123"}) scan(code);
+        click_cell(1, "p_del");
+        scan("00123");
+        click_cell(1, "product_number");
+        user::type("5");
+        user::press(Qt::Key_Return);
+        scan("00123");
+        messages_->answer({2});
+        user::click(page().cb_gd);
+        scan("00123");
+        host::run_later([] { user::click(host::the<w_syqt_syjz>()->cb_close); });
+        user::click(page().cb_jz);
+        scan("00123");
+        QCOMPARE(cart(), "乙号×8=100.00; 100.00");
+        QCOMPARE(messages_->take(), QStringList{"确定挂单操作吗 !"});
     }
 
     void scans_on_after_an_outage() {
