@@ -57,6 +57,16 @@ public:
         return std::max(1, static_cast<int>(choices_.indexOf(static_cast<QPushButton*>(clickedButton()))) + 1);
     }
 
+protected:
+    /// Below the middle of its window: the amounts and names above stay readable.
+    void showEvent(QShowEvent* event) override {
+        QMessageBox::showEvent(event);
+        if (const auto* over = parentWidget()) {
+            const QRect area = over->window()->frameGeometry();
+            move(area.center().x() - width() / 2, area.top() + area.height() * 5 / 8 - height() / 2);
+        }
+    }
+
 private:
     void add(const char* caption, QMessageBox::ButtonRole role) {
         choices_.push_back(addButton(caption, role));
