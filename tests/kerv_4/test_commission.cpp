@@ -24,32 +24,25 @@ w_syqt_tc_sy& dialog() {
     return *host::the<w_syqt_tc_sy>();
 }
 
-/// Product, type, money and number of each line.
-void fill_cart(std::initializer_list<std::array<int, 4>> lines) {
+/// Product, type, price and number.
+void add_line(int product, int type, int price, int number) {
     auto& cart = sale().dw_syjz_1;
-    cart.reset();
-    for (const auto& [product, type, money, number] : lines)
-        cart.set_items(cart.insert_row(), {{u"product_id", product},
-                                           {u"product_name", "商品" + QString::number(product)},
-                                           {u"product_type", type},
-                                           {u"product_money", money},
-                                           {u"product_number", number}});
+    cart.set_items(cart.insert_row(), {{u"product_id", product},
+                                       {u"product_name", "商品" + QString::number(product)},
+                                       {u"product_type", type},
+                                       {u"product_price", price},
+                                       {u"product_money", price * number},
+                                       {u"product_number", number}});
 }
 
-/// Opens the dialog for a line of the cart, runs the steps in it and closes it if they have not.
-void open_for(long row, const std::function<void()>& steps) {
-    const auto& cart = sale().dw_syjz_1;
-    li_product_id_tc = cart.item_number(row, u"product_id");
-    ls_product_name_tc = cart.item_text(row, u"product_name");
-    li_product_money_tc = cart.item_number(row, u"product_money");
-    li_product_type_tc = cart.item_number(row, u"product_type");
-    li_product_number_tc = cart.item_number(row, u"product_number");
+/// Opens the dialog by its picture in a line of the cart, runs the steps in it and closes it if they have not.
+void open_for(int row, const std::function<void()>& steps) {
     host::run_later([&] {
         steps();
         if (host::the<w_syqt_tc_sy>())
             user::click(dialog().cb_close);
     });
-    host::open<w_syqt_tc_sy>();
+    user::click(sale().dw_syjz_1, 1770, 104 + 112 * row - 50);
 }
 
 void click_employee(const char* name) {
@@ -146,7 +139,8 @@ private slots:
     }
 
     void credits_one_line() {
-        fill_cart({{7, 1, 120, 2}, {9, 1, 33, 1}});
+        add_line(7, 1, 60, 2);
+        add_line(9, 1, 33, 1);
         QVERIFY(sale().take_member(5));
         open_for(1, [this] {
             QCOMPARE(dialog().st_name.text(), "商品7");
@@ -182,16 +176,18 @@ private slots:
     }
 
     void credits_the_whole_document() {
-        fill_cart({{8, 1, 90, 3}});
+        add_line(8, 1, 30, 3);
         open_for(1, [] {
             user::press(Qt::Key_Down);
             click_employee("吴佳琪");
             user::press(Qt::Key_Return);
         });
-        fill_cart({{7, 1, 120, 2}, {9, 1, 33, 1}, {8, 1, 90, 3}, {1, 2, 500, 1}});
-        for (int i = 0; i < 50; ++i)
-            sale().dw_syjz_1.set_items(sale().dw_syjz_1.insert_row(),
-                                       {{u"product_id", 100 + i}, {u"product_type", 1}, {u"product_money", 100}});
+        sale().dw_syjz_1.reset();
+        add_line(7, 1, 60, 2);
+        add_line(9, 1, 33, 1);
+        add_line(8, 1, 30, 3);
+        add_line(1, 2, 500, 1);
+        for (int i = 0; i < 50; ++i) add_line(100 + i, 1, 100, 1);
         long long trips = 0;
         open_for(2, [&] {
             trips = host::transaction::round_trips();
@@ -211,7 +207,7 @@ private slots:
 
     /// Without a mouse: the arrows choose, Enter confirms.
     void works_by_keyboard() {
-        fill_cart({{7, 1, 120, 2}});
+        add_line(7, 1, 60, 2);
         open_for(1, [] {
             QCOMPARE(shown(), "||");
             user::press(Qt::Key_Return);
@@ -229,7 +225,7 @@ private slots:
     }
 
     void has_no_rule_when_none_can_be_read() {
-        fill_cart({{7, 1, 120, 2}});
+        add_line(7, 1, 60, 2);
         open_for(1, [this] {
             line_->cut(1, cut_proxy::before);
             click_employee("周子豪");
