@@ -108,7 +108,7 @@ void w_navi::arrange() {
     gb_index_02.set_size(gb_index_01.width(), dw_module.height() - 1200);
     gb_index_03.place(gb_index_01.width() + 700, gb_index_03.y(), dw_function.width() - gb_index_01.width() - 150,
                       gb_index_01.height() + gb_index_02.height() + 20);
-    dw_index_01.set_x(static_cast<int>(gb_index_01.width() / 10 * 3.1));
+    dw_index_01.set_x(static_cast<int>(gb_index_01.width() / 10.0 * 3.1));
     dw_index_02.set_x(dw_index_01.x());
     // The panels keep their size where their frames allow it, and else follow them.
     constexpr int drawn_width = 3040, drawn_height = 936;
@@ -122,13 +122,16 @@ void w_navi::arrange() {
 }
 
 void w_navi::centre_items() {
-    constexpr int narrow = 4786;
-    const int shift = std::max(0, (dw_function.width() - narrow) / 2);
-    for (const auto& [name, x] : {std::pair{"bmp_1", 718},
+    // Where they stand in the smallest window, and how far their texts reach.
+    constexpr int narrow = 4786, low = 2412, left = 718, right = 3114;
+    const int width = dw_function.width(), height = dw_function.height();
+    const int shift = std::max(0, std::min(width - narrow, (width - left - right) / 2));
+    for (const auto& [name, x] : {std::pair{"bmp_1", left},
                                   {"name_1", 1015},
                                   {"note_1", 1015},
                                   {"bmp_2", 2226},
                                   {"name_2", 2514},
                                   {"note_2", 2514}})
         dw_function.set_property(QString{name} + ".x", x + shift);
+    dw_function.set_property("header.height", 364 + std::max(0, height - low) / 3);
 }

@@ -35,6 +35,6 @@ private:
     void find_figures();
     void show_items();
     void arrange();
-    /// On a wide screen the items move from the left edge to the middle.
+    /// On a large screen the items move from the upper left towards the middle.
     void centre_items();
 };

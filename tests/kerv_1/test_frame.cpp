@@ -78,10 +78,11 @@ private slots:
 
         // The second item of the second line; its note runs nothing, a click beside all items neither.
         const auto right = home().dw_function.property("name_2.x").toInt();
-        user::click(home().dw_function, right + 50, 364 + 436 + 180);
-        user::click(home().dw_function, right + 50, 364 + 5 * 436);
+        const auto first = home().dw_function.property("header.height").toInt();
+        user::click(home().dw_function, right + 50, first + 436 + 180);
+        user::click(home().dw_function, right + 50, first + 5 * 436);
         QCOMPARE(messages_.take(), QStringList{});
-        user::click(home().dw_function, right + 50, 364 + 436 + 60);
+        user::click(home().dw_function, right + 50, first + 436 + 60);
         QCOMPARE(home().dw_function.row(), 4);
         const auto desk = host::the<w_index_syqt>();
         QVERIFY(desk && frame().active_sheet() == desk);

@@ -199,14 +199,27 @@ private slots:
         QCOMPARE(figure("t_lj_member"), members);
     }
 
+    void follows_the_window() {
+        const auto places = [](int width, int height) {
+            host::the<w_frame>()->mdi_1().set_size(width, height);
+            QStringList places;
+            for (const host::control* one : std::initializer_list<host::control*>{
+                     &home().dw_function, &home().gb_index_01, &home().gb_index_02, &home().gb_index_03,
+                     &home().dw_index_01, &home().dw_index_02, &home().dw_index_03})
+                places += QString{"%1 %2x%3"}.arg(one->x()).arg(one->width()).arg(one->height());
+            return places;
+        };
+        QCOMPARE(places(5696, 2516), (QStringList{"585 5101x2516", "649 4001x876", "649 4001x1316", "4701 950x2212",
+                                                  "1240 3040x624", "1240 3040x936", "4716 920x2152"}));
+        QCOMPARE(places(8777, 3648), (QStringList{"585 8182x3648", "649 7082x876", "649 7082x2448", "7782 950x3344",
+                                                  "2195 3990x624", "2195 3990x2068", "7797 920x3284"}));
+    }
+
     void opens_the_list_of_a_tile() {
         user::click(home().dw_index_02, 300, 200);
         QCOMPARE(ls_tx, "t_birthday");
         QCOMPARE(messages_.take(), QStringList{"提醒名单尚未开放 ..."});
         user::click(home().dw_index_02, 300, 20);
-        // The panel grows with the window.
-        auto& frame = *host::the<w_frame>();
-        frame.mdi_1().set_size(8777, 3648);
         user::click(home().dw_index_02, home().dw_index_02.width() - 300, home().dw_index_02.height() - 300);
         QCOMPARE(ls_tx, "t_low_stock");
         QCOMPARE(messages_.take(), QStringList{"提醒名单尚未开放 ..."});
