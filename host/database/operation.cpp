@@ -32,7 +32,7 @@ void operation::end() {
 
 void operation::fail(const QString& message) {
     failed_ = true;
-    messages_ = {message};
+    messages_ = {message + (connection_.blocked() ? "\r\n其他电脑正在保存同样的资料，请再试一次。" : "")};
 }
 
 bool operation::step(const QString& message, const std::function<bool()>& work) {

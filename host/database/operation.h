@@ -17,7 +17,8 @@ namespace host {
 ///         return;
 ///
 /// After a step that failed, or when the server cannot be reached, the following ones do not run. Nothing is shown
-/// while rows are locked, and no other operation may begin before this one has ended: it would store half of it.
+/// while rows are locked; who could not write because another computer keeps the same rows is told so. No other
+/// operation may begin before this one has ended: it would store half of it.
 ///
 /// One case cannot be decided at once: the connection is lost while committing and the server cannot be reached again.
 /// The cashier is then asked to mend the network and to press OK, which finds out; error.log holds the question that an

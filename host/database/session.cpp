@@ -72,6 +72,8 @@ odbc_connection::answer session::send(const QByteArray& statement, const std::ve
                                       const std::function<void(const row_block&)>& take) {
     auto answer = connection_.run(statement, texts, take);
     constexpr int deadlock = 1213;  // the server has dropped the whole transaction
+    constexpr int waited_in_vain = 1205;
+    blocked_ = answer.error.number == deadlock || answer.error.number == waited_in_vain;
     abandoned_ |= answer.error.connection_lost;
     lost_ |= pending_ && (answer.error.connection_lost || answer.error.number == deadlock);
     return answer;

@@ -41,6 +41,8 @@ public:
     database_error rollback_to_savepoint();
     void when_ended(std::function<void(bool)> function) { at_end_.push_back(std::move(function)); }
 
+    /// The last request failed because somebody else keeps the same rows.
+    bool blocked() const { return blocked_; }
     bool work_pending() const { return pending_ && (!lost_ || in_doubt_); }
     /// The last COMMIT was cut off and nobody knows yet what became of it; `commit` asks the server again.
     bool in_doubt() const { return in_doubt_; }
@@ -73,7 +75,7 @@ private:
     QByteArray server_, database_;
     int users_ = 0;
     bool abandoned_ = false;  ///< the server may still hold the former connection
-    bool pending_ = false, lost_ = false, in_doubt_ = false;
+    bool pending_ = false, lost_ = false, in_doubt_ = false, blocked_ = false;
     std::vector<evidence> proof_, proof_at_savepoint_;
     std::set<QByteArray> without_key_;  ///< tables that cannot report the keys of new rows
     std::vector<std::function<void(bool)>> at_end_;

@@ -74,6 +74,9 @@ long transaction::sqldbcode() const {
 QString transaction::sqlerrtext() const {
     return error_text_;
 }
+bool transaction::blocked() const {
+    return session_->blocked();
+}
 long long transaction::matched() const {
     return matched_;
 }

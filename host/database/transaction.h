@@ -73,6 +73,7 @@ public:
     long sqlcode() const;    ///< 0 done, 100 no row, negative error
     long sqldbcode() const;  ///< the server's own number: 2013, 2006, 1062 …
     QString sqlerrtext() const;
+    bool blocked() const;              ///< it failed because somebody else keeps the same rows
     long long matched() const;         ///< rows that the last UPDATE or DELETE matched, changed or not
     long long last_insert_id() const;  ///< key of the first row of the last INSERT of values; costs no trip
 

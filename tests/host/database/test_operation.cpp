@@ -24,6 +24,7 @@ private slots:
     void asks_when_the_server_is_out_of_reach();
     void sells_again_as_soon_as_the_server_is_back();
     void lets_no_other_operation_store_half_of_it();
+    void says_who_was_in_the_way();
 
 private:
     enum class header { new_one, suspended };
@@ -257,6 +258,16 @@ void test_operation::lets_no_other_operation_store_half_of_it() {
         QVERIFY_THROWS_EXCEPTION(host::script_error, operation(*one_, *two_));
     }
     QCOMPARE(stored(), nothing);
+}
+
+void test_operation::says_who_was_in_the_way() {
+    WORKS(*one_, execute("SET innodb_lock_wait_timeout=1"));
+    WORKS(neighbour_, execute("UPDATE store.kt_member SET stay_money=0"));
+    QVERIFY(!sell(header::new_one));
+    WORKS(neighbour_, rollback());
+    QVERIFY(sell(header::new_one));
+    QCOMPARE(shown_, QStringList{"failure 3\r\n其他电脑正在保存同样的资料，请再试一次。"});
+    QCOMPARE(stored(), everything);
 }
 
 QTEST_MAIN(test_operation)
