@@ -7,11 +7,9 @@
 #include "kerv_1/frame/w_navi.h"
 #include "kerv_4/desk/w_index_syqt.h"
 #include "kerv_4/reminders/m_index_pf.h"
-#include "tests/support/cut_proxy.h"
-#include "tests/support/demonstration_shop.h"
 #include "tests/support/message_recorder.h"
+#include "tests/support/till.h"
 #include "tests/support/user.h"
-#include "zu_base/dbconn/f_condb.h"
 
 namespace {
 
@@ -40,23 +38,11 @@ class test_frame : public QObject {
 
 private slots:
     void initTestCase() {
-        auto settings = demonstration_shop();
-        line_ = std::make_unique<cut_proxy>(settings.port);
-        settings.port = line_->port();
-        host::set_installation(settings);
-        f_condb();
-        gs_username = "陈思雨";
-        ls_store_name = "人民路店";
+        till_.emplace();
         host::open<w_frame>();
         host::run_posted();
     }
-    void cleanupTestCase() {
-        host::close(host::the<w_frame>());
-        host::run_posted();
-        sqlca.disconnect();
-        sqlca2.disconnect();
-        line_.reset();
-    }
+    void cleanupTestCase() { till_.reset(); }
     void cleanup() { QCOMPARE(messages_.take(), QStringList{}); }
 
     void shows_who_works_where() {
@@ -138,14 +124,14 @@ private slots:
         const long employees = page.retrieve();
         QVERIFY(employees > 0);
 
-        line_->set_reachable(false);
+        till_->line.set_reachable(false);
         frame().timer();
         QCOMPARE(shown_connection(), lost);
         frame().timer();
         QCOMPARE(shown_connection(), lost);
         QVERIFY(host::the<w_navi>());
 
-        line_->set_reachable(true);
+        till_->line.set_reachable(true);
         frame().timer();  // connects
         frame().timer();
         QCOMPARE(shown_connection(), connected);
@@ -163,11 +149,11 @@ private slots:
         };
         QVERIFY(rename("甲"));
         // A tick in the midst of an operation leaves the connection alone, though the server is away.
-        line_->set_reachable(false);
+        till_->line.set_reachable(false);
         QTest::qWait(50);
         frame().timer();
         QCOMPARE(shown_connection(), connected);
-        line_->set_reachable(true);
+        till_->line.set_reachable(true);
         QVERIFY(!sqlca.commit());
         sqlca.rollback();
         frame().timer();
@@ -193,7 +179,7 @@ private slots:
 
 private:
     message_recorder messages_;
-    std::unique_ptr<cut_proxy> line_;
+    std::optional<till> till_;
 };
 
 QTEST_MAIN(test_frame)

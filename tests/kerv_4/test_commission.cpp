@@ -5,11 +5,9 @@
 #include "kerv_1/frame/w_frame.h"
 #include "kerv_4/desk/w_index_syqt.h"
 #include "kerv_4/settlement/w_syqt_tc_sy.h"
-#include "tests/support/cut_proxy.h"
-#include "tests/support/demonstration_shop.h"
 #include "tests/support/message_recorder.h"
+#include "tests/support/till.h"
 #include "tests/support/user.h"
-#include "zu_base/dbconn/f_condb.h"
 
 using host::decimal;
 
@@ -72,12 +70,7 @@ class test_commission : public QObject {
 
 private slots:
     void initTestCase() {
-        auto settings = demonstration_shop();
-        line_ = std::make_unique<cut_proxy>(settings.port);
-        settings.port = line_->port();
-        host::set_installation(settings);
-        f_condb();
-        li_company_id = li_store_id = 1;
+        till_.emplace();
         QVERIFY(sqlca.execute("DELETE FROM store.kt_product_role_percent"));
         QVERIFY(sqlca.execute(
             "INSERT INTO store.kt_product_role_percent (company_id, product_id, role_id, product_type, type, "
@@ -89,13 +82,7 @@ private slots:
         host::open_sheet<w_index_syqt>();
         host::run_posted();
     }
-    void cleanupTestCase() {
-        host::close(host::the<w_frame>());
-        host::run_posted();
-        sqlca.disconnect();
-        sqlca2.disconnect();
-        line_.reset();
-    }
+    void cleanupTestCase() { till_.reset(); }
     void init() { sale().clear(); }
     void cleanup() { QCOMPARE(messages_.take(), QStringList{}); }
 
@@ -227,7 +214,7 @@ private slots:
     void has_no_rule_when_none_can_be_read() {
         add_line(7, 1, 60, 2);
         open_for(1, [this] {
-            line_->cut(1, cut_proxy::before);
+            till_->line.cut(1, cut_proxy::before);
             click_employee("周子豪");
             QCOMPARE(shown(), "周子豪||");
             click_employee("周子豪");
@@ -237,7 +224,7 @@ private slots:
 
 private:
     message_recorder messages_;
-    std::unique_ptr<cut_proxy> line_;
+    std::optional<till> till_;
 };
 
 QTEST_MAIN(test_commission)

@@ -8,11 +8,9 @@
 #include "kerv_4/desk/order_header.h"
 #include "kerv_4/desk/suspended_order.h"
 #include "kerv_4/desk/w_index_syqt.h"
-#include "tests/support/cut_proxy.h"
-#include "tests/support/demonstration_shop.h"
 #include "tests/support/message_recorder.h"
+#include "tests/support/till.h"
 #include "tests/support/user.h"
-#include "zu_base/dbconn/f_condb.h"
 
 namespace {
 
@@ -90,23 +88,11 @@ class test_desk : public QObject {
 
 private slots:
     void initTestCase() {
-        auto settings = demonstration_shop();
-        line_ = std::make_unique<cut_proxy>(settings.port);
-        settings.port = line_->port();
-        host::set_installation(settings);
-        f_condb();
-        li_company_id = li_store_id = 1;
-        li_employee_id = 2;
+        till_.emplace();
         host::open<w_frame>();
         host::run_posted();
     }
-    void cleanupTestCase() {
-        host::close(host::the<w_frame>());
-        host::run_posted();
-        sqlca.disconnect();
-        sqlca2.disconnect();
-        line_.reset();
-    }
+    void cleanupTestCase() { till_.reset(); }
     void init() { choose("m_10"); }
     void cleanup() { QCOMPARE(messages_.take(), QStringList{}); }
 
@@ -294,7 +280,7 @@ private slots:
             for (int request = 1, failures = 1; failures > 0; ++request) {
                 fill_page(5);
                 const int before = count();
-                line_->cut(request, moment);
+                till_->line.cut(request, moment);
                 user::click(page().cb_gd);
                 failures = 0;
                 while (!messages_.take().contains("挂单成功 ...")) {
@@ -303,7 +289,7 @@ private slots:
                     QCOMPARE(page().dw_gdan.row_count(), 0);
                     user::click(page().cb_gd);
                 }
-                line_->cut(0, moment);
+                till_->line.cut(0, moment);
                 QCOMPARE(count(), before + 1);
                 QCOMPARE(read(whole), "2|1");
             }
@@ -318,7 +304,7 @@ private slots:
 
 private:
     message_recorder messages_;
-    std::unique_ptr<cut_proxy> line_;
+    std::optional<till> till_;
 };
 
 QTEST_MAIN(test_desk)

@@ -6,11 +6,9 @@
 #include "kerv_1/frame/w_navi.h"
 #include "kerv_4/reminders/f_config.h"
 #include "kerv_4/reminders/f_xiaoxi_tx.h"
-#include "tests/support/cut_proxy.h"
-#include "tests/support/demonstration_shop.h"
 #include "tests/support/message_recorder.h"
+#include "tests/support/till.h"
 #include "tests/support/user.h"
-#include "zu_base/dbconn/f_condb.h"
 
 namespace {
 
@@ -39,12 +37,7 @@ class test_home_page : public QObject {
 
 private slots:
     void initTestCase() {
-        auto settings = demonstration_shop();
-        line_ = std::make_unique<cut_proxy>(settings.port);
-        settings.port = line_->port();
-        host::set_installation(settings);
-        f_condb();
-        li_company_id = li_store_id = 1;
+        till_.emplace();
         // Rows that only one condition of a rule leaves out.
         for (const char* change : {"UPDATE store.kt_member SET delete_time = '1700000000' WHERE id % 7 = 0",
                                    "UPDATE store.kt_member_card SET card_status = 2 WHERE id % 5 = 0",
@@ -63,24 +56,20 @@ private slots:
     }
     void cleanupTestCase() {
         host::set_clock(QDateTime::currentDateTime);
-        host::close(host::the<w_frame>());
-        host::run_posted();
-        sqlca.disconnect();
-        sqlca2.disconnect();
-        line_.reset();
+        till_.reset();
     }
     void cleanup() { QCOMPARE(messages_.take(), QStringList{}); }
 
     void comes_in_few_trips() {
-        line_->set_delay(std::chrono::milliseconds{50});
-        const auto trips = line_->requests().size();
+        till_->line.set_delay(std::chrono::milliseconds{50});
+        const auto trips = till_->line.requests().size();
         QElapsedTimer since;
         since.start();
         host::open<w_frame>();
         QTRY_VERIFY(home().st_index_rq.text().endsWith("的营业数据"));
         QVERIFY2(since.elapsed() < 2000, qPrintable(QString::number(since.elapsed())));
-        line_->set_delay({});
-        QCOMPARE_LE(line_->requests().size() - trips, 5);
+        till_->line.set_delay({});
+        QCOMPARE_LE(till_->line.requests().size() - trips, 5);
         QCOMPARE(ls_product_header2, "消费小票");
         QVERIFY(tile("t_low_stock") != "库存不足：");
     }
@@ -184,16 +173,16 @@ private slots:
 
     void shows_no_figure_that_it_could_not_read() {
         const QString members = figure("t_lj_member");
-        line_->cut(1, cut_proxy::before);
+        till_->line.cut(1, cut_proxy::before);
         user::click(home().cb_find);
         QCOMPARE(figure("t_lj_member"), members);
 
-        line_->set_reachable(false);
+        till_->line.set_reachable(false);
         user::click(home().cb_find);
         QCOMPARE(figure("t_pay_money") + figure("t_lj_member"), "——");
         QCOMPARE(home().st_index_rq.text(), "营业数据未能读取，请稍后刷新 ...");
         QCOMPARE(messages_.take().size(), 1);
-        line_->set_reachable(true);
+        till_->line.set_reachable(true);
         host::the<w_frame>()->timer();
         user::click(home().cb_find);
         QCOMPARE(figure("t_lj_member"), members);
@@ -238,7 +227,7 @@ private slots:
 
 private:
     message_recorder messages_;
-    std::unique_ptr<cut_proxy> line_;
+    std::optional<till> till_;
 };
 
 QTEST_MAIN(test_home_page)

@@ -4,11 +4,9 @@
 #include "kerv_1/frame/w_frame.h"
 #include "kerv_4/desk/w_index_syqt.h"
 #include "kerv_4/settlement/w_syqt_syjz.h"
-#include "tests/support/cut_proxy.h"
-#include "tests/support/demonstration_shop.h"
 #include "tests/support/message_recorder.h"
+#include "tests/support/till.h"
 #include "tests/support/user.h"
-#include "zu_base/dbconn/f_condb.h"
 
 namespace {
 
@@ -59,13 +57,7 @@ class test_tabpage_syjz : public QObject {
 
 private slots:
     void initTestCase() {
-        auto settings = demonstration_shop();
-        line_ = std::make_unique<cut_proxy>(settings.port);
-        settings.port = line_->port();
-        host::set_installation(settings);
-        f_condb();
-        li_company_id = li_store_id = 1;
-        li_employee_id = 2;
+        till_.emplace();
         // With 20,000 goods, and some whose codes are easily taken for each other.
         const QString add =
             "INSERT INTO store2.kt_product (company_id, sort_id, product_name, bar_code, product_type, expire_day, "
@@ -89,13 +81,7 @@ private slots:
         host::open_sheet<w_index_syqt>();
         host::run_posted();
     }
-    void cleanupTestCase() {
-        host::close(host::the<w_frame>());
-        host::run_posted();
-        sqlca.disconnect();
-        sqlca2.disconnect();
-        line_.reset();
-    }
+    void cleanupTestCase() { till_.reset(); }
     void init() { page().clear(); }
     void cleanup() { QCOMPARE(messages_->take(), QStringList{}); }
 
@@ -196,13 +182,13 @@ private slots:
 
     void scans_on_after_an_outage() {
         serve_walk_in();
-        line_->cut(1, cut_proxy::before);
+        till_->line.cut(1, cut_proxy::before);
         scan("123");
         QCOMPARE(cart(), "甲号×1=30.00; 30.00");
-        line_->cut(1, cut_proxy::before, true);
+        till_->line.cut(1, cut_proxy::before, true);
         scan("123");
         QCOMPARE(messages_->take(), QStringList{"商品信息读取失败，请检查网络后重试 ..."});
-        line_->set_reachable(true);
+        till_->line.set_reachable(true);
         scan("123");
         QCOMPARE(cart(), "甲号×2=60.00; 60.00");
     }
@@ -414,7 +400,7 @@ private slots:
 
 private:
     std::optional<message_recorder> messages_{std::in_place};
-    std::unique_ptr<cut_proxy> line_;
+    std::optional<till> till_;
 };
 
 QTEST_MAIN(test_tabpage_syjz)

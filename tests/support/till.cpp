@@ -1,0 +1,24 @@
+#include "tests/support/till.h"
+
+#include "kerv/globals.h"
+#include "kerv_1/frame/w_frame.h"
+#include "tests/support/demonstration_shop.h"
+#include "zu_base/dbconn/f_condb.h"
+
+till::till() : line{demonstration_shop().port} {
+    auto settings = host::installation();
+    settings.port = line.port();
+    host::set_installation(settings);
+    f_condb();
+    li_company_id = li_store_id = 1;
+    li_employee_id = 2;
+    gs_username = "陈思雨";
+    ls_store_name = "人民路店";
+}
+
+till::~till() {
+    host::close(host::the<w_frame>());
+    host::run_posted();
+    sqlca.disconnect();
+    sqlca2.disconnect();
+}

@@ -1,0 +1,15 @@
+#pragma once
+
+#include "tests/support/cut_proxy.h"
+
+/// A cashier of the demonstration's first shop is signed in, over a line that the test may cut. Whatever windows the
+/// test has opened in the frame are closed in the end.
+class till {
+public:
+    till();
+    ~till();
+    till(const till&) = delete;
+    till& operator=(const till&) = delete;
+
+    cut_proxy line;
+};
