@@ -112,7 +112,7 @@ private:
     bool widen() {
         bool widened = false;
         for (column& c : columns_) {
-            const SQLLEN longest = *std::max_element(c.lengths.begin(), c.lengths.begin() + rows_);
+            const SQLLEN longest = *std::max_element(c.lengths.begin(), c.lengths.begin() + rows());
             if (longest < c.width)
                 continue;
             c.width = longest + longest / 2 + 1;
@@ -171,7 +171,7 @@ database_error odbc_connection::open(const QByteArray& parameters) {
     const auto outcome = SQLDriverConnect(connection_, nullptr, reinterpret_cast<SQLCHAR*>(text.data()), SQL_NTS,
                                           nullptr, 0, nullptr, SQL_DRIVER_NOPROMPT);
     if (!SQL_SUCCEEDED(outcome)) {
-        const database_error error = diagnosis(SQL_HANDLE_DBC, connection_);
+        database_error error = diagnosis(SQL_HANDLE_DBC, connection_);
         close();
         return error;
     }

@@ -158,7 +158,7 @@ database_error session::commit() {
     if (lost_)
         return work_lost;
     if (pending_) {
-        if (const auto error = send("COMMIT").error) {
+        if (auto error = send("COMMIT").error) {
             if (error.connection_lost)
                 return find_out();
             rollback();
@@ -173,7 +173,7 @@ database_error session::find_out() {
     in_doubt_ = true;
     const QDeadlineTimer patience{std::chrono::seconds{3}};
     while (!is_open()) {
-        const auto error = open(database_);
+        auto error = open(database_);
         if (error && patience.hasExpired())
             return error;
         if (error)

@@ -12,8 +12,7 @@ namespace host {
 /// Sums, differences and products are exact; a result shows the larger scale of its operands and more places only where
 /// it needs them (200 at 95 % is 190, 99.99 × 95 / 100 is 94.9905). A number holds 38 digits: more places than that are
 /// rounded, a larger whole number is a script_error. Null makes arithmetic null, and every comparison with null is
-/// false,
-/// `!=` too.
+/// false, `!=` too.
 class decimal {
 public:
     constexpr decimal() = default;  ///< 0

@@ -44,7 +44,7 @@ QString format_moment(QDate date, QTime time, QStringView pattern) {
             default:
                 result += pattern.sliced(at, width);
         }
-        if (letter.isLetter())
+        if (QStringView{u"ymdhsf"}.contains(letter))
             after_hours = letter == u'h';
         at = end;
     }

@@ -110,7 +110,7 @@ check_box::check_box(container& parent, const design& placed)
     : button{parent, control_type::check_box, new marked<QCheckBox>{placed.lefttext.value_or(false)},
              design{.backcolor = transparent}.with(placed)} {
     shown().setChecked(placed.checked.value_or(false));
-    restyle();
+    check_box::restyle();
 }
 
 void check_box::restyle() {
@@ -130,7 +130,7 @@ radio_button::radio_button(container& parent, const design& placed)
     : button{parent, control_type::radio_button, new marked<QRadioButton>{placed.lefttext.value_or(false)},
              design{.backcolor = transparent}.with(placed)} {
     shown().setChecked(placed.checked.value_or(false));
-    restyle();
+    radio_button::restyle();
 }
 
 void radio_button::restyle() {

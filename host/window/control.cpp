@@ -61,11 +61,14 @@ bool control::look::eventFilter(QObject* watched, QEvent* event) {
         auto at = e.position().toPoint();
         if (watched != owner.widget())
             at = static_cast<QWidget*>(watched)->mapTo(owner.widget(), at);
-        return raw(mouse_flags(e.buttons(), e.modifiers()), x_to_units(at.x()), y_to_units(at.y())) == 1;
+        return dispatch([&] {
+                   return raw(mouse_flags(e.buttons(), e.modifiers()), x_to_units(at.x()), y_to_units(at.y()));
+               }) == 1;
     };
     const auto key = [&](auto& raw) {
         const auto& e = *static_cast<QKeyEvent*>(event);
-        return raw.scripted() && raw(key_code(e), static_cast<unsigned long>(e.modifiers())) == 1;
+        return raw.scripted() &&
+               dispatch([&] { return raw(key_code(e), static_cast<unsigned long>(e.modifiers())); }) == 1;
     };
     bool handled = false;
     switch (event->type()) {

@@ -132,8 +132,12 @@ public:
 protected:
     using control::control;
     void focus_moved(bool here) override;
-    /// The user has typed; `commit` raises modified if so.
-    void typed() { typed_ = true; }
+    /// Runs an assignment to the box without its signals, and ue_editchange if the text is another one then: errors of
+    /// the script end its caller, not the toolkit.
+    void change(const std::function<void()>& assign);
+    /// The user has changed the text.
+    void typed();
+    /// Raises modified if the user has typed since.
     void commit();
 
 private:
@@ -157,6 +161,7 @@ private:
 class multi_line_edit : public edit {
 public:
     multi_line_edit(container& parent, const design& placed);
+    /// Lines end with CR LF.
     QString text() const override;
     void set_text(const QString& text) override;
     void select_text(int start, int length) override;
@@ -164,6 +169,9 @@ public:
 
 private:
     QPlainTextEdit& shown() const;
+    void shorten();
+    int limit_;
+    QString last_;
 };
 
 /// An edit that shows its text through a mask while the focus is elsewhere. `text` is what was assigned or typed, never

@@ -15,7 +15,7 @@ drop_down_list_box::drop_down_list_box(container& parent, const design& placed)
         box.setProperty("sorted", true);
     for (const auto& item : placed.item.value_or(std::vector<QString>{})) add_item(item);
     box.setCurrentIndex(-1);
-    set_text(placed.text.value_or(""));
+    drop_down_list_box::set_text(placed.text.value_or(""));
     QObject::connect(&box, &QComboBox::activated, &box, [this](int index) {
         selectionchanged(index + 1);
         modified();
@@ -24,7 +24,7 @@ drop_down_list_box::drop_down_list_box(container& parent, const design& placed)
         QObject::connect(line, &QLineEdit::editingFinished, &box, [this, line] {
             if (line->isModified()) {
                 line->setModified(false);
-                modified();
+                dispatch([this] { return modified(); });
             }
         });
 }

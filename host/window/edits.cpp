@@ -34,6 +34,21 @@ void select(line_box& box, int start, int length) {
 
 }  // namespace
 
+void edit::change(const std::function<void()>& assign) {
+    const auto before = text();
+    {
+        const QSignalBlocker quiet{widget()};
+        assign();
+    }
+    if (text() != before)
+        ue_editchange();
+}
+
+void edit::typed() {
+    typed_ = true;
+    dispatch([this] { return ue_editchange(); });
+}
+
 void edit::focus_moved(bool here) {
     if (!here)
         commit();
@@ -47,8 +62,7 @@ void edit::commit() {
 single_line_edit::single_line_edit(container& parent, const design& placed)
     : edit{parent, control_type::single_line_edit, make_line_box(placed), placed} {
     set_password(placed.password.value_or(false));
-    QObject::connect(&shown(), &QLineEdit::textEdited, widget(), [this] { typed(); });
-    QObject::connect(&shown(), &QLineEdit::textChanged, widget(), [this] { ue_editchange(); });
+    QObject::connect(&shown(), &QLineEdit::textChanged, widget(), [this] { typed(); });
     QObject::connect(&shown(), &QLineEdit::returnPressed, widget(), [this] { commit(); });
 }
 
@@ -61,7 +75,7 @@ QString single_line_edit::text() const {
 }
 
 void single_line_edit::set_text(const QString& text) {
-    shown().setText(text);
+    change([&] { shown().setText(text); });
 }
 
 void single_line_edit::select_text(int start, int length) {
@@ -81,18 +95,18 @@ void single_line_edit::set_password(bool on) {
 }
 
 multi_line_edit::multi_line_edit(container& parent, const design& placed)
-    : edit{parent, control_type::multi_line_edit, new QPlainTextEdit{placed.text.value_or("")}, placed} {
+    : edit{parent, control_type::multi_line_edit, new QPlainTextEdit{placed.text.value_or("")}, placed},
+      limit_{placed.limit.value_or(0)},
+      last_{multi_line_edit::text()} {
     auto& box = shown();
     box.setTabChangesFocus(true);
     box.setReadOnly(placed.displayonly.value_or(false));
     box.document()->setDocumentMargin(2);
     box.setFrameShape(placed.border.value_or(true) ? QFrame::StyledPanel : QFrame::NoFrame);
-    QObject::connect(&box, &QPlainTextEdit::textChanged, widget(), [this, limit = placed.limit.value_or(0)] {
-        if (widget()->hasFocus())
+    QObject::connect(&box, &QPlainTextEdit::textChanged, widget(), [this] {
+        shorten();
+        if (const auto before = std::exchange(last_, text()); before != last_)
             typed();
-        if (limit > 0 && shown().toPlainText().size() > limit)
-            return shown().setPlainText(cut(shown().toPlainText(), limit));
-        ue_editchange();
     });
 }
 
@@ -101,19 +115,34 @@ QPlainTextEdit& multi_line_edit::shown() const {
 }
 
 QString multi_line_edit::text() const {
-    return present(shown().toPlainText());
+    return present(shown().toPlainText().replace('\n', "\r\n"));
 }
 
 void multi_line_edit::set_text(const QString& text) {
-    if (text != shown().toPlainText())
-        shown().setPlainText(text);
+    change([&] {
+        shown().setPlainText(limit_ > 0 ? cut(text, limit_) : text);
+        last_ = this->text();
+    });
+}
+
+/// Takes back what was typed or pasted beyond the limit.
+void multi_line_edit::shorten() {
+    const int excess = limit_ > 0 ? static_cast<int>(text().size()) - limit_ : 0;
+    if (excess <= 0)
+        return;
+    const QSignalBlocker quiet{widget()};
+    auto cursor = shown().textCursor();
+    cursor.movePosition(QTextCursor::PreviousCharacter, QTextCursor::KeepAnchor, excess);
+    cursor.removeSelectedText();
 }
 
 void multi_line_edit::select_text(int start, int length) {
-    const int end = static_cast<int>(shown().toPlainText().size());
+    const auto place = [text = text()](int characters) {
+        return static_cast<int>(text.left(std::max(0, characters)).remove('\r').size());
+    };
     auto cursor = shown().textCursor();
-    cursor.setPosition(std::clamp(start - 1, 0, end));
-    cursor.setPosition(std::clamp(start - 1 + length, 0, end), QTextCursor::KeepAnchor);
+    cursor.setPosition(place(start - 1));
+    cursor.setPosition(place(start - 1 + length), QTextCursor::KeepAnchor);
     shown().setTextCursor(cursor);
 }
 
@@ -130,14 +159,13 @@ edit_mask::edit_mask(container& parent, const design& placed)
     QObject::connect(&shown(), &QLineEdit::textChanged, widget(), [this](const QString& now) {
         if (!allows(text_, now)) {
             const QSignalBlocker quiet{widget()};
-            const int at = shown().cursorPosition() - 1;
+            const auto at = shown().cursorPosition() - (now.size() - text_.size());
             shown().setText(text_);
-            shown().setCursorPosition(std::max(0, at));
+            shown().setCursorPosition(static_cast<int>(std::max<qsizetype>(0, at)));
             return;
         }
         text_ = present(now);
         typed();
-        ue_editchange();
     });
     QObject::connect(&shown(), &QLineEdit::returnPressed, widget(), [this] { commit(); });
 }

@@ -121,8 +121,12 @@ void focus::follow_toolkit() {
     QObject::connect(qApp, &QApplication::focusChanged, qApp, [](QWidget*, QWidget* now) {
         if (giving || !now)
             return;
+        // A script may have hidden or disabled the control that had it.
         if (auto* to = control_of(now); to && to->alive())
-            move_to(to);
+            dispatch([&] {
+                move_to(to);
+                return 0;
+            });
     });
 }
 

@@ -1,5 +1,7 @@
 #include "host/window/line_box.h"
 
+#include <QFocusEvent>
+
 namespace host {
 
 void line_box::focusInEvent(QFocusEvent* event) {

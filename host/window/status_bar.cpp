@@ -1,5 +1,6 @@
 #include "host/window/status_bar.h"
 
+#include <QEvent>
 #include <QPainter>
 
 #include "host/window/container.h"

@@ -152,11 +152,13 @@ tree_view::tree_view(container& parent, const design& placed)
     tree.header()->setSectionResizeMode(QHeaderView::ResizeToContents);
     tree.header()->setStretchLastSection(false);
     QObject::connect(&tree, &QTreeWidget::currentItemChanged, &tree, [this](const auto* now, const auto* before) {
-        selectionchanged(handle_of(before), handle_of(now));
+        dispatch([&] { return selectionchanged(handle_of(before), handle_of(now)); });
     });
     QObject::connect(&tree, &QTreeWidget::itemExpanded, &tree, [this](const auto* item) {
-        itemexpanding(handle_of(item));
-        itemexpanded(handle_of(item));
+        dispatch([&] {
+            itemexpanding(handle_of(item));
+            return itemexpanded(handle_of(item));
+        });
     });
 }
 

@@ -1,5 +1,6 @@
 #include "host/window/window.h"
 
+#include <QAbstractButton>
 #include <QApplication>
 #include <QCloseEvent>
 #include <QWindow>
@@ -51,8 +52,9 @@ void window_widget::resizeEvent(QResizeEvent* event) {
     if (!parts.top_level() || !isVisible())
         return;
     const int title = parts.title_height();
-    if (x_to_pixels(parts.width) != width() || y_to_pixels(parts.height - title) != height())
-        parts.resized(x_to_units(width()), y_to_units(height()) + title);
+    const bool as_set = x_to_pixels(parts.width) == width() && y_to_pixels(parts.height - title) == height();
+    if (!as_set && parts.take_size(x_to_units(width()), y_to_units(height()) + title))
+        dispatch([&] { return parts.raise_resize(); });
 }
 
 void window_widget::moveEvent(QMoveEvent* event) {
@@ -65,13 +67,13 @@ void window_widget::moveEvent(QMoveEvent* event) {
     parts.x = static_cast<qint16>(x_to_units(pos().x()));
     parts.y = static_cast<qint16>(y_to_units(pos().y()));
     if (parts.shown && owner_.alive())
-        owner_.moved(parts.x, parts.y);
+        dispatch([&] { return owner_.moved(parts.x, parts.y); });
 }
 
 void window_widget::changeEvent(QEvent* event) {
     QWidget::changeEvent(event);
-    if (event->type() == QEvent::WindowStateChange && isMinimized() && owner_.parts().shown && owner_.alive())
-        owner_.parts().raise_resize();
+    if (event->type() == QEvent::WindowStateChange && isMinimized())
+        dispatch([this] { return owner_.parts().raise_resize(); });
 }
 
 void window_widget::mousePressEvent(QMouseEvent* event) {
@@ -112,20 +114,18 @@ void window::inner::fit_widget() {
         widget->resize(size);
 }
 
-void window::inner::raise_resize() {
+long window::inner::raise_resize() {
+    if (!shown || !owner.alive())
+        return 0;
     const unsigned long kind = widget->isMinimized() ? 1 : owner.state() == window_state::maximized ? 2 : 0;
-    owner.resize(kind, width, height - title_height());
+    return owner.resize(kind, width, height - title_height());
 }
 
-void window::inner::resized(int new_width, int new_height, bool always) {
-    new_width = static_cast<qint16>(new_width);
-    new_height = static_cast<qint16>(new_height);
-    if (width == new_width && height == new_height && !always)
-        return;
-    width = new_width;
-    height = new_height;
-    if (shown && owner.alive())
-        raise_resize();
+bool window::inner::take_size(int new_width, int new_height) {
+    const auto before = std::pair{width, height};
+    width = static_cast<qint16>(new_width);
+    height = static_cast<qint16>(new_height);
+    return before != std::pair{width, height};
 }
 
 window::window(const window_design& values)
@@ -200,15 +200,10 @@ void window::move_to(int x, int y) {
 }
 
 void window::set_size(int width, int height) {
-    width = static_cast<qint16>(width);
-    height = static_cast<qint16>(height);
-    if (parts_->width == width && parts_->height == height)
+    if (!parts_->take_size(width, height))
         return;
-    parts_->width = width;
-    parts_->height = height;
     parts_->fit_widget();
-    if (parts_->shown)
-        parts_->raise_resize();
+    parts_->raise_resize();
 }
 
 int window::workspace_x() const {

@@ -117,7 +117,7 @@ void open_sheet() {
 /// closequery, then close, before this returns. The window counts as dead at once and is freed after the running event;
 /// closing it twice does nothing.
 void close(window& window);
-inline void close(ref<window> window) {
+inline void close(const ref<window>& window) {
     if (window)
         close(*window);
 }

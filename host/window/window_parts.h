@@ -34,9 +34,10 @@ struct window::inner {
     bool top_level() const { return !frame && owner.windowtype() != window_type::child; }
     int title_height() const { return top_level() && values.titlebar.value_or(true) ? 104 : 0; }
     bool can_close() const { return values.titlebar.value_or(true) && values.controlmenu.value_or(true); }
-    /// Takes the size that the screen has given, or a script; raises resize when `open` is over.
-    void resized(int width, int height, bool always = false);
-    void raise_resize();
+    /// False when it is the size there was.
+    bool take_size(int width, int height);
+    /// Only when `open` is over.
+    long raise_resize();
     void fit_widget();
 
     window& owner;

@@ -50,7 +50,7 @@ private:
     mutable std::mutex mutex_;
     std::vector<QByteArray> requests_;
     std::size_t cut_at_ = 0;
-    moment moment_ = before;
+    std::atomic<moment> moment_ = before;
     bool for_good_ = false;
     std::vector<int> silent_;  ///< ends of cut lines whose owners still believe in them
     std::vector<std::thread> lines_;

@@ -65,8 +65,11 @@ void test_text::formats_moments() {
         value moment;
         const char *pattern, *text;
     } cases[] = {
-        {moment, "yyyymmddhhmmssff", "2024030514070912"}, {moment, "YYYY年MM月DD日", "2024年03月05日"},
-        {moment, "yyyy-mm-dd hh:mm", "2024-03-05 14:07"}, {moment.date(), "m/d yy", "3/5 24"},
+        {moment, "yyyymmddhhmmssff", "2024030514070912"},
+        {moment, "YYYY年MM月DD日", "2024年03月05日"},
+        {moment, "yyyy-mm-dd hh:mm", "2024-03-05 14:07"},
+        {moment, "hh时mm分", "14时07分"},
+        {moment.date(), "m/d yy", "3/5 24"},
         {moment.time(), "hh:mm:ss", "14:07:09"},
     };
     for (const auto& [value, pattern, text] : cases) QCOMPARE(host::format(value, QString{pattern}), text);

@@ -2,6 +2,7 @@
 #include <QLineEdit>
 #include <QtTest>
 
+#include "host/object/script_error.h"
 #include "host/window/application.h"
 #include "host/window/date_picker.h"
 #include "host/window/handle.h"
@@ -49,6 +50,7 @@ struct w_controls : window {
                       .masktype = mask_type::decimal}};
     command_button ok{*this, {.x = 10, .y = 310, .width = 300, .height = 100, .is_default = true}};
     command_button cancel{*this, {.x = 310, .y = 310, .width = 300, .height = 100}};
+    multi_line_edit notes{*this, {.x = 10, .y = 450, .width = 500, .height = 300, .limit = 9}};
     pages tab_1{*this, {.x = 1000, .y = 10, .width = 1500, .height = 900, .taborder = 40}};
     pages tab_2{*this, {.x = 2600, .y = 10, .width = 1500, .height = 900, .tabs_on_left = true}};
     radio_button cash{*this, {.y = 1000, .width = 300, .height = 80, .taborder = 50, .checked = true}};
@@ -186,6 +188,33 @@ private slots:
         box.set_text("");
         QCOMPARE(told, (QStringList{"change 9", "after", "change 9.", "change 9.5", "modified", "ok", "change "}));
         QVERIFY(!box.text().isNull());
+    }
+
+    void an_error_in_a_change_ends_the_one_who_made_it() {
+        auto& w = shown();
+        w.name.ue_editchange.extend([] { throw script_error{script_error::failed_call, "test"}; });
+        w.ok.clicked.extend([&] {
+            w.name.set_text("9");
+            told << "never";
+        });
+        w.ok.clicked();
+        QCOMPARE(told, QStringList{"ok"});
+        QTest::keyClicks(w.name.widget(), "5");
+        QCOMPARE(w.name.text(), "95");
+    }
+
+    void notes_keep_their_limit_and_line_ends() {
+        auto& notes = shown().notes;
+        notes.ue_editchange.extend([&] { told << notes.text(); });
+        notes.set_textsize(12);
+        notes.set_text("一\r\n二三四五六七八");
+        QTest::keyClicks(notes.widget(), "x");
+        notes.select_text(4, 1);
+        QTest::keyClicks(notes.widget(), "ab");
+        QCOMPARE(told, (QStringList{"一\r\n二三四五六七", "一\r\na三四五六七"}));
+        QTest::keyClick(notes.widget(), Qt::Key_Delete);
+        QTest::keyClicks(notes.widget(), "b");
+        QCOMPARE(notes.text(), "一\r\nab四五六七");
     }
 
     void a_mask_formats_only_what_is_seen() {
