@@ -37,7 +37,7 @@ struct data_store::engine final : expression_scope {
     long page(long row) const override { return owner.page(row); }
     long page_count() const override { return owner.page_count(); }
     QString shown_text(int column, record record) const override {
-        return codes_of(column).text_of(rows_->columns()[column - 1].get(record));
+        return look_of(column).codes.text_of(rows_->columns()[column - 1].get(record));
     }
 
     long count() const { return static_cast<long>(rows_->shown().size()); }
@@ -66,13 +66,17 @@ struct data_store::engine final : expression_scope {
     std::shared_ptr<const expression> compile(const QString& text) const;
     const prepared& prepare(const QString& text) const;
 
-    const look_up& codes_of(int column) const;
-    look_up read_codes(int column) const;
-    const definition::clause* drop_down(int column) const;
-    /// Of a column that is entered through one.
-    QString mask_of(int column) const;
+    /// How a column shows its values and reads typed ones.
+    struct column_look {
+        data_store* child = nullptr;  ///< the rows of its drop-down
+        look_up codes;
+        QString mask;
+        unsigned long definition_revision = 0, child_revision = 0;  ///< for which this is true
+    };
+    const column_look& look_of(int column) const;
+    column_look read_look(int column) const;
+    look_up read_codes(int column, const data_store& child) const;
     data_store* child(const QString& name, const QString& dataobject) const;
-    data_store* child_of(int column) const;
 
     long fail(transaction& at, const row_statement& failed);
     long raise(long code, const QString& text, const QString& sql, bool deleted, long row);
@@ -90,11 +94,7 @@ struct data_store::engine final : expression_scope {
 
     mutable QHash<QString, std::shared_ptr<const expression>> compiled;
     mutable QHash<QString, prepared> attributes;
-    struct current_codes {
-        look_up codes;
-        unsigned long definition_revision = 0, child_revision = 0;
-    };
-    mutable std::vector<current_codes> codes;  ///< by column
+    mutable std::vector<column_look> looks;  ///< by column
     mutable std::map<QString, std::unique_ptr<data_store>> children;
 };
 
@@ -118,7 +118,7 @@ private:
 void data_store::engine::take(definition taken) {
     definition_ = std::move(taken);
     children.clear();
-    codes.clear();
+    looks.clear();
     rows_ = std::make_shared<row_set>(definition_);
     compiled.clear();
     attributes.clear();
@@ -213,17 +213,6 @@ const prepared& data_store::engine::prepare(const QString& text) const {
     return *attributes.insert(text, std::move(made));
 }
 
-const definition::clause* data_store::engine::drop_down(int column) const {
-    const auto* object = definition_.object(QString{'#' + QString::number(column)});
-    return object && edit_style(*object) == u"dddw" && object->find(u"dddw.name") ? object : nullptr;
-}
-
-QString data_store::engine::mask_of(int column) const {
-    const auto* object = definition_.object(QString{'#' + QString::number(column)});
-    const auto* mask = object && edit_style(*object) == u"editmask" ? object->find(u"editmask.mask") : nullptr;
-    return mask ? *mask : QString{};
-}
-
 data_store* data_store::engine::child(const QString& name, const QString& dataobject) const {
     auto& held = children[name];
     if (held && held->dataobject().compare(dataobject, Qt::CaseInsensitive) == 0)
@@ -243,34 +232,45 @@ data_store* data_store::engine::child(const QString& name, const QString& dataob
     return held.get();
 }
 
-data_store* data_store::engine::child_of(int column) const {
-    const auto* object = drop_down(column);
-    return object ? child(definition_.columns[column - 1].name, *object->find(u"dddw.name")) : nullptr;
-}
-
-const look_up& data_store::engine::codes_of(int column) const {
-    codes.resize(definition_.columns.size());
-    auto& held = codes[column - 1];
-    const auto* child = child_of(column);
-    const auto child_revision = child ? child->engine_->data_revision_ : 0;
-    if (held.definition_revision != definition_revision || held.child_revision != child_revision)
-        held = {read_codes(column), definition_revision, child_revision};
-    return held.codes;
-}
-
-look_up data_store::engine::read_codes(int column) const {
-    if (const auto* child = child_of(column)) {
-        const auto number = [&](QStringView attribute) {
-            const auto* name = drop_down(column)->find(attribute);
-            return name ? child->engine_->definition_.column_number(*name) : 0;
-        };
-        const int shown = number(u"dddw.displaycolumn"), data = number(u"dddw.datacolumn");
-        return shown && data ? look_up{*child->engine_->rows_, shown, data} : look_up{};
+const data_store::engine::column_look& data_store::engine::look_of(int column) const {
+    looks.resize(definition_.columns.size());
+    auto& held = looks[column - 1];
+    if (held.definition_revision != definition_revision) {
+        held = read_look(column);
+        held.definition_revision = definition_revision;
     }
-    const auto* values = definition_.columns[column - 1].attributes.find(u"values");
-    const auto path = '#' + QString::number(column) + '.';
-    const auto style = owner.property(path + "edit.style");
-    return values && owner.property(path + style + ".codetable") != u"no" ? look_up{*values} : look_up{};
+    if (held.child && held.child_revision != held.child->engine_->data_revision_) {
+        held.codes = read_codes(column, *held.child);
+        held.child_revision = held.child->engine_->data_revision_;
+    }
+    return held;
+}
+
+data_store::engine::column_look data_store::engine::read_look(int column) const {
+    column_look look;
+    const auto& type = definition_.columns[column - 1];
+    const auto* object = definition_.object(u"#%1"_qs.arg(column));
+    const auto style = object ? edit_style(*object) : u"edit"_qs;
+    if (style == u"dddw")
+        if (const auto* rows = object->find(u"dddw.name"))
+            look.child = child(type.name, *rows);
+    if (style == u"editmask")
+        if (const auto* mask = object->find(u"editmask.mask"))
+            look.mask = *mask;
+    const auto* values = type.attributes.find(u"values");
+    if (values && !look.child && owner.property(u"#%1.%2.codetable"_qs.arg(column).arg(style)) != u"no")
+        look.codes = look_up{*values};
+    return look;
+}
+
+look_up data_store::engine::read_codes(int column, const data_store& child) const {
+    const auto& object = *definition_.object(u"#%1"_qs.arg(column));
+    const auto number = [&](QStringView attribute) {
+        const auto* name = object.find(attribute);
+        return name ? child.layout().column_number(*name) : 0;
+    };
+    const int shown = number(u"dddw.displaycolumn"), data = number(u"dddw.datacolumn");
+    return shown && data ? look_up{*child.engine_->rows_, shown, data} : look_up{};
 }
 
 data_store::data_store() : engine_{std::make_unique<engine>(*this)} {}
@@ -603,7 +603,7 @@ long data_store::selected_row(long after) const {
 data_store* data_store::child(QStringView name) {
     auto& e = *engine_;
     if (const auto column = e.definition_.column_number(name))
-        return e.child_of(column);
+        return e.look_of(column).child;
     const auto* object = e.definition_.object(name);
     const auto* dataobject = object && object->keyword == u"report" ? object->find(u"dataobject") : nullptr;
     return dataobject ? e.child(e.definition_.name_of(*object), *dataobject) : nullptr;
@@ -631,12 +631,12 @@ QString data_store::display_text(const definition::clause& object, long row) con
     if (!e.exists(row) || column < 1 || column > static_cast<int>(e.definition_.columns.size()))
         return {};
     const auto v = item(row, column);
-    if (const auto& codes = e.codes_of(column); !codes.entries().empty())
-        return codes.text_of(v);
-    const auto mask = e.mask_of(column);
-    if (mask.isEmpty() || !given(u"format").isEmpty())
+    const auto& look = e.look_of(column);
+    if (!look.codes.entries().empty())
+        return look.codes.text_of(v);
+    if (look.mask.isEmpty() || !given(u"format").isEmpty())
         return shown(v);
-    return v.is_text() ? masked(v.to_text(), mask) : format(v, mask);
+    return v.is_text() ? masked(v.to_text(), look.mask) : format(v, look.mask);
 }
 
 value data_store::attribute(const definition::clause& object, QStringView name, long row) const {
@@ -654,15 +654,16 @@ value data_store::attribute(const definition::clause& object, QStringView name, 
 }
 
 const std::vector<look_up::entry>& data_store::code_table(int column) const {
-    return engine_->codes_of(column).entries();
+    return engine_->look_of(column).codes.entries();
 }
 
 std::optional<value> data_store::typed_value(int column, const QString& text) const {
     const auto& data = engine_->rows_->columns()[column - 1];
-    if (const auto listed = engine_->codes_of(column).data_of(text))
+    const auto& look = engine_->look_of(column);
+    if (const auto listed = look.codes.data_of(text))
         return data.converted(*listed);
     if (data.type() == column_data::kind::text)
-        return unmasked(text, engine_->mask_of(column));
+        return unmasked(text, look.mask);
     const auto typed = text.trimmed().remove(',');
     if (typed.isEmpty())
         return value{};

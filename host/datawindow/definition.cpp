@@ -143,7 +143,9 @@ int definition::clause::number(QStringView attribute, int otherwise) const {
     if (!found)
         return otherwise;
     bool valid = false;
-    const auto real = found->toDouble(&valid);
+    if (const int whole = found->toInt(&valid); valid)
+        return whole;
+    const double real = found->toDouble(&valid);
     return valid ? static_cast<int>(real) : otherwise;
 }
 

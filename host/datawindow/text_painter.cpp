@@ -87,7 +87,8 @@ void text_painter::draw(QPainter& painter, int font, const QString& text, const 
         else if (alignment & Qt::AlignHCenter)
             x += (place.width() - lines.size().width()) / 2;
     }
-    painter.setFont(face);
+    if (painter.font() != face)
+        painter.setFont(face);
     painter.drawStaticText(QPointF{x, y}, lines);
 }
 
