@@ -22,11 +22,12 @@ data_view::data_view() {
     for (auto* bar : {&bar_x_, &bar_y_}) {
         bar->hide();
         bar->setSingleStep(20);
-        connect(bar, &QScrollBar::valueChanged, this, [this] {
-            place_editor();
-            update();
-        });
     }
+    connect(&bar_x_, &QScrollBar::valueChanged, this, [this] {
+        place_editor();
+        update();
+    });
+    connect(&bar_y_, &QScrollBar::valueChanged, this, &data_view::rows_moved);
 }
 
 void data_view::attach(data_window& owner, const design& placed) {
@@ -138,6 +139,16 @@ QRect data_view::body() const {
         inside.adjust(0, static_cast<int>(layout.height(band::header)), 0,
                       -static_cast<int>(layout.height(band::footer)));
     return inside;
+}
+
+void data_view::rows_moved(int to) {
+    const int by = std::exchange(top_, to) - to;
+    place_editor();
+    // What stays in view is not painted again.
+    if (owner_ && measured_ == owner_->revision())
+        scroll(0, by, body());
+    else
+        update();
 }
 
 void data_view::show_top() {
@@ -668,11 +679,12 @@ void data_view::paint_rows(QPainter& painter, const QRect& dirty) {
                                         : QColor{tone::edge},
                   2);
     painter.restore();
-    if (layout.height(band::header) > 0)
+    if (dirty.top() < inside.top())
         painter_->paint(painter, band::header, 1, {left, double(inner().top())}, width);
-    if (layout.height(band::footer) > 0)
-        painter_->paint(painter, band::footer, 1, {left, double(inside.bottom() + 1)}, width);
-    if (layout.height(band::footer) > 0 && layout.list)
+    if (dirty.bottom() <= inside.bottom() || layout.height(band::footer) == 0)
+        return;
+    painter_->paint(painter, band::footer, 1, {left, double(inside.bottom() + 1)}, width);
+    if (layout.list)
         painter.fillRect(inside.left(), inside.bottom() + 1, inside.width(), 1, look::header_line);
 }
 

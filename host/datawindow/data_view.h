@@ -65,6 +65,7 @@ private:
     };
 
     void measure();
+    void rows_moved(int to);
     QRect inner() const;  ///< without the edge
     QRect body() const;   ///< where the rows are
     spot at(QPoint place);
@@ -87,6 +88,7 @@ private:
     cell_editor* editor_ = nullptr;
     QScrollBar bar_x_{Qt::Horizontal, this}, bar_y_{Qt::Vertical, this};
     bool bar_x_allowed_ = true, bar_y_allowed_ = true;
+    int top_ = 0;  ///< what bar_y_ had when the rows were painted
 
     unsigned long measured_ = 0;  ///< revision for which lines and scroll bars stand
     bool waiting_ = false;        ///< a refresh is on its way

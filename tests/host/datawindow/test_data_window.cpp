@@ -111,6 +111,7 @@ private slots:
     void buttons_in_a_row_are_pressed();
     void read_only_and_disabled();
     void the_current_row_is_seen();
+    void scrolled_rows_look_as_if_painted_anew();
     void corners_are_round();
     void rows_stand_below_nodes();
     void rows_stand_side_by_side();
@@ -349,6 +350,43 @@ void test_data_window::the_current_row_is_seen() {
     rows().scroll_to_row(1);
     user::click(rows(), 200, y_of(2));
     QCOMPARE(rows().row(), 2);
+}
+
+void test_data_window::scrolled_rows_look_as_if_painted_anew() {
+    QApplication::setCursorFlashTime(0);
+    auto& list = *rows().widget();
+    for (int i = 0; i < 30; ++i) rows().set_item(rows().insert_row(0), u"name", QString::number(i));
+    QCoreApplication::processEvents();
+    rows().scroll_to_row(1);
+    const auto scroll = [&](int angle) {
+        QWheelEvent wheel{{50, 50}, list.mapToGlobal(QPointF{50, 50}), {}, {0, angle}, {}, {}, {}, false};
+        QCoreApplication::sendEvent(&list, &wheel);
+        QCoreApplication::processEvents();
+    };
+    const auto differs = [&] {
+        const QRect place{list.mapTo(list.window(), QPoint{}), list.size()};
+        const auto seen = list.screen()->grabWindow(list.window()->winId()).toImage().copy(place);
+        return seen.convertToFormat(QImage::Format_RGB32) !=
+               list.grab().toImage().convertToFormat(QImage::Format_RGB32);
+    };
+    rows().modify("datawindow.readonly=yes");
+    QCoreApplication::processEvents();
+    const auto before = list.grab().toImage();
+    const auto look = [&] {
+        for (const int angle : {-15, -30, -50, -120, 90, 120, -2000, 120, 2000}) {
+            scroll(angle);
+            QVERIFY(!differs());
+        }
+    };
+    look();
+    scroll(-120);
+    QVERIFY(list.grab().toImage() != before);
+    // The open editor goes with its row.
+    rows().modify("datawindow.readonly=no");
+    rows().scroll_to_row(5);
+    user::click(rows(), x_of("price"), y_of(2));
+    QCOMPARE(rows().select_text(1, 9), 1);
+    look();
 }
 
 void test_data_window::corners_are_round() {
