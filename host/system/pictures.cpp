@@ -55,7 +55,7 @@ QPixmap load_picture(const QString& name, QSize size, Qt::AspectRatioMode shape)
     const QSize shown = size.isEmpty() ? reader.size() : reader.size().scaled(size, shape);
     jump_to_nearest(reader, shown * ratio);
     reader.setScaledSize(shown * ratio);
-    result = QPixmap::fromImageReader(&reader);
+    result = QPixmap::fromImageReader(&reader, Qt::NoOpaqueDetection);
     result.setDevicePixelRatio(ratio);
     QPixmapCache::insert(key, result);
     return result;

@@ -8,6 +8,7 @@
 #include <QPainterPath>
 #include <QPushButton>
 #include <QStyleOption>
+#include <QThreadPool>
 #include <QTranslator>
 
 #include "host/window/focus.h"
@@ -391,6 +392,8 @@ void prepare_toolkit() {
     static bool done = false;
     if (std::exchange(done, true))
         return;
+    // The toolkit shares out every larger fill among threads, and waits longer for them than it would take alone.
+    QThreadPool::globalInstance()->setMaxThreadCount(1);
     QApplication::setStyle(new calm_style);
     QApplication::setFont(font({}, 9));
     // The last window ends the program by its own rules.
