@@ -1,0 +1,23 @@
+#include "benchmarks/comparison.h"
+
+#include <cstdio>
+#include <utility>
+
+static bool reached = true, first = true;
+
+void compare(const char* what, const char* against, amounts measured, const char* unit, reach reach) {
+    const bool faster = reach.kind == reach::faster;
+    const double ratio = faster ? measured.other / measured.ours : measured.ours / measured.other;
+    const bool met = faster ? ratio >= reach.times : ratio <= reach.times;
+    reached &= met;
+    if (std::exchange(first, false))
+        std::printf("%-34s %-41s %8s %8s    %s\n", "measured", "against", "ours", "other", "ratio");
+    std::printf("%-34s %-41s %8.2f %8.2f %s %5.2f times%s, %s %g: %s\n", what, against, measured.ours, measured.other,
+                unit, ratio, faster ? " faster" : "", faster ? "at least" : "at most", reach.times,
+                met ? "reached" : "MISSED");
+    std::fflush(stdout);
+}
+
+bool all_reached() {
+    return reached;
+}

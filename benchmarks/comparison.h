@@ -1,0 +1,40 @@
+#pragma once
+
+#include <QElapsedTimer>
+#include <algorithm>
+#include <limits>
+
+/// What two ways to do the same take: milliseconds, bytes.
+struct amounts {
+    double ours = std::numeric_limits<double>::infinity(), other = ours;
+};
+
+template <class Function>
+double milliseconds(const Function& function) {
+    QElapsedTimer timer;
+    timer.start();
+    function();
+    return static_cast<double>(timer.nsecsElapsed()) / 1e6;
+}
+
+/// Each function gives its milliseconds; the best of all rounds counts. They take turns, so that whatever else the
+/// computer does hits both.
+template <class Ours, class Other>
+amounts race(int rounds, const Ours& ours, const Other& other) {
+    amounts best;
+    for (int round = 0; round < rounds; ++round) {
+        best.ours = std::min(best.ours, ours());
+        best.other = std::min(best.other, other());
+    }
+    return best;
+}
+
+struct reach {
+    enum { at_most, faster } kind;
+    double times;
+};
+
+/// Prints a line of the table.
+void compare(const char* what, const char* against, amounts measured, const char* unit, reach reach);
+/// All lines so far are within their reach.
+bool all_reached();
