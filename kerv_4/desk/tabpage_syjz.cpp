@@ -169,6 +169,8 @@ void tabpage_syjz::script_goods() {
             scan();
     });
     cbx_1.clicked.extend([this] {
+        // A Chinese input method would take the letters of a code for the beginning of a word.
+        sle_sp_find.widget()->setAttribute(Qt::WA_InputMethodEnabled, !cbx_1.checked());
         sle_sp_find.set_focus();
         sle_sp_find.set_text(cbx_1.checked() ? scan_hint : goods_hint);
         turn_to_goods();
