@@ -210,7 +210,7 @@ const prepared& data_store::engine::prepare(const QString& text) const {
     made.constant = constant(made.varying ? text.first(gap) : text);
     if (attributes.size() > 1'000)
         attributes.clear();
-    return *attributes.insert(text, std::move(made));
+    return *attributes.insert(text, made);
 }
 
 data_store* data_store::engine::child(const QString& name, const QString& dataobject) const {

@@ -106,7 +106,7 @@ int drop_list::chosen() const {
 bool drop_list::press(const QKeyEvent& key) {
     const int count = entries_->rowCount(), line = currentIndex().isValid() ? currentIndex().row() : -1;
     const int page = std::max(1, look::drop_down_rows - 1);
-    int next = line;
+    int next;
     switch (key.key()) {
         case Qt::Key_Up:
             next = line - 1;

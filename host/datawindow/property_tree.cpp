@@ -170,8 +170,8 @@ QString property_tree::get(QStringView path) const {
     for (const auto& [name, value] : attributes)
         if (attribute == QStringView{name})
             return QStringView{value}.toString();
-    const bool known =
-        std::ranges::any_of(families, [&](const char16_t* one) { return attribute.startsWith(QStringView{one}); });
+    const bool known = std::ranges::any_of(
+        families, [&attribute = attribute](const char16_t* one) { return attribute.startsWith(QStringView{one}); });
     return known ? u"?"_qs : u"!"_qs;
 }
 

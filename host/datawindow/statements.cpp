@@ -28,7 +28,7 @@ value converted(const value& v, QStringView type) {
 
 class writer {
 public:
-    writer(const definition& layout, const row_set& rows) : layout_{layout}, rows_{rows} {
+    writer(const definition& layout, const row_set& rows) : rows_{rows} {
         const auto* table = layout.table.find(u"update");
         table_ = table ? *table : QString{};
         for (int i = 1; i <= static_cast<int>(layout.columns.size()); ++i) {
@@ -195,7 +195,6 @@ private:
         return from + records.size();
     }
 
-    const definition& layout_;
     const row_set& rows_;
     QString table_;
     std::vector<int> keys_;
