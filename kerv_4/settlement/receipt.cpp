@@ -1,5 +1,7 @@
 #include "kerv_4/settlement/receipt.h"
 
+#include "host/datawindow/data_window.h"
+#include "host/window/application.h"
 #include "kerv/globals.h"
 #include "zu_base/dbconn/f_listdberror.h"
 
@@ -21,6 +23,15 @@ receipt::receipt(const QString& layout, const receipt_titles& titles, const QStr
     for (const auto* name : {u"dw_1", u"dw_2", u"dw_3"})
         if (auto* report = child(name)) {
             report->set_transaction(sqlca2);
-            report->retrieve(li_company_id, document_id);
+            const auto read = [&] { return report->retrieve(li_company_id, document_id) >= 0; };
+            // The second time over a new connection, if the old one was lost.
+            whole_ = whole_ && (read() || read());
         }
+}
+
+void receipt::print() {
+    if (whole_)
+        host::print(*this);
+    else
+        host::message_box("提示", "小票资料读取失败，请到【单据管理】重新打印 ...");
 }

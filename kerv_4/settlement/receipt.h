@@ -8,10 +8,16 @@ struct receipt_titles {
 };
 extern const receipt_titles sale_titles, recharge_titles, exchange_titles, card_titles;
 
-/// The receipt of a stored document, ready for `host::print`. `layout` is the data object of its kind; all its nested
+/// The receipt of a stored document. `layout` is the data object of its kind; all its nested
 /// reports read the document with this key.
 class receipt : public host::data_store {
 public:
     receipt(const QString& layout, const receipt_titles& titles, const QString& job_number,
             const host::decimal& document_id);
+
+    /// Customers get the whole receipt or none: when a part of it could not be read the cashier is told.
+    void print();
+
+private:
+    bool whole_ = true;
 };

@@ -269,32 +269,6 @@ private slots:
         QCOMPARE(page().dw_syjz_1.row_count() + page().dw_gdan.row_count(), 0);
     }
 
-    /// Wherever the line is cut, before or after the server has done its part, the order is stored once in the end.
-    void stores_an_order_once() {
-        const auto count = [] { return read("SELECT COUNT(*) FROM store2.kt_order_product").toInt(); };
-        const QString whole =
-            "SELECT (SELECT COUNT(*) FROM store2.kt_order_product_info WHERE order_id = o.id), "
-            "(SELECT COUNT(*) FROM store2.kt_order_product_percent WHERE order_id = o.id) "
-            "FROM store2.kt_order_product o ORDER BY id DESC LIMIT 1";
-        for (const auto moment : {cut_proxy::before, cut_proxy::after})
-            for (int request = 1, failures = 1; failures > 0; ++request) {
-                fill_page(5);
-                const int before = count();
-                till_->line.cut(request, moment);
-                user::click(page().cb_gd);
-                failures = 0;
-                while (!messages_.take().contains("挂单成功 ...")) {
-                    QVERIFY(++failures < 3);
-                    QCOMPARE(page().dw_syjz_1.row_count(), 2);
-                    QCOMPARE(page().dw_gdan.row_count(), 0);
-                    user::click(page().cb_gd);
-                }
-                till_->line.cut(0, moment);
-                QCOMPARE(count(), before + 1);
-                QCOMPARE(read(whole), "2|1");
-            }
-    }
-
     void loses_only_commissions() {
         fill_page(0);
         page().dw_sy_tc.set_item(1, u"percent_money", 99999999999);

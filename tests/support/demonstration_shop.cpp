@@ -26,5 +26,7 @@ const host::settings& demonstration_shop() {
         return true;
     }();
     Q_UNUSED(made);
-    return host::installation();
+    // Where the test itself connects may differ from then on.
+    static const host::settings shop = host::installation();
+    return shop;
 }

@@ -3,6 +3,7 @@
 message_recorder::message_recorder() {
     host::set_message_box([this](const host::shown_message& message) {
         shown_.push_back(message);
+        meanwhile();
         if (answers_.empty())
             return message.default_button;
         const int button = answers_.front();

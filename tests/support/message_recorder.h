@@ -15,6 +15,8 @@ public:
 
     /// The buttons to press in the next boxes, counted from 1. Boxes after these get their default button.
     void answer(std::initializer_list<int> buttons) { answers_ = buttons; }
+    /// What happens while a box is open.
+    std::function<void()> meanwhile = [] {};
     const std::vector<host::shown_message>& shown() const { return shown_; }
     /// The texts of all boxes since the last call.
     QStringList take();

@@ -1,0 +1,63 @@
+#include "tests/support/books.h"
+
+#include "host/value/text.h"
+#include "tests/support/demonstration_shop.h"
+
+static QStringList cells(host::transaction& connection, const QString& sql,
+                         std::initializer_list<host::value> arguments = {}) {
+    const auto rows = connection.select(sql, arguments);
+    if (!rows)
+        qFatal("%s", qPrintable(connection.sqlerrtext()));
+    connection.rollback();
+    QStringList texts;
+    for (const auto& row : *rows)
+        for (const auto& cell : row) texts += cell.is_null() ? "null" : cell.to_text();
+    return texts;
+}
+
+books::books() {
+    const host::settings& shop = demonstration_shop();
+    connection_.dbparm = QString{"ConnectString='SERVER=%1;PORT=%2;DATABASE=store;UID=%3;PWD={%4}'"}
+                             .arg(shop.server)
+                             .arg(shop.port)
+                             .arg(shop.account, shop.password);
+    if (!connection_.connect())
+        qFatal("%s", qPrintable(connection_.sqlerrtext()));
+
+    cells(connection_, "SET SESSION group_concat_max_len = 1000000");
+    sums_ =
+        cells(connection_,
+              "SELECT CONCAT('SELECT CONCAT_WS(\\'\\n\\', CONCAT(\\'', table_name, ' \\', COUNT(*))', "
+              "GROUP_CONCAT(', CONCAT(\\'', table_name, '.', column_name, ' \\', COALESCE(SUM(', column_name, "
+              "'), 0))' SEPARATOR ''), ') FROM ', table_schema, '.', table_name) "
+              "FROM information_schema.columns WHERE table_schema IN ('store', 'store2') "
+              "AND data_type IN ('int', 'decimal', 'double') AND column_name NOT IN ('id', 'order_id', 'coupon_id') "
+              "GROUP BY table_schema, table_name")
+            .join(" UNION ALL ");
+    figures_ = add_up();
+}
+
+void books::run(const QString& sql, std::initializer_list<host::value> arguments) {
+    if (!connection_.execute(sql, arguments) || !connection_.commit())
+        qFatal("%s", qPrintable(connection_.sqlerrtext()));
+}
+
+QString books::read(const QString& sql, std::initializer_list<host::value> arguments) {
+    return cells(connection_, sql, arguments).join(' ');
+}
+
+QMap<QString, host::decimal> books::add_up() {
+    QMap<QString, host::decimal> figures;
+    for (const QString& line : cells(connection_, sums_).join('\n').split('\n'))
+        figures[line.section(' ', 0, 0)] = host::number(line.section(' ', 1));
+    return figures;
+}
+
+QStringList books::changes() {
+    const auto before = std::exchange(figures_, add_up());
+    QStringList changes;
+    for (auto now = figures_.cbegin(); now != figures_.cend(); ++now)
+        if (const auto change = now.value() - before[now.key()]; !(change == 0))
+            changes += now.key() + (change > 0 ? " +" : " ") + change.to_text();
+    return changes;
+}

@@ -1,0 +1,28 @@
+#pragma once
+
+#include <QMap>
+#include <QStringList>
+
+#include "host/database/transaction.h"
+
+/// What the databases of the demonstration shop hold, seen over a line of its own, which no test cuts.
+class books {
+public:
+    books();
+
+    /// Changes something behind the back of the program.
+    void run(const QString& sql, std::initializer_list<host::value> arguments = {});
+    /// All cells in one line, with blanks between them.
+    QString read(const QString& sql, std::initializer_list<host::value> arguments = {});
+
+    /// How the number of rows and the sum of each figure has changed since the last call: "kt_order_product +1",
+    /// "kt_member.stay_money -85.00". Keys that the server numbers are left out.
+    QStringList changes();
+
+private:
+    QMap<QString, host::decimal> add_up();
+
+    host::transaction connection_;
+    QString sums_;
+    QMap<QString, host::decimal> figures_;
+};

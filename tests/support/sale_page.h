@@ -1,0 +1,24 @@
+#pragma once
+
+#include <functional>
+
+#include "kerv_4/desk/w_index_syqt.h"
+
+/// The sale page of the desk, served by a cashier with a scanner.
+namespace sale_page {
+
+tabpage_syjz& page();
+
+/// An empty search text serves somebody who is no member.
+void serve(const QString& member);
+void scan(const QString& bar_code);
+/// In place of what the box holds.
+void type_into(const host::control& box, const QString& text);
+/// Into the middle of what the cart shows as `object`.
+void click_line(long row, const QString& object);
+/// Credits an employee with a line, as the rules say.
+void commission(long row, const QString& employee);
+/// Works in the checkout dialog; closes it if it is still open afterwards.
+void at_checkout(const std::function<void()>& work);
+
+}  // namespace sale_page
