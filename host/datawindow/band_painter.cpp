@@ -169,8 +169,7 @@ void band_painter::paint_value(QPainter& painter, const part& part, long row, co
 
 void band_painter::paint_text(QPainter& painter, const part& part, const QString& text, const QColor& color,
                               const QRectF& place) {
-    if (painter.pen().color() != color)
-        painter.setPen(color);
+    painter.setPen(color);
     texts_.draw(painter, part.typeface, text, inner(place, scale_.paper ? 0 : look::text_indent), part.alignment,
                 part.several_lines);
 }
