@@ -36,5 +36,8 @@ struct reach {
 
 /// Prints a line of the table.
 void compare(const char* what, const char* against, amounts measured, const char* unit, reach reach);
-/// All lines so far are within their reach.
+
+/// The word for the table.
+const char* verdict(bool reached);
+/// No verdict so far was against us.
 bool all_reached();

@@ -28,6 +28,7 @@ int main(int argc, char** argv) {
     measure_sorting(rows, filter);
     measure_painting(sqlca, model);
     measure_start();
+    count_trips();
     sqlca.disconnect();
     sqlca2.disconnect();
     return all_reached() ? 0 : 1;

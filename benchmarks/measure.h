@@ -8,3 +8,5 @@ void measure_searching(host::data_store& rows, members::filter& other);
 void measure_sorting(host::data_store& rows, members::filter& other);
 void measure_painting(host::transaction& connection, members::model& members);
 void measure_start();
+/// Through the windows, as a cashier works.
+void count_trips();

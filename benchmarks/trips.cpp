@@ -1,0 +1,131 @@
+#include <QCoreApplication>
+#include <cstdio>
+
+#include "benchmarks/comparison.h"
+#include "benchmarks/measure.h"
+#include "host/system/settings.h"
+#include "kerv/globals.h"
+#include "kerv_1/frame/w_frame.h"
+#include "kerv_1/frame/w_navi.h"
+#include "kerv_2/login/w_login.h"
+#include "kerv_4/desk/w_index_syqt.h"
+#include "kerv_4/settlement/w_syqt_syjz.h"
+#include "tests/support/cut_proxy.h"
+#include "tests/support/message_recorder.h"
+#include "tests/support/user.h"
+#include "zu_base/dbconn/f_condb.h"
+
+namespace {
+
+class trip_counter {
+public:
+    explicit trip_counter(const cut_proxy& line) : line_{line} {}
+    /// Since the last call.
+    int spent() {
+        const auto before = std::exchange(counted_, line_.requests().size());
+        return static_cast<int>(counted_ - before);
+    }
+
+private:
+    const cut_proxy& line_;
+    std::size_t counted_ = 0;
+};
+
+void print(const char* what, int trips, const char* why = "") {
+    std::printf("%-34s %3d  %s\n", what, trips, why);
+}
+
+/// Opens the frame with the home page, until its figures are there.
+void open_home_page() {
+    host::open<w_frame>();
+    while (!host::the<w_navi>()->st_index_rq.text().endsWith("的营业数据")) QCoreApplication::processEvents();
+}
+
+void sign_in() {
+    host::open<w_login>();
+    host::run_posted();
+    auto& login = *host::the<w_login>();
+    user::click(login.sle_uid);
+    user::type("13900000102");
+    user::click(login.sle_pwd);
+    user::type("123456");
+    user::press(Qt::Key_Return);
+    open_home_page();
+}
+
+tabpage_syjz& sale_page() {
+    return host::the<w_index_syqt>()->tab_1.tabpage_syjz;
+}
+
+void find_member(const QString& phone) {
+    sale_page().clear();
+    user::click(sale_page().sle_member);
+    user::type(phone);
+    user::press(Qt::Key_Return);
+}
+
+void pay_in_cash() {
+    host::run_later([] {
+        user::click(host::the<w_syqt_syjz>()->rb_xj);
+        user::press(Qt::Key_Return);
+    });
+    user::click(sale_page().cb_jz);
+}
+
+}  // namespace
+
+void count_trips() {
+    cut_proxy line{host::installation().port};
+    auto settings = host::installation();
+    settings.port = line.port();
+    host::set_installation(settings);
+    f_connectagain();
+    message_recorder messages;
+    trip_counter trips{line};
+
+    std::printf("\ntimes that the cashier waits for the server\n");
+    trips.spent();
+    sign_in();
+    const int both = trips.spent();
+    host::close(host::the<w_frame>());
+    host::run_posted();
+    open_home_page();
+    const int home_page = trips.spent();
+    print("sign in", both - home_page,
+          "employee, time for shop and company (each with its proof), shop's name: prescribed one by one");
+    print("home page", home_page, "settings, titles of receipts, reminders, figures: prescribed one by one");
+
+    host::open_sheet<w_index_syqt>();
+    host::run_posted();
+    QString phone;
+    sqlca.select_into("SELECT phone FROM store.kt_member WHERE id = 5", {}, phone);
+    const auto codes = sqlca.select("SELECT bar_code FROM store2.kt_product WHERE company_id = 1 AND bar_code <> ''");
+    trips.spent();
+    find_member(phone);
+    print("find a member by phone", trips.spent(), "list, levels, the one found: prescribed one by one");
+
+    user::click(sale_page().cbx_1);
+    int first = 0, last = 0;
+    for (const std::size_t lines : {1, 10, 50}) {
+        find_member(phone);
+        trips.spent();
+        for (std::size_t i = 0; i < lines; ++i) {
+            user::type(codes->at(i)[0].to_text());
+            user::press(Qt::Key_Return);
+        }
+        if (trips.spent() != static_cast<int>(lines))
+            qFatal("The scanner asks more than once for each line.");
+        pay_in_cash();
+        last = trips.spent();
+        if (messages.take() != QStringList{"收款成功 ..."})
+            qFatal("A sale of %zu lines went wrong.", lines);
+        if (first == 0)
+            first = last;
+        print(qPrintable(QString{"pay a sale, lines: %1"}.arg(lines)), last);
+    }
+    print("scan one line of it", 1, "prescribed");
+    std::printf("A sale of 50 lines takes %d trips more than one of 1, at most 3: %s\n", last - first,
+                verdict(last <= first + 3));
+    host::close(host::the<w_frame>());
+    host::run_posted();
+}
