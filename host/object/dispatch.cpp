@@ -40,10 +40,7 @@ void run_first_posted() {
         return;
     const auto function = std::move(d.posted.front());
     d.posted.pop_front();
-    dispatch([&] {
-        function();
-        return 0;
-    });
+    dispatch(function);
 }
 
 /// Has the event loop call a function, that of an open modal window too.
@@ -59,10 +56,7 @@ void report_text(const QString& text) {
     d.reporting = true;
     run_later([&d, text] {
         const auto done = qScopeGuard([&d] { d.reporting = false; });
-        dispatch([&] {
-            d.report(text);
-            return 0;
-        });
+        dispatch([&] { d.report(text); });
     });
 }
 
@@ -79,16 +73,6 @@ event_scope::~event_scope() {
     d.running_level = outer_level_;
     if (outer_level_ < 0 && !d.closed.empty())
         call_from_event_loop(free_closed);
-}
-
-long dispatch(const std::function<long()>& handler) {
-    const event_scope running;
-    try {
-        return handler();
-    } catch (...) {
-        report_error();
-        return 0;
-    }
 }
 
 void run_later(std::function<void()> function) {

@@ -54,17 +54,7 @@ public:
     bool scripted() const { return chain_ != nullptr; }
 
     long operator()(Args... args) {
-        if (!chain_)
-            return 0;
-        event_scope running;
-        if (!running.outermost())
-            return run(args...);
-        try {
-            return run(args...);
-        } catch (...) {
-            report_error();
-            return 0;
-        }
+        return chain_ ? run_script([&] { return run(args...); }) : 0;
     }
     /// Runs after the current event has returned.
     void post(Args... args) {

@@ -84,8 +84,6 @@ T& ref<T>::operator*() const {
 // Events run nested and at once. What was posted runs afterwards, from the toolkit's event loop: also from the loop of
 // an open modal window or message box.
 
-/// Runs what the toolkit or a timer reports. No error passes into the toolkit: it ends here with a report.
-long dispatch(const std::function<long()>& handler);
 /// Runs a function after the current event has returned, in one order with what objects post.
 void run_later(std::function<void()> function);
 /// Runs everything that is posted, and frees closed objects if no event is running: what the event loop does by itself.
@@ -115,5 +113,34 @@ private:
 
 /// Reports the exception being handled: a script_error or any other standard one. Others go on.
 void report_error();
+
+/// Runs a script. An error goes on to the script that called it, and ends here with a report when there is none. Gives
+/// the script's number, or 0.
+template <class Script>
+long run_script(Script&& script) {
+    const event_scope running;
+    try {
+        if constexpr (!std::is_void_v<std::invoke_result_t<Script&>>)
+            return script();
+        script();
+    } catch (...) {
+        if (!running.outermost())
+            throw;
+        report_error();
+    }
+    return 0;
+}
+
+/// Runs what a handler or signal of the toolkit stands for. No error passes through the toolkit: it ends here with a
+/// report, also when a script is waiting behind it.
+template <class Script>
+long dispatch(Script&& script) {
+    try {
+        return run_script(script);
+    } catch (...) {
+        report_error();
+        return 0;
+    }
+}
 
 }  // namespace host

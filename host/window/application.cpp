@@ -83,10 +83,7 @@ int run_application(int argc, char** argv, const std::function<void()>& open, co
     prepare_toolkit();
     set_error_report([](const QString& text) { message_box("程序错误", text, icon::stop_sign); });
     const auto as_event = [](const std::function<void()>& script) {
-        dispatch([&] {
-            script();
-            return 0;
-        });
+        dispatch(script);
         run_posted();
     };
     as_event(open);

@@ -49,7 +49,7 @@ private:
 button::button(container& parent, control_type type, QAbstractButton* widget, const design& placed)
     : control{parent, type, widget, placed} {
     widget->setText(text());
-    QObject::connect(widget, &QAbstractButton::clicked, widget, [this] { clicked(); });
+    QObject::connect(widget, &QAbstractButton::clicked, widget, [this] { dispatch([this] { clicked(); }); });
 }
 
 void button::retext() {

@@ -49,7 +49,7 @@ date_picker::date_picker(container& parent, const design& placed)
     calendar.setVerticalHeaderFormat(QCalendarWidget::NoVerticalHeader);
     calendar.setContentsMargins(1, 1, 1, 1);
     picker.colour_calendar();
-    QObject::connect(&picker, &QDateTimeEdit::dateChanged, &picker, [this] { changed(); });
+    QObject::connect(&picker, &QDateTimeEdit::dateChanged, &picker, [this] { dispatch([this] { changed(); }); });
 }
 
 date_picker::picker& date_picker::shown() const {

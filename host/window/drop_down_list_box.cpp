@@ -17,14 +17,16 @@ drop_down_list_box::drop_down_list_box(container& parent, const design& placed)
     box.setCurrentIndex(-1);
     drop_down_list_box::set_text(placed.text.value_or(""));
     QObject::connect(&box, &QComboBox::activated, &box, [this](int index) {
-        selectionchanged(index + 1);
-        modified();
+        dispatch([&] {
+            selectionchanged(index + 1);
+            modified();
+        });
     });
     if (auto* line = box.lineEdit())
         QObject::connect(line, &QLineEdit::editingFinished, &box, [this, line] {
             if (line->isModified()) {
                 line->setModified(false);
-                dispatch([this] { return modified(); });
+                dispatch([this] { modified(); });
             }
         });
 }

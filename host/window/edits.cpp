@@ -46,7 +46,7 @@ void edit::change(const std::function<void()>& assign) {
 
 void edit::typed() {
     typed_ = true;
-    dispatch([this] { return ue_editchange(); });
+    dispatch([this] { ue_editchange(); });
 }
 
 void edit::focus_moved(bool here) {
@@ -63,7 +63,7 @@ single_line_edit::single_line_edit(container& parent, const design& placed)
     : edit{parent, control_type::single_line_edit, make_line_box(placed), placed} {
     set_password(placed.password.value_or(false));
     QObject::connect(&shown(), &QLineEdit::textChanged, widget(), [this] { typed(); });
-    QObject::connect(&shown(), &QLineEdit::returnPressed, widget(), [this] { commit(); });
+    QObject::connect(&shown(), &QLineEdit::returnPressed, widget(), [this] { dispatch([this] { commit(); }); });
 }
 
 line_box& single_line_edit::shown() const {
@@ -167,7 +167,7 @@ edit_mask::edit_mask(container& parent, const design& placed)
         text_ = present(now);
         typed();
     });
-    QObject::connect(&shown(), &QLineEdit::returnPressed, widget(), [this] { commit(); });
+    QObject::connect(&shown(), &QLineEdit::returnPressed, widget(), [this] { dispatch([this] { commit(); }); });
 }
 
 line_box& edit_mask::shown() const {

@@ -123,10 +123,7 @@ void focus::follow_toolkit() {
             return;
         // A script may have hidden or disabled the control that had it.
         if (auto* to = control_of(now); to && to->alive())
-            dispatch([&] {
-                move_to(to);
-                return 0;
-            });
+            dispatch([to] { move_to(to); });
     });
 }
 

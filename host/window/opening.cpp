@@ -25,18 +25,6 @@ frame_window* current_frame() {
     return nullptr;
 }
 
-/// Errors go on to the script that called, or end here when the toolkit did.
-void run_as_event(const std::function<void()>& work) {
-    const event_scope running;
-    try {
-        work();
-    } catch (...) {
-        if (!running.outermost())
-            throw;
-        report_error();
-    }
-}
-
 Qt::WindowFlags flags_of(const window& made) {
     const auto& values = const_cast<window&>(made).parts().values;
     Qt::WindowFlags flags = made.windowtype() == window_type::response ? Qt::Dialog : Qt::Window;
@@ -284,7 +272,7 @@ void opening::close(window& closed) {
 }
 
 void open_window(std::unique_ptr<window> made, std::type_index type, bool as_sheet) {
-    run_as_event([&] { opening::bring_up(std::move(made), type, as_sheet); });
+    run_script([&] { opening::bring_up(std::move(made), type, as_sheet); });
 }
 
 window* find_window(std::type_index type) {
@@ -297,7 +285,7 @@ window* find_window(std::type_index type) {
 
 void close(window& window) {
     if (window.alive() && !window.parts().closing)
-        run_as_event([&] { opening::close(window); });
+        run_script([&] { opening::close(window); });
 }
 
 }  // namespace host

@@ -3,6 +3,8 @@
 #include <QMouseEvent>
 #include <QPainter>
 
+#include "host/object/object.h"
+
 namespace host {
 
 void plain_widget::paintEvent(QPaintEvent*) {
@@ -17,20 +19,20 @@ void plain_widget::mousePressEvent(QMouseEvent* event) {
         return event->ignore();
     held_ = true;
     if (pressed)
-        pressed();
+        dispatch(pressed);
 }
 
 void plain_widget::mouseReleaseEvent(QMouseEvent* event) {
     if (!clicked || event->button() != Qt::LeftButton)
         return event->ignore();
     if (std::exchange(held_, false) && rect().contains(event->position().toPoint()))
-        clicked();
+        dispatch(clicked);
 }
 
 void plain_widget::mouseDoubleClickEvent(QMouseEvent* event) {
     if (!doubleclicked || event->button() != Qt::LeftButton)
         return event->ignore();
-    doubleclicked();
+    dispatch(doubleclicked);
 }
 
 }  // namespace host

@@ -112,10 +112,7 @@ void tab::strip::paintEvent(QPaintEvent*) {
 
 void tab::strip::mousePressEvent(QMouseEvent* event) {
     if (const int index = label_at(event->position().toPoint()); index > 0 && event->button() == Qt::LeftButton)
-        dispatch([&] {
-            owner->select_tab(index);
-            return 0;
-        });
+        dispatch([&] { owner->select_tab(index); });
 }
 
 void tab::strip::keyPressEvent(QKeyEvent* event) {
@@ -128,10 +125,7 @@ void tab::strip::keyPressEvent(QKeyEvent* event) {
         return event->ignore();
     for (int next = owner->selected_ + step; next >= 1 && next <= count; next += step)
         if (const auto& page = *owner->pages_[static_cast<std::size_t>(next) - 1]; page.visible() && page.enabled()) {
-            dispatch([&] {
-                owner->select_tab(next);
-                return 0;
-            });
+            dispatch([&] { owner->select_tab(next); });
             return;
         }
 }

@@ -65,18 +65,18 @@ protected:
             return QTreeWidget::mousePressEvent(event);  // opens and closes the branch
         const long handle = handle_of(item);
         if (event->button() == Qt::RightButton) {
-            owner->rightclicked(handle);
+            dispatch([&] { owner->rightclicked(handle); });
             return;
         }
         if (item && item != currentItem() && owner->may_select(handle))
             setCurrentItem(item);
-        owner->clicked(handle);
+        dispatch([&] { owner->clicked(handle); });
     }
     void mouseDoubleClickEvent(QMouseEvent* event) override {
         auto* item = itemAt(event->position().toPoint());
         if (item && item->childCount() > 0)
             item->setExpanded(!item->isExpanded());
-        owner->doubleclicked(handle_of(item));
+        dispatch([&] { owner->doubleclicked(handle_of(item)); });
     }
 };
 
@@ -152,12 +152,12 @@ tree_view::tree_view(container& parent, const design& placed)
     tree.header()->setSectionResizeMode(QHeaderView::ResizeToContents);
     tree.header()->setStretchLastSection(false);
     QObject::connect(&tree, &QTreeWidget::currentItemChanged, &tree, [this](const auto* now, const auto* before) {
-        dispatch([&] { return selectionchanged(handle_of(before), handle_of(now)); });
+        dispatch([&] { selectionchanged(handle_of(before), handle_of(now)); });
     });
     QObject::connect(&tree, &QTreeWidget::itemExpanded, &tree, [this](const auto* item) {
         dispatch([&] {
             itemexpanding(handle_of(item));
-            return itemexpanded(handle_of(item));
+            itemexpanded(handle_of(item));
         });
     });
 }
@@ -256,7 +256,7 @@ long tree_view::find_item(relation relation, long handle) const {
 }
 
 bool tree_view::may_select(long handle) {
-    return selectionchanging(handle_of(shown().currentItem()), handle) != 1;
+    return dispatch([&] { return selectionchanging(handle_of(shown().currentItem()), handle); }) != 1;
 }
 
 bool tree_view::select_item(long handle) {

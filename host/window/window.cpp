@@ -36,14 +36,14 @@ command_button* button_for(const container& in, bool cancel) {
 
 bool window_widget::event(QEvent* event) {
     if (event->type() == QEvent::WindowActivate && isWindow() && owner_.alive() && owner_.parts().shown)
-        opening::activated_by_screen(owner_);
+        dispatch([this] { opening::activated_by_screen(owner_); });
     return QWidget::event(event);
 }
 
 void window_widget::closeEvent(QCloseEvent* event) {
     event->ignore();
     if (owner_.parts().can_close())
-        host::close(owner_);
+        dispatch([this] { host::close(owner_); });
 }
 
 void window_widget::resizeEvent(QResizeEvent* event) {
@@ -54,7 +54,7 @@ void window_widget::resizeEvent(QResizeEvent* event) {
     const int title = parts.title_height();
     const bool as_set = x_to_pixels(parts.width) == width() && y_to_pixels(parts.height - title) == height();
     if (!as_set && parts.take_size(x_to_units(width()), y_to_units(height()) + title))
-        dispatch([&] { return parts.raise_resize(); });
+        dispatch([&] { parts.raise_resize(); });
 }
 
 void window_widget::moveEvent(QMoveEvent* event) {
@@ -67,20 +67,22 @@ void window_widget::moveEvent(QMoveEvent* event) {
     parts.x = static_cast<qint16>(x_to_units(pos().x()));
     parts.y = static_cast<qint16>(y_to_units(pos().y()));
     if (parts.shown && owner_.alive())
-        dispatch([&] { return owner_.moved(parts.x, parts.y); });
+        dispatch([&] { owner_.moved(parts.x, parts.y); });
 }
 
 void window_widget::changeEvent(QEvent* event) {
     QWidget::changeEvent(event);
     if (event->type() == QEvent::WindowStateChange && isMinimized())
-        dispatch([this] { return owner_.parts().raise_resize(); });
+        dispatch([this] { owner_.parts().raise_resize(); });
 }
 
 void window_widget::mousePressEvent(QMouseEvent* event) {
     if (event->button() != Qt::LeftButton || !owner_.alive())
         return event->ignore();
     const auto at = event->position().toPoint();
-    owner_.mousedown(mouse_flags(event->buttons(), event->modifiers()), x_to_units(at.x()), y_to_units(at.y()));
+    dispatch([&] {
+        owner_.mousedown(mouse_flags(event->buttons(), event->modifiers()), x_to_units(at.x()), y_to_units(at.y()));
+    });
 }
 
 void window_widget::keyPressEvent(QKeyEvent* event) {
@@ -97,12 +99,12 @@ void window_widget::keyPressEvent(QKeyEvent* event) {
         }
     }
     if (!dynamic_cast<edit*>(focus::current()))
-        owner_.key(code, static_cast<unsigned long>(event->modifiers()));
+        dispatch([&] { owner_.key(code, static_cast<unsigned long>(event->modifiers())); });
     event->ignore();
 }
 
 bool window_widget::focusNextPrevChild(bool forward) {
-    return focus::step(owner_, forward);
+    return dispatch([&] { return focus::step(owner_, forward); });
 }
 
 void window::inner::fit_widget() {
@@ -114,11 +116,11 @@ void window::inner::fit_widget() {
         widget->resize(size);
 }
 
-long window::inner::raise_resize() {
+void window::inner::raise_resize() {
     if (!shown || !owner.alive())
-        return 0;
+        return;
     const unsigned long kind = widget->isMinimized() ? 1 : owner.state() == window_state::maximized ? 2 : 0;
-    return owner.resize(kind, width, height - title_height());
+    owner.resize(kind, width, height - title_height());
 }
 
 bool window::inner::take_size(int new_width, int new_height) {
@@ -147,7 +149,7 @@ window::window(const window_design& values)
         widget.setWindowIcon(icon);
     QObject::connect(&parts_->timer, &QTimer::timeout, &widget, [this] {
         if (alive())
-            timer();
+            dispatch([this] { timer(); });
     });
 }
 

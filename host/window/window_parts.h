@@ -37,7 +37,7 @@ struct window::inner {
     /// False when it is the size there was.
     bool take_size(int width, int height);
     /// Only when `open` is over.
-    long raise_resize();
+    void raise_resize();
     void fit_widget();
 
     window& owner;
