@@ -241,38 +241,54 @@ private slots:
 
     /// Wherever the line breaks, before or after the server has done its part: nothing is left behind, and the next
     /// confirm stores the sale once.
+    void stores_a_sale_once_data() {
+        QTest::addColumn<bool>("resumed");
+        QTest::addColumn<cut_proxy::moment>("moment");
+        QTest::newRow("new, unsent") << false << cut_proxy::before;
+        QTest::newRow("new, unanswered") << false << cut_proxy::after;
+        QTest::newRow("resumed, unsent") << true << cut_proxy::before;
+        QTest::newRow("resumed, unanswered") << true << cut_proxy::after;
+    }
     void stores_a_sale_once() {
-        for (const auto moment : {cut_proxy::before, cut_proxy::after}) {
-            QStringList told;
-            for (int request = 1; told.isEmpty() || told.last() != "收款成功 ..."; ++request) {
-                init();
-                fill_desk(member);
-                add_commission();
-                const auto before = read(orders).toInt();
-                at_checkout([&] {
-                    choose_first_coupon();
-                    line_->cut(request, moment);
-                    pay();
-                    told += messages_.take();
-                    if (!host::the<w_syqt_syjz>())
-                        return;
-                    QCOMPARE(read(orders).toInt(), before);
-                    QCOMPARE(read(account), "0.00 0.00 500.00 0 0");
-                    user::press(Qt::Key_Return);
-                    QCOMPARE(messages_.take(), QStringList{"收款成功 ..."});
-                });
-                line_->cut(0, moment);
-                QCOMPARE(read(orders).toInt(), before + 1);
-                QCOMPARE(read(account), "85.00 85.00 415.00 9 9");
-                QCOMPARE(read(bookings, {last_order()}), "5:9 5:1:1 1 1 -1");
+        QFETCH(bool, resumed);
+        QFETCH(cut_proxy::moment, moment);
+        const QString paid =
+            "SELECT COUNT(*), SUM(pay_money + use_balance) FROM store2.kt_order_product WHERE order_status = 1";
+        QStringList told;
+        for (int request = 1; told.isEmpty() || told.last() != "收款成功 ..."; ++request) {
+            init();
+            fill_desk(member);
+            add_commission();
+            if (resumed) {
+                resume_last_order();
+                page().dw_syjz_1.set_item(1, u"is_appoint", 1);
             }
-            // Each step has failed once, and each has told so.
-            told.removeDuplicates();
-            QCOMPARE(told, (QStringList{"会员资料读取失败，请稍后重试 ...", "收款失败，错误码 01 ...",
-                                        "收款失败，错误码 02 ...", "收款失败，错误码 03 ...", "收款失败，错误码 04 ...",
-                                        "收款失败，错误码 05 ...", "收款失败，错误码 06 ...", "收款失败，错误码 07 ...",
-                                        "收款成功 ..."}));
+            const auto before = read(paid);
+            at_checkout([&] {
+                choose_first_coupon();
+                line_->cut(request, moment);
+                pay();
+                told += messages_.take();
+                if (!host::the<w_syqt_syjz>())
+                    return;
+                QCOMPARE(read(paid), before);
+                QCOMPARE(read(account), "0.00 0.00 500.00 0 0");
+                user::press(Qt::Key_Return);
+                QCOMPARE(messages_.take(), QStringList{"收款成功 ..."});
+            });
+            line_->cut(0, moment);
+            const auto sum = host::number(before.section(' ', 1)) + 85;
+            QCOMPARE(read(paid), QString::number(before.section(' ', 0, 0).toInt() + 1) + ' ' + sum.to_text());
+            QCOMPARE(read(account), "85.00 85.00 415.00 9 9");
+            QCOMPARE(read(bookings, {last_order()}), "5:9 5:1:1 1 1 -1");
         }
+        // Each step has failed once, and each has told so.
+        told.removeDuplicates();
+        QStringList steps{"会员资料读取失败，请稍后重试 ..."};
+        if (resumed)
+            steps += "收款失败，该挂单可能已经结账或删除 ...";
+        for (int step = 1; step <= 7; ++step) steps += QString{"收款失败，错误码 0%1 ..."}.arg(step);
+        QCOMPARE(told, steps + QStringList{"收款成功 ..."});
     }
 
     /// Another till is another process.
@@ -317,15 +333,11 @@ private slots:
     void pays_a_waiting_order() {
         fill_desk(walk_in);
         add_commission();
-        user::click(page().cb_gd);
-        messages_.take();
+        resume_last_order();
         const auto id = last_order();
         const QString header =
             "SELECT order_number, order_status, member_id, pay_id FROM store2.kt_order_product WHERE id = ?";
         const auto number = read(header, {id}).section(' ', 0, 0);
-        const auto resume = [&] { return resume_order(page(), host::number(id), number); };
-
-        QVERIFY(resume());
         QVERIFY(page().take_member(member));
         at_checkout(pay);
         QCOMPARE(messages_.take(), QStringList{"收款成功 ..."});
@@ -335,7 +347,7 @@ private slots:
 
         // At another till it was still waiting when this one took the money.
         run("UPDATE store2.kt_order_product SET order_status = 2 WHERE id = ?", {id});
-        QVERIFY(resume());
+        QVERIFY(resume_order(page(), host::number(id), number));
         run("UPDATE store2.kt_order_product SET order_status = 1 WHERE id = ?", {id});
         at_checkout(pay);
         QCOMPARE(messages_.take(), QStringList{"收款失败，该挂单可能已经结账或删除 ..."});
@@ -445,6 +457,15 @@ private slots:
     }
 
 private:
+    /// Suspends the sale on the desk and goes on with it.
+    void resume_last_order() {
+        user::click(page().cb_gd);
+        QCOMPARE(messages_.take().last(), "挂单成功 ...");
+        const auto id = last_order();
+        QVERIFY(resume_order(page(), host::number(id),
+                             read("SELECT order_number FROM store2.kt_order_product WHERE id = ?", {id})));
+    }
+
     message_recorder messages_;
     std::unique_ptr<cut_proxy> line_;
 };
