@@ -8,11 +8,9 @@
 #include "kerv_4/desk/suspended_order.h"
 #include "kerv_4/desk/w_index_syqt.h"
 #include "kerv_4/settlement/w_syqt_syjz.h"
-#include "tests/support/cut_proxy.h"
-#include "tests/support/demonstration_shop.h"
 #include "tests/support/message_recorder.h"
+#include "tests/support/till.h"
 #include "tests/support/user.h"
-#include "zu_base/dbconn/f_condb.h"
 
 using host::decimal;
 
@@ -94,23 +92,11 @@ void pay() {
     user::press(Qt::Key_Return);
 }
 
-void open_till(int port) {
-    auto settings = host::installation();
-    settings.port = port;
-    host::set_installation(settings);
-    f_condb();
-    li_company_id = li_store_id = 1;
-    li_employee_id = 2;
+void open_desk() {
     li_many_cost = 10;
     host::open<w_frame>();
     host::open_sheet<w_index_syqt>();
     host::run_posted();
-}
-void close_till() {
-    host::close(host::the<w_frame>());
-    host::run_posted();
-    sqlca.disconnect();
-    sqlca2.disconnect();
 }
 
 /// Sells the same goods to the same member and to others, in turn. Gives the different messages.
@@ -153,13 +139,10 @@ class test_checkout : public QObject {
 
 private slots:
     void initTestCase() {
-        line_ = std::make_unique<cut_proxy>(demonstration_shop().port);
-        open_till(line_->port());
+        till_.emplace();
+        open_desk();
     }
-    void cleanupTestCase() {
-        close_till();
-        line_.reset();
-    }
+    void cleanupTestCase() { till_.reset(); }
     void init() {
         li_many_cost = 10;
         run("UPDATE store.kt_member SET total_pay = 0, use_money = 0, stay_money = 500, all_score = 0, stay_score = 0 "
@@ -222,10 +205,12 @@ private slots:
             li_many_cost = 0;
         const auto before = read(orders).toInt();
         at_checkout([&] {
-            user::click(checkout().*means);
+            auto& w = checkout();
+            user::click(w.*means);
             if (extras.contains("coupon"))
                 choose_first_coupon();
             pay();
+            w.cb_1.clicked();  // the second click of two
         });
         QCOMPARE(messages_.take(), QStringList{"收款成功 ..."});
         QCOMPARE(page().dw_syjz_1.row_count() + page().dw_sy_tc.row_count(), 0);
@@ -266,7 +251,7 @@ private slots:
             const auto before = read(paid);
             at_checkout([&] {
                 choose_first_coupon();
-                line_->cut(request, moment);
+                till_->line.cut(request, moment);
                 pay();
                 told += messages_.take();
                 if (!host::the<w_syqt_syjz>())
@@ -276,7 +261,7 @@ private slots:
                 user::press(Qt::Key_Return);
                 QCOMPARE(messages_.take(), QStringList{"收款成功 ..."});
             });
-            line_->cut(0, moment);
+            till_->line.cut(0, moment);
             const auto sum = host::number(before.section(' ', 1)) + 85;
             QCOMPARE(read(paid), QString::number(before.section(' ', 0, 0).toInt() + 1) + ' ' + sum.to_text());
             QCOMPARE(read(account), "85.00 85.00 415.00 9 9");
@@ -295,11 +280,9 @@ private slots:
     void loses_nothing_between_two_tills() {
         run("UPDATE store.kt_member SET stay_money = 100000 WHERE id = 5");
         run("UPDATE store2.kt_product_stock SET stock = 1000 WHERE store_id = 1");
-        const auto& shop = demonstration_shop();
         QProcess other;
         other.setProcessChannelMode(QProcess::ForwardedErrorChannel);
-        other.start(QCoreApplication::applicationFilePath(),
-                    {"till", QString::number(shop.port), shop.account, shop.password});
+        other.start(QCoreApplication::applicationFilePath(), {"till"});
         QVERIFY(other.waitForReadyRead() && other.readLine() == "open\n");
         QCOMPARE(sell_on_and_on(messages_, {70, 69}), QStringList{"收款成功 ..."});
         QVERIFY(other.state() == QProcess::NotRunning || other.waitForFinished());
@@ -467,21 +450,20 @@ private:
     }
 
     message_recorder messages_;
-    std::unique_ptr<cut_proxy> line_;
+    std::optional<till> till_;
 };
 
 int main(int argc, char** argv) {
     QApplication application{argc, argv};
-    if (argc < 5 || qstrcmp(argv[1], "till") != 0) {
+    if (argc < 2 || qstrcmp(argv[1], "till") != 0) {
         test_checkout test;
         return QTest::qExec(&test, argc, argv);
     }
-    host::set_installation({.port = std::atoi(argv[2]), .account = argv[3], .password = argv[4]});
+    const till other;
     message_recorder messages;
-    open_till(std::atoi(argv[2]));
+    open_desk();
     QTextStream out{stdout};
     out << "open" << Qt::endl;
     out << sell_on_and_on(messages, {69, 70}).join('\n');
-    close_till();
 }
 #include "test_checkout.moc"

@@ -9,14 +9,18 @@ const host::settings& demonstration_shop() {
     static const bool made = [] {
         qputenv("XDG_CONFIG_HOME", preferences.path().toUtf8());
 
-        QProcess server;
-        server.setProcessChannelMode(QProcess::ForwardedErrorChannel);
-        server.start(qEnvironmentVariable("SHOP_SOURCE", ".") + "/tools/server",
-                     {"test-start", QString::number(QCoreApplication::applicationPid())});
-        if (!server.waitForFinished(-1) || server.exitCode() != 0)
-            qFatal("no database server for the tests");
+        constexpr auto shared = "DEMONSTRATION_SHOP";
+        if (!qEnvironmentVariableIsSet(shared)) {
+            QProcess server;
+            server.setProcessChannelMode(QProcess::ForwardedErrorChannel);
+            server.start(qEnvironmentVariable("SHOP_SOURCE", ".") + "/tools/server",
+                         {"test-start", QString::number(QCoreApplication::applicationPid())});
+            if (!server.waitForFinished(-1) || server.exitCode() != 0)
+                qFatal("no database server for the tests");
+            qputenv(shared, server.readAllStandardOutput());
+        }
         QHash<QByteArray, QString> variables;
-        for (const auto& line : server.readAllStandardOutput().split('\n'))
+        for (const auto& line : qgetenv(shared).split('\n'))
             if (const auto split = line.indexOf('='); split > 0)
                 variables[line.first(split)] = QString::fromUtf8(line.sliced(split + 1));
         host::set_installation({.server = variables["SHOP_TEST_SERVER"],
