@@ -164,8 +164,7 @@ void w_syqt_syjz::show_balance() {
     const auto left = sale_.dw_hyxx.item_number(1, u"stay_money") - due();
     if (left < 0)
         st_yk.set_text(short_of_money);
-    else
-        em_zl.set_text(left.to_text());
+    em_zl.set_text(left < 0 ? "" : left.to_text());
 }
 
 void w_syqt_syjz::focus_entry() {

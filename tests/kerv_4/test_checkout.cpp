@@ -411,7 +411,7 @@ private slots:
         });
         fill_desk(member);
         at_checkout([&] {
-            QCOMPARE(checkout().st_yk.text(), "卡内余额不足");
+            QCOMPARE(checkout().st_yk.text() + checkout().em_zl.text(), "卡内余额不足");
             pay();
             QCOMPARE(messages_.take(), QStringList{"该会员余额不足，请选择其他支付方式 ..."});
         });
