@@ -392,11 +392,12 @@ void test_data_window::scrolled_rows_look_as_if_painted_anew() {
 void test_data_window::corners_are_round() {
     rows().create(
         "detail(height=400) roundrectangle(width=457 height=400 ellipsewidth=137 ellipseheight=120 pen.style=5 "
-        "brush.color=255)");
+        "pen.color=0 brush.color=255) text(text=\"■\" width=457 height=80 color=0 background.mode=1 alignment=2)");
     rows().insert_row();
     const auto drawn = rows().widget()->grab().toImage();
     QCOMPARE(drawn.pixelColor(50, 50), QColor(Qt::red));
     QCOMPARE(drawn.pixelColor(2, 2), QColor(Qt::white));
+    QCOMPARE(drawn.pixelColor(50, 10), QColor(Qt::black));
 }
 
 void test_data_window::rows_stand_below_nodes() {

@@ -134,6 +134,19 @@ private slots:
         open<w_dialog>();
         QCOMPARE(told, (QStringList{"gone", "focus"}));
     }
+
+    void goes_back_to_its_own_size() {
+        struct w_large : window {
+            w_large() : window{{.width = 2286, .height = 1304, .windowstate = window_state::maximized}} {}
+        };
+        open<w_large>();
+        auto& large = *the<w_large>();
+        QVERIFY(large.width() > 2286);
+        large.set_state(window_state::normal);
+        QTRY_COMPARE(large.width(), 2286);
+        QCOMPARE(large.height(), 1304);
+        close(large);
+    }
 };
 
 QTEST_MAIN(test_frames)
