@@ -689,8 +689,7 @@ unsigned long data_store::revision() const {
 
 QString contains_filter(std::initializer_list<const char*> columns, const QString& text) {
     QStringList parts;
-    for (const auto* column : columns)
-        parts += u"pos(lower(%1),%2)>0"_qs.arg(QString::fromUtf8(column), quoted(text.toLower()));
+    for (const auto* column : columns) parts += u"contains(%1,%2)"_qs.arg(QString::fromUtf8(column), quoted(text));
     return text.isEmpty() ? QString{} : parts.join(u" or ");
 }
 

@@ -29,7 +29,8 @@ namespace {
 using node = expression::node;
 using place = expression::place;
 using truth = node::truth;
-using node_ptr = std::unique_ptr<node>;
+/// Parts of an expression may share what they read.
+using node_ptr = std::shared_ptr<const node>;
 
 struct literal final : node {
     explicit literal(value v) : held{std::move(v)} {}
@@ -107,39 +108,19 @@ struct null_test final : condition {
     const node_ptr inner;
 };
 
-enum class relation { equal, unequal, less, at_most, greater, at_least };
-
+/// Holds for some of the three orders in which two values can stand.
 struct comparison final : condition {
-    comparison(node_ptr a, node_ptr b, relation sought) : a{std::move(a)}, b{std::move(b)}, sought{sought} {}
+    enum orders { less = 1, equal = 2, greater = 4 };
+
+    comparison(node_ptr a, node_ptr b, int holding) : a{std::move(a)}, b{std::move(b)}, holding{holding} {}
     truth test(const place& at) const override {
         const auto order = compare(a->get(at), b->get(at));
         if (order == std::partial_ordering::unordered)
             return truth::unknown;
-        bool holds = false;
-        switch (sought) {
-            case relation::equal:
-                holds = order == 0;
-                break;
-            case relation::unequal:
-                holds = order != 0;
-                break;
-            case relation::less:
-                holds = order < 0;
-                break;
-            case relation::at_most:
-                holds = order <= 0;
-                break;
-            case relation::greater:
-                holds = order > 0;
-                break;
-            case relation::at_least:
-                holds = order >= 0;
-                break;
-        }
-        return holds ? truth::yes : truth::no;
+        return holding & (order < 0 ? less : order > 0 ? greater : equal) ? truth::yes : truth::no;
     }
     const node_ptr a, b;
-    const relation sought;
+    const int holding;  ///< of orders
 };
 
 struct like_node final : condition {
@@ -173,11 +154,11 @@ struct like_node final : condition {
     const node_ptr text, pattern;
 };
 
-/// `pos(lower(column),'text') > 0`, for one column or several joined by "or": what search boxes run over all rows at
-/// every key. All records are searched at once, and again only after a change of the data.
+/// `contains(column,'text')`, for one column or several joined by "or": what search boxes run over all rows at every
+/// key. All records are searched at once, and again only after a change of the data.
 struct contains_node final : condition {
-    contains_node(const expression_scope& scope, int column, QStringView sought)
-        : scope{scope}, columns{column}, search{sought} {}
+    contains_node(const expression_scope& scope, std::vector<int> columns, text_search search)
+        : scope{scope}, columns{std::move(columns)}, search{std::move(search)} {}
     truth test(const place& at) const override {
         if (at.record == expression::no_record)
             return truth::unknown;
@@ -195,7 +176,7 @@ struct contains_node final : condition {
         return at.record < marks.size() && marks[at.record];
     }
     const expression_scope& scope;
-    std::vector<int> columns;
+    const std::vector<int> columns;
     const text_search search;
     mutable unsigned long searched = 0;
     mutable std::vector<std::uint8_t> marks;
@@ -264,6 +245,7 @@ constexpr function functions[] = {
          const auto n = v[0].to_decimal();
          return n < 0 ? -n : n;
      }},
+    {u"contains", 2, 2, [](values v) -> value { return v[0].to_text().toLower().contains(v[1].to_text().toLower()); }},
     {u"date", 1, 1, [](values v) -> value { return v[0].to_date(); }},
     {u"datetime", 1, 1, [](values v) -> value { return v[0].to_datetime(); }},
     {u"left", 2, 2,
@@ -330,24 +312,22 @@ private:
         return false;
     }
 
-    /// Lets `one` search the columns of `other` too, if both look for the same text.
-    static bool join(node& one, const node& other) {
-        auto* first = dynamic_cast<contains_node*>(&one);
-        const auto* second = dynamic_cast<const contains_node*>(&other);
+    /// Columns that are searched for the same text are searched together.
+    static node_ptr either(node_ptr one, node_ptr other) {
+        const auto* first = dynamic_cast<const contains_node*>(one.get());
+        const auto* second = dynamic_cast<const contains_node*>(other.get());
         if (!first || !second || first->search != second->search)
-            return false;
-        first->columns.insert(first->columns.end(), second->columns.begin(), second->columns.end());
-        return true;
+            return std::make_shared<both>(std::move(one), std::move(other), truth::yes);
+        auto columns = first->columns;
+        columns.insert(columns.end(), second->columns.begin(), second->columns.end());
+        return std::make_shared<contains_node>(first->scope, std::move(columns), first->search);
     }
 
     node_ptr alternatives() {
         auto result = conjunction();
         while (result && word(u"or")) {
             auto next = conjunction();
-            if (!next)
-                return nullptr;
-            if (!join(*result, *next))
-                result = std::make_unique<both>(std::move(result), std::move(next), truth::yes);
+            result = next ? either(std::move(result), std::move(next)) : nullptr;
         }
         return result;
     }
@@ -356,7 +336,7 @@ private:
         auto result = denial();
         while (result && word(u"and")) {
             auto next = denial();
-            result = next ? std::make_unique<both>(std::move(result), std::move(next), truth::no) : nullptr;
+            result = next ? std::make_shared<both>(std::move(result), std::move(next), truth::no) : nullptr;
         }
         return result;
     }
@@ -365,70 +345,60 @@ private:
         if (!word(u"not"))
             return relations();
         auto inner = denial();
-        return inner ? std::make_unique<negation>(std::move(inner)) : nullptr;
+        return inner ? std::make_shared<negation>(std::move(inner)) : nullptr;
     }
 
-    std::optional<relation> sign() {
+    /// The orders that a sign of comparison stands for; 0 when there is none.
+    int holding() {
         if (reader_.take('='))
-            return relation::equal;
+            return comparison::equal;
         if (reader_.take('<'))
-            return reader_.take('>') ? relation::unequal : reader_.take('=') ? relation::at_most : relation::less;
+            return reader_.take('>') ? comparison::less | comparison::greater
+                                     : comparison::less | (reader_.take('=') ? comparison::equal : 0);
         if (reader_.take('>'))
-            return reader_.take('=') ? relation::at_least : relation::greater;
-        return {};
+            return comparison::greater | (reader_.take('=') ? comparison::equal : 0);
+        return 0;
     }
 
     node_ptr relations() {
-        const auto start = reader_;
         auto left = sum();
         if (!left)
             return nullptr;
-        if (const auto sought = sign()) {
+        if (const int orders = holding()) {
             auto right = sum();
-            if (!right)
-                return nullptr;
-            if (auto quick = contains(*left, *right, *sought))
-                return quick;
-            return std::make_unique<comparison>(std::move(left), std::move(right), *sought);
+            return right ? std::make_shared<comparison>(std::move(left), std::move(right), orders) : nullptr;
         }
         const bool negated = word(u"not");
         node_ptr result;
         if (word(u"like")) {
             auto pattern = sum();
-            result = pattern ? std::make_unique<like_node>(std::move(left), std::move(pattern)) : nullptr;
+            result = pattern ? std::make_shared<like_node>(std::move(left), std::move(pattern)) : nullptr;
         } else if (word(u"between")) {
-            result = between(std::move(left), start);
+            result = between(left);
         } else if (word(u"in")) {
-            result = one_of(start);
+            result = one_of(left);
         } else if (negated) {
             return failure(u"\"not\" stands at a wrong place."_qs);
         } else {
             return left;
         }
-        return result && negated ? std::make_unique<negation>(std::move(result)) : std::move(result);
+        return result && negated ? std::make_shared<negation>(std::move(result)) : result;
     }
 
-    /// Reads the left side of a comparison once more, for its second use.
-    node_ptr again(const syntax_reader& start) {
-        const auto here = std::exchange(reader_, start);
-        auto result = sum();
-        reader_ = here;
-        return result;
-    }
-
-    node_ptr between(node_ptr left, const syntax_reader& start) {
+    node_ptr between(const node_ptr& left) {
         auto low = sum();
         if (!low || !word(u"and"))
             return failure(u"\"between\" needs two values with \"and\" between them."_qs);
         auto high = sum();
         if (!high)
             return nullptr;
-        return std::make_unique<both>(std::make_unique<comparison>(std::move(left), std::move(low), relation::at_least),
-                                      std::make_unique<comparison>(again(start), std::move(high), relation::at_most),
-                                      truth::no);
+        constexpr int at_least = comparison::greater | comparison::equal,
+                      at_most = comparison::less | comparison::equal;
+        return std::make_shared<both>(std::make_shared<comparison>(left, std::move(low), at_least),
+                                      std::make_shared<comparison>(left, std::move(high), at_most), truth::no);
     }
 
-    node_ptr one_of(const syntax_reader& start) {
+    node_ptr one_of(const node_ptr& left) {
         if (!reader_.take('('))
             return failure(u"\"in\" needs a list in brackets."_qs);
         node_ptr result;
@@ -436,53 +406,35 @@ private:
             auto one = sum();
             if (!one)
                 return nullptr;
-            node_ptr equal = std::make_unique<comparison>(again(start), std::move(one), relation::equal);
+            node_ptr equal = std::make_shared<comparison>(left, std::move(one), comparison::equal);
             result =
-                result ? std::make_unique<both>(std::move(result), std::move(equal), truth::yes) : std::move(equal);
+                result ? std::make_shared<both>(std::move(result), std::move(equal), truth::yes) : std::move(equal);
         } while (reader_.take(','));
-        return reader_.take(')') ? std::move(result) : failure(u"A closing bracket is missing."_qs);
+        return reader_.take(')') ? result : failure(u"A closing bracket is missing."_qs);
     }
-
-    node_ptr contains(const node& left, const node& right, relation sought);
 
     node_ptr operation(char sign, node_ptr a, node_ptr b) {
         if (!a || !b)
             return nullptr;
-        std::vector<node_ptr> operands;
-        operands.push_back(std::move(a));
-        operands.push_back(std::move(b));
-        return call([sign](values v, const place&) { return arithmetic(sign, v[0], v[1]); }, std::move(operands));
+        return call([sign](values v, const place&) { return arithmetic(sign, v[0], v[1]); }, {a, b});
     }
 
-    node_ptr sum() {
-        auto result = product();
-        while (result) {
-            if (reader_.take('+'))
-                result = operation('+', std::move(result), product());
-            else if (reader_.take('-'))
-                result = operation('-', std::move(result), product());
-            else
-                break;
+    /// Operands with any of the signs between them, from the left.
+    node_ptr series(node_ptr (compiler::*operand)(), QStringView signs) {
+        auto result = (this->*operand)();
+        while (result && signs.contains(reader_.peek())) {
+            const auto sign = reader_.peek().toLatin1();
+            reader_.skip();
+            result = operation(sign, std::move(result), (this->*operand)());
         }
         return result;
     }
-
-    node_ptr product() {
-        auto result = factor();
-        while (result) {
-            if (reader_.take('*'))
-                result = operation('*', std::move(result), factor());
-            else if (reader_.take('/'))
-                result = operation('/', std::move(result), factor());
-            else
-                break;
-        }
-        return result;
-    }
+    node_ptr sum() { return series(&compiler::product, u"+-"); }
+    node_ptr product() { return series(&compiler::factor, u"*/"); }
 
     node_ptr factor() {
         if (reader_.take('-'))
-            return operation('-', std::make_unique<literal>(0), factor());
+            return operation('-', std::make_shared<literal>(0), factor());
         if (reader_.take('+'))
             return factor();
         if (reader_.take('(')) {
@@ -491,7 +443,7 @@ private:
         }
         if (reader_.at_quote()) {
             const auto text = reader_.value();
-            return text ? std::make_unique<literal>(*text) : failure(u"A quote is not closed."_qs);
+            return text ? std::make_shared<literal>(*text) : failure(u"A quote is not closed."_qs);
         }
         if (reader_.peek().isDigit() || reader_.peek() == '.')
             return number();
@@ -506,16 +458,15 @@ private:
         if (reader_.take('.'))
             digits += '.' + reader_.identifier().toString();
         const auto parsed = decimal::parse(digits);
-        return parsed ? std::make_unique<literal>(parsed->scale() == 0 ? value{parsed->to_integer()} : value{*parsed})
+        return parsed ? std::make_shared<literal>(parsed->scale() == 0 ? value{parsed->to_integer()} : value{*parsed})
                       : failure(u"\"%1\" is no number."_qs.arg(digits));
     }
 
     node_ptr named(const QString& name) {
         if (const auto column = scope_.layout().column_number(name))
-            return std::make_unique<column_node>(scope_, column);
-        if (name == u"null") {
-            return std::make_unique<literal>(value{});
-        }
+            return std::make_shared<column_node>(scope_, column);
+        if (name == u"null")
+            return std::make_shared<literal>(value{});
         const auto* object = scope_.layout().object(name);
         const auto* text = object && object->keyword == u"compute" ? object->find(u"expression") : nullptr;
         if (!text)
@@ -529,7 +480,7 @@ private:
 
     template <class F>
     node_ptr call(F function, std::vector<node_ptr> arguments = {}) {
-        return std::make_unique<function_node<F>>(function, std::move(arguments));
+        return std::make_shared<function_node<F>>(function, std::move(arguments));
     }
 
     node_ptr function_call(const QString& name) {
@@ -547,14 +498,14 @@ private:
         const auto count = arguments.size();
         auto& scope = scope_;
         if (name == u"if" && count == 3)
-            return std::make_unique<choice>(std::move(arguments[0]), std::move(arguments[1]), std::move(arguments[2]));
+            return std::make_shared<choice>(std::move(arguments[0]), std::move(arguments[1]), std::move(arguments[2]));
         if (name == u"isnull" && count == 1)
-            return std::make_unique<null_test>(std::move(arguments[0]));
+            return std::make_shared<null_test>(std::move(arguments[0]));
         if ((name == u"sum" || name == u"count") && count == 1)
-            return std::make_unique<aggregate>(scope, std::move(arguments[0]), name == u"count");
+            return std::make_shared<aggregate>(scope, std::move(arguments[0]), name == u"count");
         if (name == u"lookupdisplay" && count == 1) {
             const auto* column = dynamic_cast<const column_node*>(arguments[0].get());
-            return column ? std::make_unique<shown_node>(scope, column->column)
+            return column ? std::make_shared<shown_node>(scope, column->column)
                           : failure(u"Only columns are looked up."_qs);
         }
         if (name == u"getrow" && count == 0)
@@ -568,43 +519,29 @@ private:
             return call([&scope](values, const place& at) { return value{scope.page(at.number)}; });
         if (name == u"pagecount" && count == 0)
             return call([&scope](values, const place&) { return value{scope.page_count()}; });
+        if (name == u"contains" && count == 2)
+            if (auto quick = quick_search(*arguments[0], *arguments[1]))
+                return quick;
         const auto found =
             std::ranges::find_if(functions, [&](const function& one) { return name == QStringView{one.name}; });
         if (found == std::end(functions) || count < found->least || count > found->most)
             return failure(u"There is no function \"%1\" with %2 arguments."_qs.arg(name).arg(count));
-        return call(plain{found->run}, std::move(arguments));
+        return call([run = found->run](values given, const place&) { return run(given); }, std::move(arguments));
     }
 
-    struct plain {
-        value (*run)(values given);
-        value operator()(values given, const place&) const { return run(given); }
-    };
+    node_ptr quick_search(const node& where, const node& what) {
+        const auto* column = dynamic_cast<const column_node*>(&where);
+        const auto* text = dynamic_cast<const literal*>(&what);
+        if (!column || !text || scope_.rows().columns()[column->column - 1].type() != column_data::kind::text ||
+            !text_search::serves(text->held.to_text()))
+            return nullptr;
+        return std::make_shared<contains_node>(scope_, std::vector{column->column}, text_search{text->held.to_text()});
+    }
 
     const expression_scope& scope_;
     syntax_reader reader_;
     const int depth_;
 };
-
-node_ptr compiler::contains(const node& left, const node& right, relation sought) {
-    const auto runs = [](const node& one, QStringView name) -> const function_node<plain>* {
-        const auto* call = dynamic_cast<const function_node<plain>*>(&one);
-        const auto found =
-            std::ranges::find_if(functions, [&](const function& f) { return name == QStringView{f.name}; });
-        return call && call->function.run == found->run ? call : nullptr;
-    };
-    const auto* limit = dynamic_cast<const literal*>(&right);
-    const auto* pos = sought == relation::greater && limit && limit->held == value{0} ? runs(left, u"pos") : nullptr;
-    const auto* lower = pos ? runs(*pos->arguments[0], u"lower") : nullptr;
-    const auto* column = lower ? dynamic_cast<const column_node*>(lower->arguments[0].get()) : nullptr;
-    const auto* text = column ? dynamic_cast<const literal*>(pos->arguments[1].get()) : nullptr;
-    if (!text || scope_.rows().columns()[column->column - 1].type() != column_data::kind::text)
-        return nullptr;
-    const auto wanted = text->held.to_text();
-    // In a text in upper case nothing would ever be found.
-    if (!text_search::serves(wanted) || wanted != wanted.toLower())
-        return nullptr;
-    return std::make_unique<contains_node>(scope_, column->column, wanted);
-}
 
 }  // namespace
 
@@ -628,8 +565,7 @@ std::partial_ordering compare(const value& a, const value& b) {
                             : std::partial_ordering::equivalent;
 }
 
-expression::expression(std::unique_ptr<node> root) : root_{std::move(root)} {}
-expression::~expression() = default;
+expression::expression(std::shared_ptr<const node> root) : root_{std::move(root)} {}
 
 std::shared_ptr<const expression> expression::compile(const expression_scope& scope, QStringView text, QString* error) {
     compiler run{scope, text, 0};

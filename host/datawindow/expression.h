@@ -39,8 +39,7 @@ public:
     /// The scope has to outlive the expression. Nothing when the text is no expression over its columns.
     static std::shared_ptr<const expression> compile(const expression_scope& scope, QStringView text,
                                                      QString* error = nullptr);
-    explicit expression(std::unique_ptr<node> root);
-    ~expression();
+    explicit expression(std::shared_ptr<const node> root);
 
     value evaluate(const place& at) const;
     bool holds(const place& at) const;
@@ -50,7 +49,7 @@ public:
     int shown_column() const;
 
 private:
-    std::unique_ptr<node> root_;
+    std::shared_ptr<const node> root_;
 };
 
 /// Null is neither less nor greater than anything. Numbers compare with texts that hold numbers, dates with texts that
