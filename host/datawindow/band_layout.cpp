@@ -119,15 +119,14 @@ band_layout::band_layout(data_store& rows, const drawing_scale& scale)
         bands[static_cast<int>(band)] = color_of(*clause, u"color", {});
     }
     parts.reserve(definition_.objects.size());
+    const auto in_front = [](const band_layout::part& one) { return one.band != band::background; };
     for (const auto& object : definition_.objects) {
         auto part = measure(object);
         width = std::max(
             width, part.kind == part_kind::line ? std::max(part.place.left(), part.place.right()) : part.place.right());
         composite = composite || part.kind == part_kind::report;
-        if (part.band == band::background)
-            parts.insert(parts.begin(), std::move(part));
-        else
-            parts.push_back(std::move(part));
+        const auto front = part.band == band::background ? std::ranges::find_if(parts, in_front) : parts.end();
+        parts.insert(front, std::move(part));
     }
     arrange();
 }

@@ -42,6 +42,12 @@ struct data_store::engine final : expression_scope {
 
     long count() const { return static_cast<long>(rows_->shown().size()); }
     bool exists(long row) const { return row >= 1 && row <= count(); }
+    /// Of a row that is there, and has such a column.
+    record record_with(int column, long row) const {
+        if (!exists(row) || column < 1 || column > static_cast<int>(definition_.columns.size()))
+            throw script_error{script_error::failed_call, u"There is no item %1 in row %2."_qs.arg(column).arg(row)};
+        return rows_->shown()[row - 1];
+    }
     expression::place place(long row) const {
         return {exists(row) ? rows_->shown()[row - 1] : expression::no_record, row};
     }
@@ -57,7 +63,9 @@ struct data_store::engine final : expression_scope {
     }
 
     void take(definition taken);
+    /// Puts new rows into the order and choice in force.
     void arrange();
+    void choose();
     bool move_focus(long to, bool refusable);
     /// The record that is current, to be found again by `refocus`.
     record current_record() const { return place(current).record; }
@@ -154,7 +162,11 @@ void data_store::engine::arrange() {
     if (order)
         rows_->sort(*order);
     if (filter)
-        rows_->filter([&](record record) { return filter->holds({record, 0}); });
+        choose();
+}
+
+void data_store::engine::choose() {
+    rows_->filter([this](record record) { return !filter || filter->holds({record, 0}); });
 }
 
 bool data_store::engine::move_focus(long to, bool refusable) {
@@ -477,10 +489,8 @@ value data_store::item(long row, QStringView column) const {
 }
 
 value data_store::item(long row, int column) const {
-    const auto& e = *engine_;
-    if (!e.exists(row) || column < 1 || column > static_cast<int>(e.definition_.columns.size()))
-        throw script_error{script_error::failed_call, u"There is no item %1 in row %2."_qs.arg(column).arg(row)};
-    return e.rows_->columns()[column - 1].get(e.place(row).record);
+    const auto record = engine_->record_with(column, row);
+    return engine_->rows_->columns()[column - 1].get(record);
 }
 
 void data_store::set_item(long row, QStringView column, const value& v) {
@@ -495,11 +505,8 @@ void data_store::set_items(long row, std::initializer_list<std::pair<QStringView
 }
 
 void data_store::set_item(long row, int column, const value& v) {
-    auto& e = *engine_;
-    if (!e.exists(row) || column < 1 || column > static_cast<int>(e.definition_.columns.size()))
-        throw script_error{script_error::failed_call, u"There is no item %1 in row %2."_qs.arg(column).arg(row)};
-    e.rows_->write(e.place(row).record, column, v);
-    e.touch_data();
+    engine_->rows_->write(engine_->record_with(column, row), column, v);
+    engine_->touch_data();
 }
 
 // Order and choice
@@ -515,8 +522,7 @@ int data_store::set_filter(const QString& expression) {
 int data_store::filter() {
     auto& e = *engine_;
     const auto before = e.current_record();
-    ++e.data_revision_;
-    e.rows_->filter([&](record record) { return !e.filter || e.filter->holds({record, 0}); });
+    e.choose();
     e.refocus(before, 1);
     return 1;
 }

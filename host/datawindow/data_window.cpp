@@ -29,36 +29,32 @@ void data_window::restyle() {
     widget()->update();
 }
 
-int data_window::set_row(long row) {
+/// Moves the entry focus, unless what is typed is refused. The scripts may close the control.
+template <class Function>
+int data_window::move_entry(const Function& move) {
     if (view_.editor().accept() != 1)
         return -1;
     const ref<data_window> self{this};
-    const int result = data_store::set_row(row);
+    const int result = move();
     if (self)
         view_.item_moved();
     return result;
 }
 
+int data_window::set_row(long row) {
+    return move_entry([&] { return data_store::set_row(row); });
+}
+
 int data_window::scroll_to_row(long row) {
-    if (view_.editor().accept() != 1)
-        return -1;
     const ref<data_window> self{this};
-    const int result = data_store::scroll_to_row(row);
-    if (self) {
+    const int result = move_entry([&] { return data_store::scroll_to_row(row); });
+    if (self)
         view_.show_row(this->row());
-        view_.item_moved();
-    }
     return result;
 }
 
 int data_window::set_column(int column) {
-    if (view_.editor().accept() != 1)
-        return -1;
-    const ref<data_window> self{this};
-    const int result = data_store::set_column(column);
-    if (self)
-        view_.item_moved();
-    return result;
+    return move_entry([&] { return data_store::set_column(column); });
 }
 
 int data_window::accept_text() {

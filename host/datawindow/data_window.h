@@ -39,6 +39,8 @@ public:
     event<> kdr_dwnprocessenter{*this, "kdr_dwnprocessenter"};  ///< 1 = the control does nothing about Enter
 
 private:
+    template <class Function>
+    int move_entry(const Function& move);
     void changed() override;
     void restyle() override;
     void focus_moved(bool here) override;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <unordered_map>
 
 #include "host/datawindow/column_data.h"
@@ -86,14 +87,13 @@ private:
 
 template <class Predicate>
 void row_set::filter(const Predicate& keep) {
-    std::vector<record> source = std::move(all_.empty() ? shown_ : all_);
-    all_.clear();
-    shown_.clear();
-    for (const auto record : source)
-        if (keep(record))
-            shown_.push_back(record);
-    if (shown_.size() != source.size())
-        all_ = std::move(source);
+    std::vector<record> kept;
+    std::ranges::copy_if(all(), std::back_inserter(kept), keep);
+    if (all_.empty())
+        all_ = std::move(shown_);
+    shown_ = std::move(kept);
+    if (shown_.size() == all_.size())
+        all_ = {};
 }
 
 template <class Order>

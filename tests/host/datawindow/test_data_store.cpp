@@ -127,6 +127,9 @@ void test_data_store::filters_literally() {
     QCOMPARE(found(".5"), "3");
     QCOMPARE(found(""), "3 1 2");
     QCOMPARE(rows_->set_filter("nobody = 1"), -1);
+    rows_->set_filter("2 * money > sum(money for all)");
+    rows_->filter();
+    QCOMPARE(column_of(*rows_, "id"), QStringList{"3"});
 }
 
 void test_data_store::sorts_stably_with_null_first() {

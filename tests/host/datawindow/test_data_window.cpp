@@ -113,6 +113,7 @@ private slots:
     void the_current_row_is_seen();
     void scrolled_rows_look_as_if_painted_anew();
     void corners_are_round();
+    void later_objects_lie_in_front();
     void rows_stand_below_nodes();
     void rows_stand_side_by_side();
     void sets_reports_out_on_paper();
@@ -398,6 +399,17 @@ void test_data_window::corners_are_round() {
     QCOMPARE(drawn.pixelColor(50, 50), QColor(Qt::red));
     QCOMPARE(drawn.pixelColor(2, 2), QColor(Qt::white));
     QCOMPARE(drawn.pixelColor(50, 10), QColor(Qt::black));
+}
+
+void test_data_window::later_objects_lie_in_front() {
+    rows().create(R"(detail(height=400) rectangle(width=457 height=400 brush.color=255)
+        rectangle(band=background width=900 height=400 brush.color=65280)
+        rectangle(band=background x=457 width=200 height=400 brush.color=16711680))");
+    rows().insert_row();
+    const auto drawn = rows().widget()->grab().toImage();
+    QCOMPARE(drawn.pixelColor(50, 50), QColor(Qt::red));
+    QCOMPARE(drawn.pixelColor(120, 50), QColor(Qt::blue));
+    QCOMPARE(drawn.pixelColor(180, 50), QColor(Qt::green));
 }
 
 void test_data_window::rows_stand_below_nodes() {
