@@ -1,4 +1,5 @@
 #include <QFileInfo>
+#include <QLabel>
 #include <QLineEdit>
 #include <QListView>
 #include <QtTest>
@@ -364,24 +365,28 @@ void test_data_window::scrolled_rows_look_as_if_painted_anew() {
         QCoreApplication::sendEvent(&list, &wheel);
         QCoreApplication::processEvents();
     };
-    const auto differs = [&] {
-        const QRect place{list.mapTo(list.window(), QPoint{}), list.size()};
-        const auto seen = list.screen()->grabWindow(list.window()->winId()).toImage().copy(place);
-        return seen.convertToFormat(QImage::Format_RGB32) !=
-               list.grab().toImage().convertToFormat(QImage::Format_RGB32);
+    auto& window = *list.window();
+    const auto painted_anew = [&] { return window.grab().toImage().convertToFormat(QImage::Format_RGB32); };
+    const auto on_screen = [&] {
+        return window.screen()->grabWindow(window.winId()).toImage().convertToFormat(QImage::Format_RGB32);
     };
+    // Something lies in front of the list.
+    QLabel cover{"in front", &window};
+    cover.setAutoFillBackground(true);
+    cover.setGeometry(40, 60, 80, 40);
+    cover.show();
     rows().modify("datawindow.readonly=yes");
     QCoreApplication::processEvents();
-    const auto before = list.grab().toImage();
+    const auto before = painted_anew();
     const auto look = [&] {
         for (const int angle : {-15, -30, -50, -120, 90, 120, -2000, 120, 2000}) {
             scroll(angle);
-            QVERIFY(!differs());
+            QCOMPARE(on_screen(), painted_anew());
         }
     };
     look();
     scroll(-120);
-    QVERIFY(list.grab().toImage() != before);
+    QVERIFY(painted_anew() != before);
     // The open editor goes with its row.
     rows().modify("datawindow.readonly=no");
     rows().scroll_to_row(5);
