@@ -106,41 +106,31 @@ void picture_button::show_picture() {
     shown().setIcon(icon);
 }
 
-check_box::check_box(container& parent, const design& placed)
-    : button{parent, control_type::check_box, new marked<QCheckBox>{placed.lefttext.value_or(false)},
-             design{.backcolor = transparent}.with(placed)} {
-    shown().setChecked(placed.checked.value_or(false));
-    check_box::restyle();
+check_button::check_button(container& parent, control_type type, QAbstractButton* widget, const design& placed)
+    : button{parent, type, widget, design{.backcolor = transparent}.with(placed)} {
+    widget->setChecked(placed.checked.value_or(false));
+    check_button::restyle();
 }
 
-void check_box::restyle() {
+void check_button::restyle() {
     button::restyle();
     widget()->setAutoFillBackground(backcolor() != transparent);
 }
 
-bool check_box::checked() const {
+bool check_button::checked() const {
     return shown().isChecked();
 }
 
-void check_box::set_checked(bool on) {
+void check_button::set_checked(bool on) {
     shown().setChecked(on);
 }
 
+check_box::check_box(container& parent, const design& placed)
+    : check_button{parent, control_type::check_box, new marked<QCheckBox>{placed.lefttext.value_or(false)}, placed} {}
+
 radio_button::radio_button(container& parent, const design& placed)
-    : button{parent, control_type::radio_button, new marked<QRadioButton>{placed.lefttext.value_or(false)},
-             design{.backcolor = transparent}.with(placed)} {
-    shown().setChecked(placed.checked.value_or(false));
-    radio_button::restyle();
-}
-
-void radio_button::restyle() {
-    button::restyle();
-    widget()->setAutoFillBackground(backcolor() != transparent);
-}
-
-bool radio_button::checked() const {
-    return shown().isChecked();
-}
+    : check_button{parent, control_type::radio_button, new marked<QRadioButton>{placed.lefttext.value_or(false)},
+                   placed} {}
 
 void radio_button::set_checked(bool on) {
     // Only another one of the group unchecks it; a script may.

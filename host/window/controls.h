@@ -82,25 +82,27 @@ private:
     QString picturename_, disabledname_;
 };
 
-class check_box : public button {
+/// A button that stays checked.
+class check_button : public button {
 public:
-    check_box(container& parent, const design& placed);
     bool checked() const;
-    void set_checked(bool on);  ///< raises no clicked
+    virtual void set_checked(bool on);  ///< raises no clicked
 
 protected:
+    check_button(container& parent, control_type type, QAbstractButton* widget, const design& placed);
     void restyle() override;
 };
 
+class check_box : public check_button {
+public:
+    check_box(container& parent, const design& placed);
+};
+
 /// One group for each container; clicked also comes from the one already checked.
-class radio_button : public button {
+class radio_button : public check_button {
 public:
     radio_button(container& parent, const design& placed);
-    bool checked() const;
-    void set_checked(bool on);
-
-protected:
-    void restyle() override;
+    void set_checked(bool on) override;
 };
 
 class picture : public control {
@@ -144,18 +146,24 @@ private:
     bool typed_ = false;
 };
 
-class single_line_edit : public edit {
+/// An edit of one line.
+class line_edit : public edit {
+public:
+    void select_text(int start, int length) override;
+    void set_displayonly(bool on) override;
+
+protected:
+    line_edit(container& parent, control_type type, const design& placed);
+    line_box& shown() const;
+};
+
+class single_line_edit : public line_edit {
 public:
     single_line_edit(container& parent, const design& placed);
     QString text() const override;
     void set_text(const QString& text) override;
-    void select_text(int start, int length) override;
-    void set_displayonly(bool on) override;
     bool password() const;
     void set_password(bool on);
-
-private:
-    line_box& shown() const;
 };
 
 class multi_line_edit : public edit {
@@ -176,13 +184,11 @@ private:
 
 /// An edit that shows its text through a mask while the focus is elsewhere. `text` is what was assigned or typed, never
 /// rounded or regrouped by the mask.
-class edit_mask : public edit {
+class edit_mask : public line_edit {
 public:
     edit_mask(container& parent, const design& placed);
     QString text() const override;
     void set_text(const QString& text) override;
-    void select_text(int start, int length) override;
-    void set_displayonly(bool on) override;
     const QString& mask() const { return mask_; }
     /// Empties the field.
     void set_mask(mask_type type, const QString& mask);
@@ -193,7 +199,6 @@ protected:
     void focus_moved(bool here) override;
 
 private:
-    line_box& shown() const;
     void show_text();
     /// Whether the mask lets the user go from one text to the other.
     bool allows(const QString& from, const QString& to) const;

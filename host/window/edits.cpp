@@ -28,10 +28,6 @@ line_box* make_line_box(const design& placed) {
     return box;
 }
 
-void select(line_box& box, int start, int length) {
-    box.setSelection(std::max(0, start - 1), std::max(0, length));
-}
-
 }  // namespace
 
 void edit::change(const std::function<void()>& assign) {
@@ -59,15 +55,27 @@ void edit::commit() {
         modified();
 }
 
-single_line_edit::single_line_edit(container& parent, const design& placed)
-    : edit{parent, control_type::single_line_edit, make_line_box(placed), placed} {
-    set_password(placed.password.value_or(false));
-    QObject::connect(&shown(), &QLineEdit::textChanged, widget(), [this] { typed(); });
+line_edit::line_edit(container& parent, control_type type, const design& placed)
+    : edit{parent, type, make_line_box(placed), placed} {
     QObject::connect(&shown(), &QLineEdit::returnPressed, widget(), [this] { dispatch([this] { commit(); }); });
 }
 
-line_box& single_line_edit::shown() const {
+line_box& line_edit::shown() const {
     return static_cast<line_box&>(*widget());
+}
+
+void line_edit::select_text(int start, int length) {
+    shown().setSelection(std::max(0, start - 1), std::max(0, length));
+}
+
+void line_edit::set_displayonly(bool on) {
+    shown().setReadOnly(on);
+}
+
+single_line_edit::single_line_edit(container& parent, const design& placed)
+    : line_edit{parent, control_type::single_line_edit, placed} {
+    set_password(placed.password.value_or(false));
+    QObject::connect(&shown(), &QLineEdit::textChanged, widget(), [this] { typed(); });
 }
 
 QString single_line_edit::text() const {
@@ -76,14 +84,6 @@ QString single_line_edit::text() const {
 
 void single_line_edit::set_text(const QString& text) {
     change([&] { shown().setText(text); });
-}
-
-void single_line_edit::select_text(int start, int length) {
-    select(shown(), start, length);
-}
-
-void single_line_edit::set_displayonly(bool on) {
-    shown().setReadOnly(on);
 }
 
 bool single_line_edit::password() const {
@@ -151,7 +151,7 @@ void multi_line_edit::set_displayonly(bool on) {
 }
 
 edit_mask::edit_mask(container& parent, const design& placed)
-    : edit{parent, control_type::edit_mask, make_line_box(placed), placed},
+    : line_edit{parent, control_type::edit_mask, placed},
       type_{placed.masktype.value_or(mask_type::string)},
       mask_{placed.mask.value_or("")},
       text_{placed.text.value_or("")} {
@@ -167,11 +167,6 @@ edit_mask::edit_mask(container& parent, const design& placed)
         text_ = present(now);
         typed();
     });
-    QObject::connect(&shown(), &QLineEdit::returnPressed, widget(), [this] { dispatch([this] { commit(); }); });
-}
-
-line_box& edit_mask::shown() const {
-    return static_cast<line_box&>(*widget());
 }
 
 QString edit_mask::text() const {
@@ -184,14 +179,6 @@ void edit_mask::set_text(const QString& text) {
     text_ = present(text);
     show_text();
     ue_editchange();
-}
-
-void edit_mask::select_text(int start, int length) {
-    select(shown(), start, length);
-}
-
-void edit_mask::set_displayonly(bool on) {
-    shown().setReadOnly(on);
 }
 
 void edit_mask::set_mask(mask_type type, const QString& mask) {

@@ -274,19 +274,11 @@ bool tree_view::select_item(long handle) {
     return true;
 }
 
-bool tree_view::expand_item(long handle) {
+bool tree_view::set_expanded(long handle, bool on) {
     const auto found = shown().entries.find(handle);
     if (found == shown().entries.end())
         return false;
-    found->second.shown->setExpanded(true);
-    return true;
-}
-
-bool tree_view::collapse_item(long handle) {
-    const auto found = shown().entries.find(handle);
-    if (found == shown().entries.end())
-        return false;
-    found->second.shown->setExpanded(false);
+    found->second.shown->setExpanded(on);
     return true;
 }
 

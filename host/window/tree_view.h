@@ -36,8 +36,7 @@ public:
     long find_item(relation relation, long handle) const;
     /// Opens the branches above it. False when selectionchanging refuses.
     bool select_item(long handle);
-    bool expand_item(long handle);
-    bool collapse_item(long handle);
+    bool set_expanded(long handle, bool on);
 
     int add_picture(const QString& name);  ///< gives its number, from 1
     int add_state_picture(const QString& name);

@@ -331,7 +331,7 @@ private slots:
         const long first = tree.insert_item_last(root, made), second = tree.insert_item_last(root, made);
         QCOMPARE((QList{root, first, second}), (QList<long>{1, 2, 3}));
         QVERIFY(tree.select_item(second));
-        QVERIFY(tree.expand_item(root));
+        QVERIFY(tree.set_expanded(root, true));
 
         bool on_state = false;
         tree.ue_mousemove.extend([&](auto, int x, int y) {
