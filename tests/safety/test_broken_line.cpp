@@ -3,7 +3,6 @@
 #include "host/system/printers.h"
 #include "host/system/registry.h"
 #include "host/value/text.h"
-#include "kerv_1/frame/w_frame.h"
 #include "kerv_4/settlement/w_syqt_syjz.h"
 #include "tests/support/books.h"
 #include "tests/support/message_recorder.h"
@@ -95,9 +94,7 @@ private slots:
         QVERIFY(folder_.isValid() && QDir::setCurrent(folder_.path()));
         host::print_to_file(receipt_, 58);
         host::registry_set("HKEY_CURRENT_USER\\software\\kerv", "sk_print", "t");
-        host::open<w_frame>();
-        host::open_sheet<w_index_syqt>();
-        host::run_posted();
+        open();
     }
     void cleanupTestCase() { till_.reset(); }
 

@@ -1,5 +1,6 @@
 #include "tests/support/sale_page.h"
 
+#include "kerv_1/frame/w_frame.h"
 #include "kerv_4/settlement/w_syqt_syjz.h"
 #include "kerv_4/settlement/w_syqt_tc_sy.h"
 #include "tests/support/user.h"
@@ -25,6 +26,12 @@ static void click_row(const host::data_window& list, long row, int x) {
         return list.property(QString{"datawindow.%1.height"}.arg(band)).toInt();
     };
     user::click(list, x, height("header") + height("detail") * (2 * row - 1) / 2);
+}
+
+void open() {
+    host::open<w_frame>();
+    host::open_sheet<w_index_syqt>();
+    host::run_posted();
 }
 
 tabpage_syjz& page() {

@@ -7,6 +7,8 @@
 /// The sale page of the desk, served by a cashier with a scanner.
 namespace sale_page {
 
+/// Opens the frame with the desk in it.
+void open();
 tabpage_syjz& page();
 
 /// An empty search text serves somebody who is no member.

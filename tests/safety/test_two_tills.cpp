@@ -1,0 +1,225 @@
+#include <QtTest>
+
+#include "host/value/text.h"
+#include "kerv_4/settlement/w_syqt_syjz.h"
+#include "tests/support/books.h"
+#include "tests/support/message_recorder.h"
+#include "tests/support/sale_page.h"
+#include "tests/support/till.h"
+#include "tests/support/user.h"
+
+using namespace sale_page;
+
+namespace {
+
+constexpr int customers = 120;  // at each till
+const QString stored = "收款成功 ...", paid = "paid";
+
+/// Works at random with the same few members and goods as the other till, and notes what it was told.
+class busy_till {
+public:
+    explicit busy_till(int seed) : random_{static_cast<quint32>(seed)} {
+        till_.line.set_delay(std::chrono::milliseconds{1});
+        open();
+    }
+
+    void serve_all() {
+        for (int customer = 0; customer < customers; ++customer) sell();
+    }
+
+    /// How often each message was shown; under `paid`, what the customers have paid.
+    QMap<QString, host::decimal> told;
+
+private:
+    template <class Choice>
+    Choice one_of(std::initializer_list<Choice> choices) {
+        return choices.begin()[random_.bounded(static_cast<int>(choices.size()))];
+    }
+
+    void sell() {
+        serve(one_of({"", "13658905794", "15076856206", "18628692784"}));
+        for (int lines = random_.bounded(1, 5); lines > 0; --lines)
+            scan(one_of({"2100000024797", "2100000025169", "2100000025534", "M001"}));
+        if (random_.bounded(3) == 0)
+            type_into(page().sle_youhui, one_of({"0.07", "3.5", "20"}));
+        if (random_.bounded(5) == 0)
+            commission(1, "周子豪");
+
+        // Who cannot pay as he wants to pays cash.
+        using w = w_syqt_syjz;
+        const auto means = one_of({&w::rb_ye, &w::rb_ye, &w::rb_ye, &w::rb_xj, &w::rb_wx});
+        for (int attempt = 1; attempt < 5 && page().dw_syjz_1.row_count() > 0; ++attempt)
+            at_checkout([&] { pay(*host::the<w>(), attempt == 1 ? means : &w::rb_xj, attempt == 1); });
+    }
+
+    void pay(w_syqt_syjz& dialog, host::radio_button w_syqt_syjz::*means, bool coupon) {
+        if ((dialog.*means).enabled())
+            user::click(dialog.*means);
+        if (coupon && !dialog.st_yhq.text().isEmpty()) {
+            user::click(dialog.st_yhq);
+            user::double_click(dialog.dw_yhq, 300, 150);
+        }
+        const auto due = host::number(dialog.em_yfj.text());
+        if (dialog.sle_pass.visible())
+            user::type("888888");
+        user::press(Qt::Key_Return);
+        for (const QString& message : messages_.take()) {
+            const QString text = message.simplified();
+            told[text] += 1;
+            if (text == stored)
+                told[paid] += due;
+        }
+    }
+
+    till till_;
+    QRandomGenerator random_;
+    message_recorder messages_;
+};
+
+const QString sold =
+    "(SELECT COALESCE(SUM(i.product_number), 0) FROM store2.kt_order_product_info i "
+    "JOIN store2.kt_order_product o ON o.id = i.order_id "
+    "WHERE o.store_id = s.store_id AND i.product_id = s.product_id AND o.order_status = 1)";
+
+/// Rows that must not exist, whoever has sold what.
+const std::pair<const char*, QString> faults[] = {
+    {"balance", "store.kt_member WHERE stay_money <> all_money + give_money - use_money OR stay_money < 0"},
+    {"points", "store.kt_member WHERE stay_score <> all_score - use_score OR stay_score < 0"},
+    {"recharged",
+     "store.kt_member m WHERE all_money + give_money <> (SELECT COALESCE(SUM(recharge_money + give_money), 0) FROM "
+     "store2.kt_order_recharge WHERE member_id = m.id)"},
+    {"balance used",
+     "store.kt_member m WHERE use_money <> (SELECT COALESCE(SUM(use_balance), 0) FROM store2.kt_order_product "
+     "WHERE member_id = m.id AND order_status = 1)"},
+    {"spent",
+     "store.kt_member m WHERE total_pay <> (SELECT COALESCE(SUM(use_balance + pay_money), 0) "
+     "FROM store2.kt_order_product WHERE member_id = m.id AND order_status = 1)"},
+    {"points ledger",
+     "store.kt_member m WHERE stay_score <> (SELECT COALESCE(SUM(IF(score_status = 1, score_count, -score_count)), 0) "
+     "FROM store2.kt_member_score_record WHERE member_id = m.id)"},
+    {"coupons",
+     "store.kt_member_coupon c WHERE IF(coupon_status = 2, 1, 0) <> (SELECT COUNT(*) FROM store2.kt_order_product "
+     "WHERE coupon_id = c.id)"},
+    {"count cards",
+     "store2.kt_order_product_info i JOIN store2.kt_order_product o ON o.id = i.order_id WHERE i.product_type = 2 "
+     "AND o.member_id > 0 AND o.order_status = 1 AND i.product_number <> (SELECT COALESCE(SUM(all_count), 0) "
+     "FROM store.kt_member_card WHERE company_id = o.company_id AND member_id = o.member_id AND order_id = o.id AND "
+     "product_id = i.product_id)"},
+    {"lines",
+     "store2.kt_order_product o WHERE is_point_convert = 2 AND product_total_price <> (SELECT SUM(product_money) "
+     "FROM store2.kt_order_product_info WHERE order_id = o.id)"},
+    {"amounts",
+     "store2.kt_order_product WHERE order_type = 1 AND is_point_convert = 2 "
+     "AND order_money - reduce_money - coupon_money <> use_balance + pay_money"},
+    {"stock", "store2.kt_product_stock s WHERE stock <> 1000 - " + sold},
+};
+
+}  // namespace
+
+/// Two tills share members, goods and coupons. The seed that a run prints repeats its choices: SEED=… ./test -R
+/// two_tills
+class test_two_tills : public QObject {
+    Q_OBJECT
+
+private slots:
+    void initTestCase() {
+        books_.emplace();
+        books_->run(
+            "INSERT INTO store2.kt_order_recharge (member_id, recharge_money) SELECT id, 5000 FROM store.kt_member");
+        books_->run("UPDATE store.kt_member SET all_money = all_money + 5000, stay_money = stay_money + 5000");
+        books_->run("UPDATE store2.kt_product_stock s SET stock = 1000 - " + sold);
+        books_->run(
+            "INSERT INTO store.kt_member_coupon (company_id, member_id, coupon_condition, coupon_money, end_time) "
+            "SELECT 1, m.id, 50, 5, '2099-12-29' FROM seq_1_to_20 JOIN store.kt_member m WHERE m.id IN (2, 3, 5)");
+        QCOMPARE(found_faults(), QStringList{});
+    }
+
+    void adds_up_to_the_cent() {
+        const int given = qEnvironmentVariableIntValue("SEED");
+        const int seed = given ? given : static_cast<int>(QRandomGenerator::system()->bounded(1, 1'000'000));
+        qInfo("SEED=%d", seed);
+        const QString totals = "SELECT COUNT(*), SUM(use_balance + pay_money) FROM store2.kt_order_product";
+        const auto before = books_->read(totals).split(' ');
+
+        QProcess other;
+        other.setProcessChannelMode(QProcess::ForwardedErrorChannel);
+        other.start(QCoreApplication::applicationFilePath(), {"till", QString::number(seed + 1)});
+        busy_till one{seed};
+        QVERIFY(other.waitForReadyRead() && other.readLine() == "open\n");
+        one.serve_all();
+        auto told = one.told;
+        QVERIFY(other.state() == QProcess::NotRunning || other.waitForFinished());
+        for (const auto& line : QString::fromUtf8(other.readAll()).split('\n', Qt::SkipEmptyParts))
+            told[line.section('|', 1)] += host::number(line.section('|', 0, 0));
+
+        // Everybody was served, and told nothing but the truth.
+        const auto after = books_->read(totals).split(' ');
+        QCOMPARE(told.take(stored), 2 * customers);
+        QCOMPARE(after[0].toInt() - before[0].toInt(), 2 * customers);
+        QCOMPARE(told.take(paid), host::number(after[1]) - host::number(before[1]));
+        for (const char* refusal : {"该会员余额不足，请选择其他支付方式 ...", "您选择的优惠券不符合使用条件 ...",
+                                    "收款失败，错误码 04 ...", "收款失败，错误码 06 ..."})
+            told.remove(refusal);
+        QCOMPARE(told.keys(), QStringList{});
+        QCOMPARE(found_faults(), QStringList{});
+        QCOMPARE(books_->read("SELECT SUM(count) FROM information_schema.innodb_metrics "
+                              "WHERE name IN ('lock_timeouts', 'lock_deadlocks')"),
+                 "0");
+    }
+
+    /// Another program of the shop keeps the stock and wants the member; this till has it the other way round. The
+    /// server ends the work of one of them.
+    void sells_again_after_a_deadlock() {
+        const till till;
+        open();
+        message_recorder messages;
+        serve("13574616912");
+        scan("2100000024797");
+        at_checkout([&] {
+            std::thread rival{[] {
+                // The server looks at who waits no more often than that.
+                books{}.run(
+                    "BEGIN NOT ATOMIC START TRANSACTION; "
+                    "UPDATE store2.kt_product_stock SET stock = stock + 1; DO GET_LOCK('rival', 0); "
+                    "WHILE NOT EXISTS (SELECT * FROM information_schema.innodb_trx WHERE trx_state = 'LOCK WAIT') DO "
+                    "DO SLEEP(0.2); END WHILE; "
+                    "UPDATE store.kt_member SET remark = ''; ROLLBACK; END");
+            }};
+            QTRY_COMPARE(books_->read("SELECT IS_FREE_LOCK('rival')"), "0");
+            user::type("888888");
+            user::press(Qt::Key_Return);
+            rival.join();
+            QCOMPARE(messages.take(),
+                     QStringList{"收款失败，错误码 07 ...\r\n其他电脑正在保存同样的资料，请再试一次。"});
+            user::press(Qt::Key_Return);
+            QCOMPARE(messages.take(), QStringList{"收款成功 ..."});
+        });
+        QCOMPARE(found_faults(), QStringList{});
+    }
+
+private:
+    QStringList found_faults() {
+        QStringList found;
+        for (const auto& [name, rows] : faults)
+            if (books_->read("SELECT COUNT(*) FROM " + rows) != "0")
+                found += name;
+        return found;
+    }
+
+    std::optional<books> books_;
+};
+
+int main(int argc, char** argv) {
+    QApplication application{argc, argv};
+    if (argc < 3 || qstrcmp(argv[1], "till") != 0) {
+        test_two_tills test;
+        return QTest::qExec(&test, argc, argv);
+    }
+    busy_till other{std::atoi(argv[2])};
+    QTextStream out{stdout};
+    out << "open" << Qt::endl;
+    other.serve_all();
+    for (auto told = other.told.cbegin(); told != other.told.cend(); ++told)
+        out << told.value().to_text() << '|' << told.key() << '\n';
+}
+#include "test_two_tills.moc"
