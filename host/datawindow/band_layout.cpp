@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "host/datawindow/look.h"
+#include "host/datawindow/property_tree.h"
 #include "host/window/colour.h"
 #include "host/window/font.h"
 #include "host/window/style.h"
@@ -104,8 +105,7 @@ Qt::PenStyle pen_style_of(int code) {
 
 }  // namespace
 
-band_layout::band_layout(data_store& rows, const drawing_scale& scale)
-    : rows_{rows}, definition_{rows.layout()}, scale_{scale} {
+band_layout::band_layout(const definition& layout, const drawing_scale& scale) : definition_{layout}, scale_{scale} {
     const auto* columns = definition_.datawindow.find(u"across");
     across = columns ? std::max(1, columns->toInt()) : 1;
     paper = color_of(definition_.datawindow, u"color", Qt::white);
@@ -188,7 +188,7 @@ part band_layout::measure(const definition::clause& object) {
     if (part.kind == part_kind::column) {
         if (yes(object.find(u"bitmapname")))
             part.kind = part_kind::picture;
-        part.style = style_of(rows_.describe(part.name + ".edit.style"));
+        part.style = style_of(edit_style(object));
         part.tabsequence = object.number(u"tabsequence");
     }
     return part;

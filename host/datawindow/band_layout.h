@@ -5,7 +5,7 @@
 #include <QRectF>
 #include <vector>
 
-#include "host/datawindow/data_store.h"
+#include "host/datawindow/definition.h"
 
 namespace host {
 
@@ -50,7 +50,7 @@ public:
         bool several_lines = false, grows = false;
     };
 
-    band_layout(data_store& rows, const drawing_scale& scale);
+    band_layout(const definition& layout, const drawing_scale& scale);
 
     std::vector<part> parts;  ///< later ones lie in front
     double width = 0;
@@ -69,7 +69,6 @@ private:
     void arrange();
     bool is_amount(const part& part) const;
 
-    data_store& rows_;
     const definition& definition_;
     drawing_scale scale_;
 };

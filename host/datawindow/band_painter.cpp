@@ -33,7 +33,7 @@ void band_painter::set_scale(const drawing_scale& scale) {
 const band_layout& band_painter::measured() {
     if (layout_ && revision_ == rows_.revision())
         return *layout_;
-    layout_.emplace(rows_, scale_);
+    layout_.emplace(rows_.layout(), scale_);
     revision_ = rows_.revision();
     for (auto& part : layout_->parts) part.typeface = texts_.add_font(part.font);
     const auto& parts = layout_->parts;
@@ -148,11 +148,8 @@ void band_painter::paint(QPainter& painter, const part& part, long row, const QR
 }
 
 void band_painter::paint_value(QPainter& painter, const part& part, long row, const QRectF& place) {
-    if (part.kind == part_kind::picture) {
-        const auto* file = part.object->find(u"filename");
-        paint_picture(painter, part.column ? text(part, row) : file ? *file : QString{}, place);
-        return;
-    }
+    if (part.kind == part_kind::picture)
+        return paint_picture(painter, text(part, row), place);
     if (part.kind == part_kind::column && row > 0 && row <= rows_.row_count()) {
         if (part.style == entry_style::radio_buttons || part.style == entry_style::check_box)
             return paint_choices(painter, part, row, place);

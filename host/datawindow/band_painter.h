@@ -5,6 +5,7 @@
 #include <optional>
 
 #include "host/datawindow/band_layout.h"
+#include "host/datawindow/data_store.h"
 #include "host/datawindow/text_painter.h"
 
 namespace host {
