@@ -55,7 +55,7 @@ data_source data_source::read(const QString& dbparm) {
     // A statement may take its time; a server that does not answer at all must not keep the cashier waiting for
     // minutes.
     for (const auto& [name, seconds] :
-         {std::pair{"CONN_TIMEOUT", "10"}, {"READ_TIMEOUT", "30"}, {"WRITE_TIMEOUT", "30"}})
+         {std::pair{"CONN_TIMEOUT", "5"}, {"READ_TIMEOUT", "30"}, {"WRITE_TIMEOUT", "30"}})
         pairs.try_emplace(name, seconds);
 
     data_source source;

@@ -23,10 +23,10 @@ database_error session::open(const QByteArray& database) {
         send("KILL IS_USED_LOCK('" + name_ + "')");
     // Waiting for a row or a table ends well before a silent server counts as dead. Where the server knows how, a till
     // that vanished does not keep its rows from the others.
-    auto error = send(
-                     "SET tx_isolation='READ-COMMITTED', time_zone='+08:00', innodb_lock_wait_timeout=10, "
-                     "lock_wait_timeout=10 /*M!100300 , idle_write_transaction_timeout=30 */, autocommit=0")
-                     .error;
+    const QByteArray setup =
+        "SET tx_isolation='READ-COMMITTED', time_zone='+08:00', innodb_lock_wait_timeout=10, lock_wait_timeout=10"
+        "/*M!100300 , idle_write_transaction_timeout=30 */, autocommit=0";
+    database_error error = send(setup).error;
     if (!error && ask({{}, "SELECT GET_LOCK('" + name_ + "', 10)"}) != "1\n")
         error = {0, "服务器还没有结束上一次连接，请稍后再试。", false};
     abandoned_ = abandoned_ && error;
