@@ -1,7 +1,9 @@
 #include "host/system/pictures.h"
 
 #include <QApplication>
+#include <QDeadlineTimer>
 #include <QFileInfo>
+#include <QHash>
 #include <QImageReader>
 #include <QPixmapCache>
 
@@ -48,9 +50,15 @@ QPixmap load_picture(const QString& name, QSize size, Qt::AspectRatioMode shape)
     if (QPixmapCache::find(key, &result))
         return result;
 
-    const QString file = find_picture(name);
-    if (file.isEmpty())
+    // A list may name a missing one in every row.
+    static QHash<QString, QDeadlineTimer> missing;
+    if (!missing.value(name).hasExpired())
         return {};
+    const QString file = find_picture(name);
+    if (file.isEmpty()) {
+        missing[name].setRemainingTime(1000);
+        return {};
+    }
     QImageReader reader{file};
     const QSize shown = size.isEmpty() ? reader.size() : reader.size().scaled(size, shape);
     jump_to_nearest(reader, shown * ratio);
