@@ -230,8 +230,7 @@ void band_layout::arrange() {
             part.visible = part.hides = false;
         if (list && silent(part, u"alignment") && is_amount(part))
             part.alignment = Qt::AlignRight;
-        const bool typed = part.style != entry_style::radio_buttons && part.style != entry_style::check_box;
-        if (part.tabsequence > 0 && typed && silent(part, u"border"))
+        if (part.tabsequence > 0 && !part.has_buttons() && silent(part, u"border"))
             part.framed = true;
     }
     for (auto [caption, column] : captions) {

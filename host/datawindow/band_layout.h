@@ -48,6 +48,10 @@ public:
         entry_style style = entry_style::edit;
         bool framed = false, underlined = false;
         bool several_lines = false, grows = false;
+
+        /// Pressed, not typed into.
+        bool has_buttons() const { return style == entry_style::radio_buttons || style == entry_style::check_box; }
+        bool drops() const { return style == entry_style::rows || style == entry_style::list; }
     };
 
     band_layout(const definition& layout, const drawing_scale& scale);

@@ -151,15 +151,14 @@ void band_painter::paint_value(QPainter& painter, const part& part, long row, co
     if (part.kind == part_kind::picture)
         return paint_picture(painter, text(part, row), place);
     if (part.kind == part_kind::column && row > 0 && row <= rows_.row_count()) {
-        if (part.style == entry_style::radio_buttons || part.style == entry_style::check_box)
+        if (part.has_buttons())
             return paint_choices(painter, part, row, place);
         paint_frame(painter, part, row, place);
     }
     if (part.underlined)
         painter.fillRect(QRectF{place.left(), place.bottom() - scale_.pixels(1), place.width(), scale_.pixels(1)},
                          part.color);
-    const bool arrow =
-        !scale_.paper && part.framed && (part.style == entry_style::rows || part.style == entry_style::list);
+    const bool arrow = !scale_.paper && part.framed && part.drops();
     paint_text(painter, part, text(part, row), part.recolors ? color(part, u"color", row) : part.color,
                arrow ? place.adjusted(0, 0, -look::arrow_width + look::text_indent, 0) : place);
 }
@@ -178,7 +177,7 @@ void band_painter::paint_frame(QPainter& painter, const part& part, long row, co
     const QRect field = place.toRect();
     painter.fillRect(field.adjusted(1, 1, -1, -1), Qt::white);
     draw_edge(painter, field, QColor{tone::edge}, 2);
-    if (part.style == entry_style::rows || part.style == entry_style::list)
+    if (part.drops())
         draw_arrow(painter, QRect{field.right() - look::arrow_width, field.top(), look::arrow_width, field.height()},
                    look::header_text);
 }

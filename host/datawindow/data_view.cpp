@@ -279,7 +279,7 @@ void data_view::open_editor() {
         if (!part)
             return editor_->close();
     }
-    if (part->style == entry_style::radio_buttons || part->style == entry_style::check_box) {
+    if (part->has_buttons()) {
         editor_->close();
         if (!hasFocus())
             setFocus();
@@ -342,29 +342,24 @@ void data_view::enter(long row, int column, QPointF in_object) {
             return;
     }
     item_moved();
-    if (const auto* part = owner_ && owner_->alive() ? field(column, row) : nullptr) {
-        if (part->style == entry_style::radio_buttons || part->style == entry_style::check_box)
-            choose(*part, row, in_object);
-        else
-            editor_->open_list();
-    }
+    const auto* part = owner_ && owner_->alive() ? field(column, row) : nullptr;
+    if (!part)
+        return;
+    if (!part->has_buttons())
+        return editor_->open_list();
+    for (const auto& button : painter_->choices(*part))
+        if (button.place.contains(in_object))
+            return press(button, column, row);
 }
 
-void data_view::choose(const band_layout::part& part, long row, QPointF in_object) {
-    const QString held = owner_->item(row, part.column).to_text();
-    for (const auto& choice : painter_->choices(part)) {
-        if (!choice.place.contains(in_object))
-            continue;
-        const QString data = choice.data == held ? choice.other : choice.data;
-        if (data == held)
-            return;
-        const auto object = object_of(part.column);
-        const int column = part.column;
-        const ref<data_window> owner{owner_};
-        if (owner_->itemchanged(row, object, data) == 0 && owner && row <= owner_->row_count())
-            owner_->set_item(row, owner_->layout().columns[column - 1].name, data);
+void data_view::press(const band_painter::choice& button, int column, long row) {
+    const QString held = owner_->item(row, column).to_text();
+    const QString data = button.data == held ? button.other : button.data;
+    if (data == held)
         return;
-    }
+    const ref<data_window> owner{owner_};
+    if (owner_->itemchanged(row, object_of(column), data) == 0 && owner && row <= owner_->row_count())
+        owner_->set_item(row, column, data);
 }
 
 bool data_view::press(QPoint place, Qt::MouseButton button, bool twice) {
@@ -556,18 +551,17 @@ bool data_view::focusNextPrevChild(bool next) {
 
 void data_view::keyPressEvent(QKeyEvent* event) {
     const long row = owner_->row();
-    const auto* part = field(owner_->column(), row);
-    if (part && (part->style == entry_style::check_box || part->style == entry_style::radio_buttons)) {
-        const auto choices = painter_->choices(*part);
-        const auto held = owner_->item(row, part->column).to_text();
-        const auto now = std::ranges::find(choices, held, &band_painter::choice::data);
-        const int key = event->key(), count = static_cast<int>(choices.size());
+    const int column = owner_->column();
+    if (const auto* part = field(column, row); part && part->has_buttons()) {
+        const auto buttons = painter_->choices(*part);
+        const auto held = owner_->item(row, column).to_text();
+        const auto now = std::ranges::find(buttons, held, &band_painter::choice::data);
+        const int key = event->key(), count = static_cast<int>(buttons.size());
         const int step = key == Qt::Key_Space || key == Qt::Key_Right ? 1 : key == Qt::Key_Left ? count - 1 : 0;
         if (step && count) {
-            const int from = now == choices.end() ? -1 : static_cast<int>(now - choices.begin());
-            const auto& to = choices[static_cast<std::size_t>((from + step) % count)];
+            const int from = now == buttons.end() ? -1 : static_cast<int>(now - buttons.begin());
             dispatch([&] {
-                choose(*part, row, to.place.center());
+                press(buttons[static_cast<std::size_t>((from + step) % count)], column, row);
                 return 0;
             });
             return;

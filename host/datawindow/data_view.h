@@ -76,7 +76,7 @@ private:
     void open_editor();
     void place_editor();
     void enter(long row, int column, QPointF in_object);
-    void choose(const band_layout::part& part, long row, QPointF in_object);
+    void press(const band_painter::choice& button, int column, long row);
     bool go_to(long row);
     bool leave(bool next);
     void paint_rows(QPainter& painter, const QRect& dirty);
