@@ -118,6 +118,8 @@ void data_view::measure() {
     bar_y_.setVisible(needs_y);
     bar_x_.setPageStep(std::max(1, room_x));
     bar_y_.setPageStep(std::max(1, room_y));
+    // A turn of the wheel is three steps: whole rows, but no more than is seen.
+    bar_y_.setSingleStep(std::max(1, std::min(static_cast<int>(layout.height(band::detail)), room_y / 3)));
     // Rows that a script makes current can be reached without bars as well.
     bar_x_.setRange(0, std::max(0, static_cast<int>(layout.width) - room_x));
     bar_y_.setRange(0, std::max(0, static_cast<int>(high) - room_y));
@@ -606,11 +608,13 @@ void data_view::mouseMoveEvent(QMouseEvent* event) {
 }
 
 void data_view::wheelEvent(QWheelEvent* event) {
-    const QPoint by = event->pixelDelta().isNull() ? event->angleDelta() * 3 / 5 : event->pixelDelta();
-    auto& bar = std::abs(by.x()) > std::abs(by.y()) ? bar_x_ : bar_y_;
+    const QPoint turn = event->pixelDelta().isNull() ? event->angleDelta() : event->pixelDelta();
+    const bool across = std::abs(turn.x()) > std::abs(turn.y());
+    auto& bar = across ? bar_x_ : bar_y_;
     if (bar.maximum() == 0)
         return event->ignore();
-    bar.setValue(bar.value() - (&bar == &bar_x_ ? by.x() : by.y()));
+    const int by = across ? turn.x() : turn.y();
+    bar.setValue(bar.value() - (event->pixelDelta().isNull() ? by * 3 * bar.singleStep() / 120 : by));
     event->accept();
 }
 

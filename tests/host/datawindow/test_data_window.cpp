@@ -2,6 +2,7 @@
 #include <QLabel>
 #include <QLineEdit>
 #include <QListView>
+#include <QScrollBar>
 #include <QtTest>
 
 #include "host/datawindow/data_window.h"
@@ -375,9 +376,13 @@ void test_data_window::scrolled_rows_look_as_if_painted_anew() {
     cover.setAutoFillBackground(true);
     cover.setGeometry(40, 60, 80, 40);
     cover.show();
-    rows().modify("datawindow.readonly=yes");
+    rows().modify("datawindow.readonly=yes datawindow.detail.height=104");
     QCoreApplication::processEvents();
     const auto before = painted_anew();
+    // Three whole rows.
+    const auto bars = list.findChildren<QScrollBar*>(Qt::FindDirectChildrenOnly);
+    scroll(-120);
+    QVERIFY(std::ranges::any_of(bars, [](const auto* bar) { return bar->value() == 78; }));
     const auto look = [&] {
         for (const int angle : {-15, -30, -50, -120, 90, 120, -2000, 120, 2000}) {
             scroll(angle);
