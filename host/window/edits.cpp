@@ -79,7 +79,11 @@ single_line_edit::single_line_edit(container& parent, const design& placed)
 }
 
 QString single_line_edit::text() const {
-    return present(shown().text());
+    QString text = present(shown().text());
+    // The toolkit's limit may cut a character in two.
+    if (!text.isEmpty() && text.back().isHighSurrogate())
+        text.chop(1);
+    return text;
 }
 
 void single_line_edit::set_text(const QString& text) {
