@@ -122,6 +122,15 @@ bool tabpage_syjz::has_customer() {
     return false;
 }
 
+bool tabpage_syjz::has_sound_amount() {
+    static const auto most = decimal::scaled(999'999'999'999, 2);  // the database has no room for more
+    if (dw_syjz_1.accept_text() == 1 && dw_syjz_1.total() >= 0 && dw_syjz_1.total() <= most)
+        return true;
+    host::message_box("提示：", "合计金额不正确，请检查数量和单价 ...");
+    dw_syjz_1.set_focus();
+    return false;
+}
+
 void tabpage_syjz::keep_customer() {
     for (host::control* choice : std::initializer_list<host::control*>{&cbx_sk, &sle_member, &cb_member_find})
         choice->set_enabled(false);
@@ -285,7 +294,8 @@ void tabpage_syjz::script_payment() {
     });
 
     cb_gd.clicked.extend([this] {
-        suspend_order(*this);
+        if (has_sound_amount())
+            suspend_order(*this);
         if (cb_gd.has_focus())
             scan_on();
     });
@@ -294,6 +304,8 @@ void tabpage_syjz::script_payment() {
             return;
         if (dw_syjz_1.row_count() == 0)
             return void(host::message_box("提示：", "请选择消费商品/项目再结账..."));
+        if (!has_sound_amount())
+            return;
         host::open<w_syqt_syjz>();
         // Paid: the next customer, please. Else he may want something more.
         if (dw_syjz_1.row_count() == 0)
