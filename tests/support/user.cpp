@@ -1,5 +1,7 @@
 #include "tests/support/user.h"
 
+#include <QClipboard>
+#include <QGuiApplication>
 #include <QInputMethodEvent>
 #include <QTest>
 
@@ -44,17 +46,26 @@ void double_click(const host::control& control, int x, int y) {
 }
 
 void type(const QString& text) {
-    for (const QChar letter : text) {
-        if (letter.unicode() < 0x80) {
-            QTest::keyClick(focused(), letter.toLatin1());
+    for (const char32_t letter : text.toUcs4()) {
+        if (letter < 0x80) {
+            QTest::keyClick(focused(), static_cast<char>(letter));
         } else {
             // As an input method hands over what it has composed.
             QInputMethodEvent composed;
-            composed.setCommitString(letter);
+            composed.setCommitString(QString::fromUcs4(&letter, 1));
             QCoreApplication::sendEvent(focused(), &composed);
         }
     }
     settle();
+}
+
+void paste(const QString& text) {
+    QGuiApplication::clipboard()->setText(text);
+    press(Qt::Key_A, Qt::ControlModifier);
+    if (text.isEmpty())
+        press(Qt::Key_Delete);
+    else
+        press(Qt::Key_V, Qt::ControlModifier);
 }
 
 void press(Qt::Key key, Qt::KeyboardModifiers modifiers) {

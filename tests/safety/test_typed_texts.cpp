@@ -1,0 +1,230 @@
+#include <QtTest>
+
+#include "host/value/text.h"
+#include "kerv/password.h"
+#include "kerv_1/frame/w_frame.h"
+#include "kerv_2/login/w_login.h"
+#include "kerv_4/settlement/w_syqt_syjz.h"
+#include "tests/support/books.h"
+#include "tests/support/message_recorder.h"
+#include "tests/support/sale_page.h"
+#include "tests/support/till.h"
+#include "tests/support/user.h"
+
+using namespace sale_page;
+
+namespace {
+
+const std::pair<const char*, QString> texts[] = {
+    {"quotes", "O'Neil \"x\" `y`"},
+    {"statement", "'; DROP TABLE store.kt_member; -- "},
+    {"condition", "' OR 1=1 -- "},
+    {"wildcards", "50%_~"},
+    {"wildcard", "%"},
+    {"backslashes", "C:\\new\\"},
+    {"places", "? :id {fn now()} /* ~t"},
+    {"emoji", "😀👍🏽"},
+    {"beyond the code page", "䶮𠮷ß"},
+    {"control characters", "bell\x01\x07\x1b[31m\x7f\t!"},
+    {"zero", QString::fromUtf8("zero\0!", 6)},
+    {"lines", "one\r\ntwo\nthree"},
+    {"invisible", "left\u200b\u202eright"},
+    {"number", "-5"},
+    {"blanks", "   "},
+    {"long", QString{"长"}.repeated(10'000)},
+    {"long emoji", "x" + QString{"😀"}.repeated(5'000)},
+};
+
+/// How many of the texts hold this one, as the database has room for them.
+int holding(const QString& text, int room) {
+    return static_cast<int>(std::ranges::count_if(
+        texts, [&](const auto& other) { return host::cut(other.second, room).contains(text, Qt::CaseInsensitive); }));
+}
+
+void add_texts() {
+    QTest::addColumn<QString>("text");
+    for (const auto& [name, text] : texts) QTest::newRow(name) << text;
+}
+
+void paste_into(const host::control& box, const QString& text) {
+    user::click(box);
+    user::paste(text);
+}
+
+void use_scanner(bool on) {
+    if (page().cbx_1.checked() != on)
+        user::click(page().cbx_1);
+}
+
+}  // namespace
+
+/// Whatever is typed, pasted or scanned is stored and shown as it is, or there is a clear message. It never finds
+/// anything else, and is never part of a statement.
+class test_typed_texts : public QObject {
+    Q_OBJECT
+
+private slots:
+    void initTestCase() {
+        till_.emplace();
+        books_.emplace();
+        for (const auto& [name, text] : texts) {
+            books_->run(
+                "INSERT INTO store.kt_member (company_id, username, card_number, password, stay_money) "
+                "VALUES (1, ?, ?, ?, 1000)",
+                {host::cut(text, 60), QString{"card "} + name + '.', password_digest(text)});
+            books_->run(
+                "INSERT INTO store2.kt_product (company_id, product_name, bar_code, retail_price, member_price) "
+                "VALUES (1, ?, ?, 8, 8)",
+                {host::cut(text, 200), host::cut(text, 100)});
+        }
+    }
+    void cleanupTestCase() { till_.reset(); }
+    void cleanup() { QCOMPARE(messages_.take(), QStringList{}); }
+
+    void signs_nobody_in_data() { add_texts(); }
+    void signs_nobody_in() {
+        QFETCH(QString, text);
+        host::open<w_login>();
+        auto& login = *host::the<w_login>();
+        for (const auto& [account, password] : {std::pair{text, QString{"123456"}}, {"13900000102", text}}) {
+            paste_into(login.sle_uid, account);
+            paste_into(login.sle_pwd, password);
+            user::press(Qt::Key_Return);
+            const auto told = messages_.take().join('|');
+            QVERIFY2(QRegularExpression{"^(用户账号或密码错误!+|请输入用户ID !!!)$"}.match(told).hasMatch(),
+                     qPrintable(told));
+        }
+        host::close(login);
+        host::run_posted();
+        QVERIFY(!host::the<w_frame>());
+    }
+
+    void opens_the_desk() { open(); }
+
+    void finds_members_and_knows_their_passwords_data() { add_texts(); }
+    void finds_members_and_knows_their_passwords() {
+        QFETCH(QString, text);
+        paste_into(page().sle_member, text);
+        user::press(Qt::Key_Return);
+        QCOMPARE(page().dw_member_find.row_count() + page().dw_hyxx.row_count(), holding(text, 60));
+
+        page().clear();
+        serve(QString{"card "} + QTest::currentDataTag() + '.');
+        QCOMPARE(page().dw_hyxx.item_text(1, u"username"), host::cut(text, 60));
+        scan("2100000024797");
+        at_checkout([&] {
+            user::paste(text + "'");
+            user::press(Qt::Key_Return);
+            QCOMPARE(messages_.take(), QStringList{"会员密码错误，请重新录入"});
+            user::paste(text);
+            user::press(Qt::Key_Return);
+            QCOMPARE(messages_.take(), QStringList{"收款成功 ..."});
+        });
+    }
+
+    void sells_what_is_called_so_data() { add_texts(); }
+    void sells_what_is_called_so() {
+        QFETCH(QString, text);
+        serve("");
+        use_scanner(false);
+        paste_into(page().sle_sp_find, text);
+        QCOMPARE(page().dw_spxx.row_count(), holding(text, 200));
+
+        use_scanner(true);
+        paste_into(page().sle_sp_find, text);
+        user::press(Qt::Key_Return);
+        const bool is_code = !text.trimmed().isEmpty() && !text.contains('\n') && text.size() <= 100;
+        const auto told = messages_.take();
+        QCOMPARE(told.isEmpty(), is_code);
+        for (const QString& one : told) QCOMPARE(one, "无该产品信息，请添加后再开单操作 ...");
+        if (!is_code)
+            scan("-5");
+
+        for (const auto* box : {&page().sle_youhui, &page().sle_zk}) paste_into(*box, text);
+        QCOMPARE(page().em_jine.text(), "8.00");
+        QString remark;
+        at_checkout([&] {
+            auto& dialog = *host::the<w_syqt_syjz>();
+            paste_into(dialog.em_fk, text);
+            paste_into(dialog.sle_remark, text);
+            remark = dialog.sle_remark.text();
+            user::press(Qt::Key_Return);
+            QCOMPARE(messages_.take(), QStringList{"收款成功 ..."});
+        });
+        QVERIFY(text.startsWith(remark) && remark.size() >= std::min<qsizetype>(text.size(), 99));
+        const QString last = " FROM store2.kt_order_product ORDER BY id DESC LIMIT 1";
+        QCOMPARE(books_->read("SELECT remark" + last), remark);
+        QCOMPARE(books_->read("SELECT order_name" + last), is_code ? host::cut(text, 60) : "-5");
+        QCOMPARE(books_->read("SELECT pay_money" + last), "8.00");
+    }
+
+    void reckons_with_numbers_data() {
+        QTest::addColumn<QString>("column");
+        QTest::addColumn<QString>("text");
+        QTest::addColumn<QString>("due");  // empty = refused
+        const auto row = [](const char* name, const char* column, const QString& text, const char* due) {
+            QTest::newRow(name) << column << text << due;
+        };
+        const QString enormous = QString{"9"}.repeated(60);
+        row("quantity", "product_number", "3", "292.00");
+        row("quantity, negative", "product_number", "-1", "20.00");
+        row("quantity, less than nothing", "product_number", "-2", "");
+        row("quantity, emptied", "product_number", "", "88.00");
+        row("quantity, letters", "product_number", "two", "156.00");
+        row("quantity, fraction", "product_number", "1.5", "156.00");
+        row("quantity, scanned", "product_number", "2100000024797", "");
+        row("quantity, enormous", "product_number", enormous, "");
+        row("price", "product_price", "0.5", "88.50");
+        row("price, free", "product_price", "-88.00", "0.00");
+        row("price, less than free", "product_price", "-88.01", "");
+        row("price, emptied", "product_price", "", "88.00");
+        row("price, letters", "product_price", "1e3", "156.00");
+        row("price, third place", "product_price", "0.005", "88.01");
+        row("price, highest", "product_price", "9999999911.99", "9999999999.99");
+        row("price, a cent more", "product_price", "9999999912.00", "");
+        row("price, enormous", "product_price", enormous, "");
+    }
+    /// A haircut for 68.00, of which one figure is changed, and a bottle for 88.00.
+    void reckons_with_numbers() {
+        QFETCH(QString, column);
+        QFETCH(QString, text);
+        QFETCH(QString, due);
+        serve("");
+        for (const char* code : {"M001", "2100000024797"}) scan(code);
+        click_line(1, column);
+        user::paste(text);
+        const QString last = "SELECT id, order_money, pay_money FROM store2.kt_order_product ORDER BY id DESC LIMIT 1";
+        const auto before = books_->read(last);
+        at_checkout([&] { user::press(Qt::Key_Return); });
+        if (due.isEmpty()) {
+            QCOMPARE(messages_.take(), QStringList{"合计金额不正确，请检查数量和单价 ..."});
+            QCOMPARE(books_->read(last), before);
+            QVERIFY(page().dw_syjz_1.has_focus());
+            page().clear();
+        } else {
+            QCOMPARE(messages_.take(), QStringList{"收款成功 ..."});
+            QCOMPARE(books_->read(last).section(' ', 1), due + ' ' + due);
+        }
+    }
+
+    void gives_no_card_without_a_use() {
+        serve("card quotes.");
+        for (const char* code : {"M001", "2100000024797"}) scan(code);
+        click_line(1, "product_number");
+        user::paste("-1");
+        at_checkout([] {
+            user::click(host::the<w_syqt_syjz>()->rb_xj);
+            user::press(Qt::Key_Return);
+        });
+        QCOMPARE(messages_.take(), QStringList{"收款成功 ..."});
+        QCOMPARE(books_->read("SELECT COUNT(*) FROM store.kt_member_card WHERE all_count < 1"), "0");
+    }
+
+private:
+    message_recorder messages_;
+    std::optional<till> till_;
+    std::optional<books> books_;
+};
+
+QTEST_MAIN(test_typed_texts)
+#include "test_typed_texts.moc"
