@@ -122,11 +122,15 @@ bool tabpage_syjz::has_customer() {
     return false;
 }
 
-bool tabpage_syjz::has_sound_amount() {
+bool tabpage_syjz::has_sound_lines() {
     static const auto most = decimal::scaled(999'999'999'999, 2);  // the database has no room for more
-    if (dw_syjz_1.accept_text() == 1 && dw_syjz_1.total() >= 0 && dw_syjz_1.total() <= most)
+    const bool accepted = dw_syjz_1.accept_text() == 1;
+    const long wrong = dw_syjz_1.find("product_number < 1 or product_price < 0", 1, dw_syjz_1.row_count());
+    if (accepted && wrong < 1 && dw_syjz_1.total() <= most)
         return true;
-    host::message_box("提示：", "合计金额不正确，请检查数量和单价 ...");
+    host::message_box("提示：", "商品的数量或单价不正确，请修改后再操作 ...");
+    if (wrong > 0)
+        dw_syjz_1.scroll_to_row(wrong);
     dw_syjz_1.set_focus();
     return false;
 }
@@ -294,7 +298,7 @@ void tabpage_syjz::script_payment() {
     });
 
     cb_gd.clicked.extend([this] {
-        if (has_sound_amount())
+        if (has_sound_lines())
             suspend_order(*this);
         if (cb_gd.has_focus())
             scan_on();
@@ -304,7 +308,7 @@ void tabpage_syjz::script_payment() {
             return;
         if (dw_syjz_1.row_count() == 0)
             return void(host::message_box("提示：", "请选择消费商品/项目再结账..."));
-        if (!has_sound_amount())
+        if (!has_sound_lines())
             return;
         host::open<w_syqt_syjz>();
         // Paid: the next customer, please. Else he may want something more.

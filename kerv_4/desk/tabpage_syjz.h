@@ -61,8 +61,8 @@ private:
 
     /// Tells the cashier when nobody is chosen.
     bool has_customer();
-    /// Tells the cashier when quantities and prices make no amount that can be paid and stored.
-    bool has_sound_amount();
+    /// Tells the cashier when a quantity or a price makes no sense, or their amount has no room in the database.
+    bool has_sound_lines();
     /// Once goods are taken the customer stays the same, and with him the prices.
     void keep_customer();
     /// What is typed next replaces what was sought before.

@@ -36,7 +36,7 @@ bool issue_count_cards(const decimal& member_id, const decimal& order_id) {
         "createtime) "
         "SELECT company_id, store_id, ?, product_id, order_id, images_id, product_number, product_number, 0, "
         "LEFT(product_name, 60), product_price, 1, expire_time, ?, ? "
-        "FROM store2.kt_order_product_info WHERE order_id = ? AND product_type = 2 AND product_number > 0 ORDER BY id",
+        "FROM store2.kt_order_product_info WHERE order_id = ? AND product_type = 2 ORDER BY id",
         {member_id, ls_today, ls_today, order_id});
 }
 

@@ -167,16 +167,14 @@ private slots:
         };
         const QString enormous = QString{"9"}.repeated(60);
         row("quantity", "product_number", "3", "292.00");
-        row("quantity, negative", "product_number", "-1", "20.00");
-        row("quantity, less than nothing", "product_number", "-2", "");
-        row("quantity, emptied", "product_number", "", "88.00");
+        row("quantity, negative", "product_number", "-1", "");
+        row("quantity, emptied", "product_number", "", "");
         row("quantity, letters", "product_number", "two", "156.00");
         row("quantity, fraction", "product_number", "1.5", "156.00");
         row("quantity, scanned", "product_number", "2100000024797", "");
         row("quantity, enormous", "product_number", enormous, "");
         row("price", "product_price", "0.5", "88.50");
-        row("price, free", "product_price", "-88.00", "0.00");
-        row("price, less than free", "product_price", "-88.01", "");
+        row("price, negative", "product_price", "-0.01", "");
         row("price, emptied", "product_price", "", "88.00");
         row("price, letters", "product_price", "1e3", "156.00");
         row("price, third place", "product_price", "0.005", "88.01");
@@ -197,7 +195,7 @@ private slots:
         const auto before = books_->read(last);
         at_checkout([&] { user::press(Qt::Key_Return); });
         if (due.isEmpty()) {
-            QCOMPARE(messages_.take(), QStringList{"合计金额不正确，请检查数量和单价 ..."});
+            QCOMPARE(messages_.take(), QStringList{"商品的数量或单价不正确，请修改后再操作 ..."});
             QCOMPARE(books_->read(last), before);
             QVERIFY(page().dw_syjz_1.has_focus());
             page().clear();
@@ -205,19 +203,6 @@ private slots:
             QCOMPARE(messages_.take(), QStringList{"收款成功 ..."});
             QCOMPARE(books_->read(last).section(' ', 1), due + ' ' + due);
         }
-    }
-
-    void gives_no_card_without_a_use() {
-        serve("card quotes.");
-        for (const char* code : {"M001", "2100000024797"}) scan(code);
-        click_line(1, "product_number");
-        user::paste("-1");
-        at_checkout([] {
-            user::click(host::the<w_syqt_syjz>()->rb_xj);
-            user::press(Qt::Key_Return);
-        });
-        QCOMPARE(messages_.take(), QStringList{"收款成功 ..."});
-        QCOMPARE(books_->read("SELECT COUNT(*) FROM store.kt_member_card WHERE all_count < 1"), "0");
     }
 
 private:
