@@ -75,7 +75,7 @@ void measure_painting(host::transaction& connection, members::model& members) {
             "ms", {reach::at_most, 1});
     compare("scroll a list by three lines", "the same view",
             race(
-                12, [&] { return scroll(ours, notch); }, [&] { return scroll(other, notch); }),
+                40, [&] { return scroll(ours, notch); }, [&] { return scroll(other, notch); }),
             "ms", {reach::at_most, 1});
     host::close(host::the<w_members>());
 }
