@@ -67,6 +67,11 @@ protected:
         }
     }
 
+    void keyPressEvent(QKeyEvent* event) override {
+        QMessageBox::keyPressEvent(event);
+        input::state().pass_over(*event);
+    }
+
 private:
     void add(const char* caption, QMessageBox::ButtonRole role) {
         choices_.push_back(addButton(caption, role));

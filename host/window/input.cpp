@@ -37,6 +37,10 @@ bool input::is_down(int code) const {
     }
 }
 
+void input::pass_over(const QKeyEvent& key) {
+    passed_over_ = key_code(key) != Qt::Key_Space && !key.text().isEmpty() && key.text()[0].isPrint();
+}
+
 void input::press(QWidget* widget, Qt::Key key) {
     const int running = key_;
     QKeyEvent press{QEvent::KeyPress, key, Qt::NoModifier};
@@ -50,7 +54,7 @@ bool input::eventFilter(QObject*, QEvent* event) {
             key_ = key_code(*static_cast<QKeyEvent*>(event));
             text_ = static_cast<QKeyEvent*>(event)->text();
             modifiers_ = static_cast<QKeyEvent*>(event)->modifiers();
-            break;
+            return std::exchange(passed_over_, false) && key_ == key_enter;
         case QEvent::KeyRelease:
             if (!static_cast<QKeyEvent*>(event)->isAutoRepeat())
                 key_ = 0;
@@ -62,6 +66,7 @@ bool input::eventFilter(QObject*, QEvent* event) {
         case QEvent::MouseMove:
             buttons_ = static_cast<QMouseEvent*>(event)->buttons();
             modifiers_ = static_cast<QMouseEvent*>(event)->modifiers();
+            passed_over_ = false;
             break;
         case QEvent::ApplicationStateChange:
             // Releases are not seen while another program has the keyboard.

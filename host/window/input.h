@@ -13,6 +13,9 @@ public:
     static input& state();
     bool is_down(int code) const;
     const QString& typed_text() const { return text_; }
+    /// Notes a key that nobody has taken. A text that nobody takes comes from a scanner, which ends it with Enter: that
+    /// Enter answers and presses nothing.
+    void pass_over(const QKeyEvent& key);
     /// Hands a key to a widget as if it had been pressed; the key whose event is running stays what it was.
     void press(QWidget* widget, Qt::Key key);
 
@@ -22,6 +25,7 @@ private:
     input();
     int key_ = 0;
     QString text_ = "";
+    bool passed_over_ = false;
     Qt::KeyboardModifiers modifiers_;
     Qt::MouseButtons buttons_;
 };

@@ -109,9 +109,11 @@ void window_widget::keyPressEvent(QKeyEvent* event) {
             return;
         }
     }
-    if (!dynamic_cast<edit*>(focus::current()))
-        dispatch([&] { owner_.key(code, static_cast<unsigned long>(event->modifiers())); });
-    event->ignore();
+    const bool taken = !dynamic_cast<edit*>(focus::current()) &&
+                       dispatch([&] { return owner_.key(code, static_cast<unsigned long>(event->modifiers())); });
+    event->setAccepted(taken);
+    if (!taken)
+        input::state().pass_over(*event);
 }
 
 bool window_widget::focusNextPrevChild(bool forward) {

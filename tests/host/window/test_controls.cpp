@@ -176,6 +176,33 @@ private slots:
         QCOMPARE(told, (QStringList{"ok", "-other", "cancel", "cancel"}));
     }
 
+    void a_scanner_presses_nothing() {
+        auto& w = shown();
+        const auto scan = [&](const control& here, const QString& code) {
+            QTest::keyClicks(here.widget(), code);
+            QTest::keyClick(here.widget(), Qt::Key_Return);
+        };
+        w.cancel.set_focus();
+        told.clear();
+        scan(w.cancel, "69A1");
+        scan(w.cash, "69A1");
+        QCOMPARE(told, QStringList{});
+        scan(w.cancel, "");
+        QCOMPARE(told, QStringList{"cancel"});
+        QTimer::singleShot(0, [] {
+            auto* box = QApplication::activeModalWidget();
+            QTest::keyClicks(box, "69\r");
+            told << (box->isVisible() ? "open" : "closed");
+            QTest::keyClick(box, Qt::Key_Return);
+        });
+        message_box("提示", "收款成功 ...");
+        QCOMPARE(told, (QStringList{"cancel", "open"}));
+        // Unless the window takes what is typed.
+        w.key.extend([] { return 1; });
+        scan(w.cancel, "5");
+        QCOMPARE(told.last(), "cancel");
+    }
+
     void every_change_of_a_text_is_told_inside_the_change() {
         auto& box = shown().name;
         box.ue_editchange.extend([&] { told << "change " + box.text(); });
