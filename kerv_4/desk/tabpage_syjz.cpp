@@ -161,7 +161,6 @@ void tabpage_syjz::script_goods() {
             host::the<w_index_syqt>()->wf_find_cp(id);
         drop_discount();
         show_due(dw_syjz_1.total());
-        scan_on();
     };
     dw_spxx.doubleclicked.extend([pick](int, int, long row, const host::dwobject&) { pick(row); });
     dw_spxx.kdr_dwnprocessenter.extend([this, pick] {
@@ -193,6 +192,15 @@ void tabpage_syjz::script_goods() {
 void tabpage_syjz::turn_to_goods() {
     sle_sp_find.set_focus();
     sle_sp_find.select_text(1, 99);
+}
+
+bool tabpage_syjz::take_scan() {
+    const QString typed = host::typed_text();
+    if (!cbx_1.checked() || typed.isEmpty() || !typed[0].isPrint())
+        return false;
+    sle_sp_find.set_focus();
+    sle_sp_find.set_text(typed);
+    return true;
 }
 
 void tabpage_syjz::scan_on() {
@@ -300,8 +308,6 @@ void tabpage_syjz::script_payment() {
     cb_gd.clicked.extend([this] {
         if (has_sound_lines())
             suspend_order(*this);
-        if (cb_gd.has_focus())
-            scan_on();
     });
     cb_jz.clicked.extend([this] {
         if (!has_customer())
@@ -311,10 +317,7 @@ void tabpage_syjz::script_payment() {
         if (!has_sound_lines())
             return;
         host::open<w_syqt_syjz>();
-        // Paid: the next customer, please. Else he may want something more.
         if (dw_syjz_1.row_count() == 0)
             sle_member.set_focus();
-        else
-            scan_on();
     });
 }

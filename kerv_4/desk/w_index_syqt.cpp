@@ -9,6 +9,7 @@ w_index_syqt::w_index_syqt()
     });
     resize.extend([this] { arrange(); });
     tab_1.selectionchanged.extend([this] { show_page(); });
+    key.extend([this] { return &tab_1.shown() == &tab_1.tabpage_syjz && tab_1.tabpage_syjz.take_scan(); });
     st_new.clicked.extend([this] { tab_1.shown().clear(); });
 }
 

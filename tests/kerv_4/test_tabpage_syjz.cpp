@@ -176,7 +176,9 @@ private slots:
         host::run_later([] { user::click(host::the<w_syqt_syjz>()->cb_close); });
         user::click(page().cb_jz);
         scan("00123");
-        QCOMPARE(cart(), "乙号×8=100.00; 100.00");
+        user::click(page().cb_all_cp);
+        scan("00123");
+        QCOMPARE(cart(), "乙号×9=112.50; 112.50");
         QCOMPARE(messages_->take(), QStringList{"确定挂单操作吗 !"});
     }
 
