@@ -396,6 +396,21 @@ private slots:
         });
     }
 
+    /// The customer brings one thing more, and the cashier scans it without leaving the checkout.
+    void stores_nothing_for_a_scan() {
+        fill_desk(walk_in);
+        const auto before = read(orders);
+        at_checkout([&] {
+            for (auto* means : {&checkout().rb_xj, &checkout().rb_wx}) {
+                user::click(*means);
+                user::type("2100000024797");
+                user::press(Qt::Key_Return);
+            }
+        });
+        QCOMPARE(messages_.take(), QStringList{"现金金额不正确。如需添加商品，请先取消结账再扫码 ..."});
+        QCOMPARE(read(orders), before);
+    }
+
     void asks_for_cover_and_password() {
         fill_desk(member);
         const auto before = read(orders);
