@@ -1,6 +1,5 @@
 #include "kerv_4/settlement/w_syqt_syjz.h"
 
-#include "host/database/operation.h"
 #include "host/system/digest.h"
 #include "host/system/registry.h"
 #include "host/value/text.h"
@@ -116,6 +115,14 @@ host::design w_syqt_syjz::means(int x, int y, const char* text) {
             .backcolor = host::white};
 }
 
+decimal w_syqt_syjz::from_balance() const {
+    return rb_ye.checked() ? due() : 0;
+}
+
+decimal w_syqt_syjz::points() const {
+    return li_many_cost > 0 ? (due() / li_many_cost).round(0) : 0;
+}
+
 void w_syqt_syjz::list_coupons() {
     dw_yhq.retrieve(li_company_id, sale_.dw_hyxx.item(sale_.dw_hyxx.row(), u"id"));
     if (dw_yhq.row_count() > 0)
@@ -205,10 +212,8 @@ void w_syqt_syjz::confirm() {
 
 void w_syqt_syjz::wf_update01() {
     kdr_u_dw &cart = sale_.dw_syjz_1, &waiting = sale_.dw_gdan;
-    const bool member = for_member(), resumed = waiting.row_count() > 0;
-    const decimal member_id = member ? li_memberid : 0, sex = member ? li_sex.to_integer() : 0;
-    const decimal points = li_many_cost > 0 ? (due() / li_many_cost).round(0) : 0;
-    const decimal from_balance = rb_ye.checked() ? due() : 0;
+    const bool resumed = waiting.row_count() > 0;
+    const decimal member_id = for_member() ? li_memberid : 0, sex = for_member() ? li_sex.to_integer() : 0;
     std::optional<decimal> id;
 
     host::operation sale{sqlca, sqlca2};
@@ -229,40 +234,20 @@ void w_syqt_syjz::wf_update01() {
                      {u"sex", sex},
                      {u"coupon_id", li_coupon_id_ins},
                      {u"coupon_money", li_qdk_ins},
-                     {u"use_balance", from_balance},
-                     {u"pay_money", due() - from_balance},
+                     {u"use_balance", from_balance()},
+                     {u"pay_money", due() - from_balance()},
                      {u"pay_id", li_pay_id_ins},
                      {u"remark", sle_remark.text() == remark_hint ? "" : sle_remark.text()},
-                     {u"give_score", points},
+                     {u"give_score", points()},
                      {u"createtime", ls_today}});
         id = save_order(dw_1);
         return id.has_value();
     });
     sale.step("收款失败，错误码 02 ...", [&] { return save_lines(cart, *id); });
-    if (member) {
-        if (cart.find("product_type = 2", 1, cart.row_count()) > 0)
-            sale.step("收款失败，错误码 03 ...", [&] { return issue_count_cards(member_id, *id); });
-        sale.step("收款失败，错误码 04 ...", [&] {
-            return add_to_member(member_id, {.total_pay = due(),
-                                             .use_money = from_balance,
-                                             .stay_money = -from_balance,
-                                             .all_score = points,
-                                             .stay_score = points});
-        });
-        if (li_many_cost > 0)
-            sale.step("收款失败，错误码 05 ...", [&] {
-                return record_points({.member_id = member_id,
-                                      .order_id = *id,
-                                      .score_count = points,
-                                      .score_name = "消费送积分",
-                                      .score_status = 1,
-                                      .record_status = 1});
-            });
-    }
-    if (li_coupon_id_ins > 0)
-        sale.step("收款失败，错误码 06 ...", [&] { return use_coupon(li_coupon_id_ins); });
+    wf_update_member(sale, id);
+    wf_update_coupon(sale);
     save_commissions(sale, sale_.dw_sy_tc, id, 1);
-    sale.step("收款失败，错误码 07 ...", [&] { return take_from_stock(*id); });
+    wf_kc(sale, id);
     if (!sale.finish())
         return;
 
@@ -271,4 +256,37 @@ void w_syqt_syjz::wf_update01() {
         print_sale_receipt(*id, member_id);
     host::message_box("提示", "收款成功 ...");
     cb_close.clicked();
+}
+
+void w_syqt_syjz::wf_update_member(host::operation& sale, const std::optional<decimal>& order_id) {
+    if (!for_member())
+        return;
+    const auto& cart = sale_.dw_syjz_1;
+    if (cart.find("product_type = 2", 1, cart.row_count()) > 0)
+        sale.step("收款失败，错误码 03 ...", [&] { return issue_count_cards(li_memberid, *order_id); });
+    sale.step("收款失败，错误码 04 ...", [&] {
+        return add_to_member(li_memberid, {.total_pay = due(),
+                                           .use_money = from_balance(),
+                                           .stay_money = -from_balance(),
+                                           .all_score = points(),
+                                           .stay_score = points()});
+    });
+    if (li_many_cost > 0)
+        sale.step("收款失败，错误码 05 ...", [&] {
+            return record_points({.member_id = li_memberid,
+                                  .order_id = *order_id,
+                                  .score_count = points(),
+                                  .score_name = "消费送积分",
+                                  .score_status = 1,
+                                  .record_status = 1});
+        });
+}
+
+void w_syqt_syjz::wf_update_coupon(host::operation& sale) {
+    if (li_coupon_id_ins > 0)
+        sale.step("收款失败，错误码 06 ...", [&] { return use_coupon(li_coupon_id_ins); });
+}
+
+void w_syqt_syjz::wf_kc(host::operation& sale, const std::optional<decimal>& order_id) {
+    sale.step("收款失败，错误码 07 ...", [&] { return take_from_stock(*order_id); });
 }

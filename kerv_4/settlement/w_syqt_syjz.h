@@ -1,5 +1,6 @@
 #pragma once
 
+#include "host/database/operation.h"
 #include "kerv_4/desk/tabpage_syjz.h"
 #include "zu_base/common/kdr_u_em.h"
 #include "zu_base/resize/w_autosize_other.h"
@@ -52,6 +53,9 @@ private:
     bool for_member() const { return sale_.st_zt.text() == tabpage_syjz::member; }
     /// What the customer pays.
     host::decimal due() const { return li_jine_ins - li_qdk_ins; }
+    /// What of it is taken from the member's balance: all or nothing.
+    host::decimal from_balance() const;
+    host::decimal points() const;
 
     void list_coupons();
     void choose_coupon(long row);
@@ -63,6 +67,10 @@ private:
     void confirm();
     /// Stores the sale as paid, prints the receipt and leaves the desk to the next customer.
     void wf_update01();
+    // The steps that book the sale elsewhere. The order has its key when they run.
+    void wf_update_member(host::operation& sale, const std::optional<host::decimal>& order_id);
+    void wf_update_coupon(host::operation& sale);
+    void wf_kc(host::operation& sale, const std::optional<host::decimal>& order_id);
 
     tabpage_syjz& sale_;
     host::decimal li_jine_ins;       ///< the amount of the sale, before a coupon

@@ -58,11 +58,15 @@ void w_syqt_tc::choose() {
     std::vector<decimal> products{line_.product};
     for (const auto& line : lines()) products.push_back(line.product);
     rules_.read(products);
-    work_out(line_);
+    wf_tc_js(line_);
 }
 
-void w_syqt_tc::work_out(const line& line) {
-    const auto* rule = rules_.find(line.product, dw_1.item_number(dw_1.row(), u"role_id"), line.type);
+const commission_rule* w_syqt_tc::wf_find_tc(const line& line) const {
+    return rules_.find(line.product, dw_1.item_number(dw_1.row(), u"role_id"), line.type);
+}
+
+void w_syqt_tc::wf_tc_js(const line& line) {
+    const auto* rule = wf_find_tc(line);
     const auto earned =
         rule ? rule->earned(line.money, cbx_is_zd.checked()) : commission{decimal::null(), decimal::null()};
     if (!earned)
@@ -99,7 +103,7 @@ void w_syqt_tc::confirm() {
     } else {
         long row = 0;
         for (const auto& line : lines()) {
-            work_out(line);
+            wf_tc_js(line);
             add(commissions_.insert_row(++row), line);
         }
     }

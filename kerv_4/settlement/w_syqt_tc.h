@@ -55,7 +55,10 @@ private:
 
     /// Takes the current employee.
     void choose();
-    void work_out(const line& line);
+    /// The rule for the current employee; null when there is none.
+    const commission_rule* wf_find_tc(const line& line) const;
+    /// Shows what the current employee earns.
+    void wf_tc_js(const line& line);
     void add(long row, const line& line);
     void confirm();
 
