@@ -193,7 +193,7 @@ void w_syqt_syjz::confirm() {
         if (!f_member(sale_.dw_hyxx.item_number(sale_.dw_hyxx.row(), u"id")))
             return refuse("会员资料读取失败，请稍后重试 ...");
     }
-    if (rb_xj.checked() && host::number(em_fk.text()) >= 10'000'000) {  // a bar code
+    if (rb_xj.checked() && host::number(em_fk.text()) - due() >= 10'000'000) {  // a bar code
         refuse("现金金额不正确。如需添加商品，请先取消结账再扫码 ...");
         rb_xj.clicked();
         return;
