@@ -2,6 +2,7 @@
 
 #include <QCalendarWidget>
 #include <QDateTimeEdit>
+#include <QLineEdit>
 #include <QTextCharFormat>
 
 #include "host/value/text.h"
@@ -11,11 +12,21 @@ namespace host {
 
 class date_picker::picker : public QDateTimeEdit {
 public:
+    picker() { lineEdit()->installEventFilter(this); }
+
     QTime time;  ///< of the value; the user picks only the date
     QDateTime lowest, highest;
     std::array<colour, 6> colours{134217744, window_text, 134217741, 134217742, white, 134217745};
 
     void colour_calendar();
+
+private:
+    /// A click marks the year, month or day: what is typed then takes its place.
+    bool eventFilter(QObject* watched, QEvent* event) override {
+        if (event->type() == QEvent::MouseButtonRelease && !lineEdit()->hasSelectedText())
+            setSelectedSection(currentSection());
+        return QDateTimeEdit::eventFilter(watched, event);
+    }
 };
 
 void date_picker::picker::colour_calendar() {

@@ -60,9 +60,9 @@ void w_frame::keep_alive() {
 
 void w_frame::wf_setmenu(host::menu_item& menu_id) {
     for (auto* item : menu_id.items()) {
-        for (long row = 1; row <= ds_menu->row_count(); ++row)
-            if (ds_menu->item_text(row, u"item_text") == item->text) {
-                item->enabled = ds_menu->item_text(row, u"abled") == "1";
+        for (long row = 1; row <= ds_menu.row_count(); ++row)
+            if (ds_menu.item_text(row, u"item_text") == item->text) {
+                item->enabled = ds_menu.item_text(row, u"abled") == "1";
                 break;
             }
         wf_setmenu(*item);

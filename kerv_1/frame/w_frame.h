@@ -14,7 +14,7 @@ public:
     /// Switches the items of a menu, however deep, by the rows of `ds_menu`. An item without a row stays as it is.
     void wf_setmenu(host::menu_item& menu_id);
     /// Rights with the columns item_text and abled, "1" = enabled.
-    std::unique_ptr<host::data_store> ds_menu;
+    host::data_store ds_menu;
 
 private:
     void keep_alive();

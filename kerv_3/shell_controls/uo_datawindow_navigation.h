@@ -14,7 +14,7 @@ public:
     /// `id` and `id_child` count hidden ones too.
     bool dwf_additem(const host::menu_item& fm_menu, bool fbl_sign);
 
-    std::unique_ptr<host::menu_item> im_menu;
+    std::unique_ptr<host::menu_item> im_menu = std::make_unique<host::menu_item>();
 
 private:
     void run_item(long row, const host::dwobject& dwo);

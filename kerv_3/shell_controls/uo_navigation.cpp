@@ -78,7 +78,8 @@ void uo_navigation::close_page() {
 
 void uo_navigation::choose_skin() {
     m_index_pf skins;
-    host::pop_menu(skins, st_help, 0, st_help.height());
+    // Under the bar, below the pointer.
+    host::pop_menu(skins, *host::the<w_frame>(), st_help.pointer_x() + 600, st_help.pointer_y() + 350);
 }
 
 void uo_navigation::upgrade() {

@@ -39,7 +39,7 @@ public:
     separator st_separate_31{*this, {.x = 1728}};
     web_link  st_about      {*this, {.x = 494, .text = "软件教程"}};
     caption   st_closeall   {*this, {.x = 3575, .width = 343, .text = "关闭所有页"}};
-    separator st_separate_4 {*this, {.x = 3918}};
+    separator st_separate_4 {*this, {.x = 3918, .enabled = true}};
     caption   st_close      {*this, {.x = 3991, .width = 343, .text = "关闭当前页"}};
     web_link  shl_copyrights{*this, {.x = 1723, .y = 0, .width = 1573, .visible = false}};
     caption   st_help       {*this, {.x = 919, .text = "软件皮肤"}};

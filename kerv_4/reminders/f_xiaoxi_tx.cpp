@@ -15,7 +15,10 @@ struct reminder {
 };
 
 std::vector<reminder> reminders() {
-    const auto in_days = [](const host::decimal& days) { return host::today().addDays(days.to_integer()); };
+    // A limit that the company has not set finds nothing.
+    const auto in_days = [](const host::decimal& days) {
+        return days.is_null() ? QDate{} : host::today().addDays(days.to_integer());
+    };
     const auto day = [](QDate date) { return date.toString("yyyy-MM-dd"); };
     const auto birthday = [](QDate date) { return date.toString("MM-dd"); };
     const QString today = day(in_days(0));
@@ -23,10 +26,11 @@ std::vector<reminder> reminders() {
     return {
         {"t_birthday",
          // Around the turn of the year the last day stands before the first one.
-         last < first ? "store.kt_member WHERE company_id = ? AND store_id = ? "
-                        "AND (DATE_FORMAT(birthday, '%m-%d') >= ? OR DATE_FORMAT(birthday, '%m-%d') <= ?)"
-                      : "store.kt_member WHERE company_id = ? AND store_id = ? "
-                        "AND DATE_FORMAT(birthday, '%m-%d') BETWEEN ? AND ?",
+         last < first && !last.isNull()
+             ? "store.kt_member WHERE company_id = ? AND store_id = ? "
+               "AND (DATE_FORMAT(birthday, '%m-%d') >= ? OR DATE_FORMAT(birthday, '%m-%d') <= ?)"
+             : "store.kt_member WHERE company_id = ? AND store_id = ? "
+               "AND DATE_FORMAT(birthday, '%m-%d') BETWEEN ? AND ?",
          {first, last}},
         {"t_non_arrival",
          "store.kt_member WHERE company_id = ? AND store_id = ? AND delete_time IS NULL "

@@ -169,8 +169,9 @@ private slots:
     void switches_menus_by_rights() {
         host::menu_item menu;
         host::menu_item sales{menu, "收银"}, stock{menu, "库存"}, count{stock, "盘点's"};
-        frame().ds_menu = std::make_unique<host::data_store>();
-        frame().ds_menu->create(
+        frame().wf_setmenu(menu);
+        QVERIFY(sales.enabled && stock.enabled);
+        frame().ds_menu.create(
             "table(column=(type=char(40) name=item_text) column=(type=char(1) name=abled))"
             "data(\"库存\",\"0\",\"盘点's\",\"0\")");
         frame().wf_setmenu(menu);

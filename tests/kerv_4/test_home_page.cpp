@@ -122,6 +122,16 @@ private slots:
                                     "WHERE product_type = 1 AND deletetime IS NULL AND store_id = 1)"));
     }
 
+    void counts_nothing_without_a_limit() {
+        const std::initializer_list<host::decimal*> limits{&li_member_birthday, &li_non_arrival, &li_service_expire,
+                                                           &li_low_stock};
+        for (auto* limit : limits) *limit = host::decimal::null();
+        f_xiaoxi_tx();
+        QCOMPARE(tile("t_birthday") + tile("t_non_arrival") + tile("t_service_expire") + tile("t_low_stock"),
+                 "顾客生日：   0久未到店：   0卡项到期：   0库存不足：   0");
+        f_config(1);
+    }
+
     void sums_up_from_a_day_data() {
         QTest::addColumn<QDate>("first");
         QTest::addColumn<QDate>("today");

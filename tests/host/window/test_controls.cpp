@@ -332,6 +332,12 @@ private slots:
         QVERIFY(picker.set_range(QDate{2024, 1, 1}.startOfDay(), {}));
         QVERIFY(!picker.set_picked(QDate{2023, 12, 31}.startOfDay()));
         QCOMPARE(picker.picked(), moment);
+
+        // A click marks the part of the date that is typed next.
+        auto* text = picker.widget()->findChild<QLineEdit*>();
+        QTest::mouseClick(text, Qt::LeftButton, {}, {4, text->height() / 2});
+        QTest::keyClicks(picker.widget(), "20251231");
+        QCOMPARE(picker.picked().date(), (QDate{2025, 12, 31}));
     }
 
     void tips_are_numbered_and_replaced() {
