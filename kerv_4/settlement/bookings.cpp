@@ -4,14 +4,21 @@
 
 using host::decimal;
 
-bool add_to_member(const decimal& member_id, const member_figures& change) {
-    return sqlca.execute(
-               "UPDATE store.kt_member SET total_pay = total_pay + ?, use_money = use_money + ?, "
-               "stay_money = stay_money + ?, all_score = all_score + ?, stay_score = stay_score + ?, last_consume = ? "
-               "WHERE id = ? AND (? >= 0 OR stay_money + ? >= 0)",
-               {change.total_pay, change.use_money, change.stay_money, change.all_score, change.stay_score, ls_today,
-                member_id, change.stay_money, change.stay_money}) &&
-           sqlca.matched() == 1;
+bool add_to_member(const member_figures& change) {
+    if (!sqlca.execute(
+            "UPDATE store.kt_member SET total_pay = total_pay + ?, use_money = use_money + ?, "
+            "stay_money = stay_money + ?, all_score = all_score + ?, stay_score = stay_score + ?, last_consume = ? "
+            "WHERE id = ? AND (? >= 0 OR stay_money + ? >= 0)",
+            {change.total_pay, change.use_money, change.stay_money, change.all_score, change.stay_score, ls_today,
+             li_memberid, change.stay_money, change.stay_money}) ||
+        sqlca.matched() != 1)
+        return false;
+    li_total_pay += change.total_pay;
+    li_use_money += change.use_money;
+    li_stay_money += change.stay_money;
+    li_all_score += change.all_score;
+    li_stay_score += change.stay_score;
+    return true;
 }
 
 bool record_points(const points_record& record) {

@@ -9,8 +9,9 @@
 struct member_figures {
     host::decimal total_pay, use_money, stay_money, all_score, stay_score;
 };
-/// Notes the visit as well. Fails when the balance does not cover what is taken from it.
-bool add_to_member(const host::decimal& member_id, const member_figures& change);
+/// Changes the member that f_member read last, in the database and in the shared variables, and notes the visit. Fails
+/// when the balance does not cover what is taken from it.
+bool add_to_member(const member_figures& change);
 
 /// One line of the points ledger.
 struct points_record {

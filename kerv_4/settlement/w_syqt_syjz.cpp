@@ -66,7 +66,9 @@ w_syqt_syjz::w_syqt_syjz()
     em_fk.ue_editchange.extend([this] { em_zl.set_text((host::number(em_fk.text()) - due()).to_text()); });
 
     st_yhq.clicked.extend([this] {
-        dw_yhq.set_visible(!st_yhq.text().isEmpty());
+        if (st_yhq.text().isEmpty())
+            return;
+        dw_yhq.show();
         dw_yhq.set_focus();
     });
     dw_yhq.clicked.extend([this](int, int, long, const host::dwobject& dwo) {
@@ -109,7 +111,7 @@ host::design w_syqt_syjz::means(int x, int y, const char* text) {
             .width = 457,
             .height = 96,
             .text = text,
-            .taborder = 40,
+            .taborder = 60,
             .textsize = 11,
             .facename = "宋体",
             .backcolor = host::white};
@@ -171,7 +173,8 @@ void w_syqt_syjz::show_balance() {
     const auto left = sale_.dw_hyxx.item_number(1, u"stay_money") - due();
     if (left < 0)
         st_yk.set_text(short_of_money);
-    em_zl.set_text(left < 0 ? "" : left.to_text());
+    else
+        em_zl.set_text(left.to_text());
 }
 
 void w_syqt_syjz::focus_entry() {
@@ -213,7 +216,9 @@ void w_syqt_syjz::confirm() {
 void w_syqt_syjz::wf_update01() {
     kdr_u_dw &cart = sale_.dw_syjz_1, &waiting = sale_.dw_gdan;
     const bool resumed = waiting.row_count() > 0;
-    const decimal member_id = for_member() ? li_memberid : 0, sex = for_member() ? li_sex.to_integer() : 0;
+    if (!for_member())
+        li_sex = 0;
+    const decimal member_id = for_member() ? li_memberid : 0, sex = li_sex.to_integer();
     std::optional<decimal> id;
 
     host::operation sale{sqlca, sqlca2};
@@ -265,11 +270,11 @@ void w_syqt_syjz::wf_update_member(host::operation& sale, const std::optional<de
     if (cart.find("product_type = 2", 1, cart.row_count()) > 0)
         sale.step("收款失败，错误码 03 ...", [&] { return issue_count_cards(li_memberid, *order_id); });
     sale.step("收款失败，错误码 04 ...", [&] {
-        return add_to_member(li_memberid, {.total_pay = due(),
-                                           .use_money = from_balance(),
-                                           .stay_money = -from_balance(),
-                                           .all_score = points(),
-                                           .stay_score = points()});
+        return add_to_member({.total_pay = due(),
+                              .use_money = from_balance(),
+                              .stay_money = -from_balance(),
+                              .all_score = points(),
+                              .stay_score = points()});
     });
     if (li_many_cost > 0)
         sale.step("收款失败，错误码 05 ...", [&] {

@@ -8,7 +8,9 @@
 #include "kerv_4/desk/suspended_order.h"
 #include "kerv_4/desk/w_index_syqt.h"
 #include "kerv_4/settlement/w_syqt_syjz.h"
+#include "tests/support/books.h"
 #include "tests/support/message_recorder.h"
+#include "tests/support/sale_page.h"
 #include "tests/support/till.h"
 #include "tests/support/user.h"
 
@@ -224,6 +226,54 @@ private slots:
             QString::number(customer) + " 1 洗发水等多个商品 ");
     }
 
+    /// A sale as a cashier makes it, with everything that can be in it, against rows worked out by hand.
+    void fills_every_column() {
+        books books;
+        books.run("UPDATE store2.kt_product SET buy_price = 42, member_price = 80, images_id = 7 WHERE id IN (1, 67)");
+        books.run("UPDATE store.kt_member SET sex = 2 WHERE id = 5");
+        const auto phone = books.read("SELECT phone FROM store.kt_member WHERE id = 5");
+        sale_page::serve(phone);
+        for (const char* code : {"2100000024797", "M001", "2100000024797"}) sale_page::scan(code);
+        sale_page::type_into(page().sle_zk, "95");
+        sale_page::commission(1, "周子豪");
+        sale_page::at_checkout([] {
+            sale_page::type_into(checkout().sle_remark, "靠窗");
+            choose_first_coupon();
+            pay();
+        });
+        QCOMPARE(messages_.take(), QStringList{"收款成功 ..."});
+
+        const auto rows = [&](const QString& table, const QString& key) {
+            static const QRegularExpression moment{"\\b1\\d{9}\\b"}, number{"\\bSP\\d{16}\\b"};
+            return books.read("SELECT * FROM " + table + " WHERE " + key + " = " + last_order() + " ORDER BY id")
+                .replace(moment, "now")
+                .replace(number, "number")
+                .replace(QRegularExpression{"\\b" + last_order() + "\\b"}, "order");
+        };
+        const auto coupon = books.read("SELECT MAX(id) FROM store.kt_member_coupon WHERE member_id = 5");
+        const auto expires = host::today().addDays(365).toString("yyyy-MM-dd");
+        // 240.00, 5 percent off, 15.00 for the coupon.
+        QCOMPARE(rows("store2.kt_order_product", "id"),
+                 "order 1 1 17 5 2 number 99 氨基酸洗发水等多个商品 1  " + coupon +
+                     " 15.00 0 240.00 240.00 12.00 0.00 0.00 114.00 80.00 160.00 126.00 213.00 3 1 8 2 靠窗 2 21 2 "
+                     "null now now");
+        QCOMPARE(
+            rows("store2.kt_order_product_info", "order_id").replace(QRegularExpression{"(^| )\\d+ (?=氨|洗)"}, "|"),
+            "|氨基酸洗发水 2 80.00 160.00 1 1 0 order 67 7 42.00 /uploads/images/ 0 0 76.00 2099-12-29 1 2 now"
+            "|洗剪吹 1 80.00 80.00 1 1 0 order 1 7 42.00 /uploads/images/ 0 0 38.00 " +
+                expires + " 2 2 now");
+        QCOMPARE(rows("store.kt_member_card", "order_id").section(' ', 1),
+                 "1 1 5 1 order 7 1 1 0 洗剪吹 80.00 1 " + expires + " now now");
+        QCOMPARE(rows("store2.kt_member_score_record", "order_id").section(' ', 1),
+                 "1 1 0 5 order 0 21 消费送积分 1 1 now");
+        QCOMPARE(rows("store2.kt_order_product_percent", "order_id").section(' ', 1),
+                 "氨基酸洗发水 3 160.00 1 1 17 order 67 5 1 2 5 8.00 2 1 now now");
+        QCOMPARE(books.read(account), "213.00 213.00 287.00 21 21");
+        QCOMPARE(books.read("SELECT last_consume FROM store.kt_member WHERE id = 5"), ls_today);
+        QVERIFY(li_total_pay == 213 && li_use_money == 213 && li_stay_money == 287 && li_all_score == 21 &&
+                li_stay_score == 21);
+    }
+
     /// Wherever the line breaks, before or after the server has done its part: nothing is left behind, and the next
     /// confirm stores the sale once.
     void stores_a_sale_once_data() {
@@ -426,7 +476,7 @@ private slots:
         });
         fill_desk(member);
         at_checkout([&] {
-            QCOMPARE(checkout().st_yk.text() + checkout().em_zl.text(), "卡内余额不足");
+            QCOMPARE(checkout().st_yk.text(), "卡内余额不足");
             pay();
             QCOMPARE(messages_.take(), QStringList{"该会员余额不足，请选择其他支付方式 ..."});
         });
