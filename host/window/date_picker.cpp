@@ -2,6 +2,7 @@
 
 #include <QCalendarWidget>
 #include <QDateTimeEdit>
+#include <QKeyEvent>
 #include <QLineEdit>
 #include <QTextCharFormat>
 
@@ -10,15 +11,33 @@
 
 namespace host {
 
+static const QString short_date = "yyyy-MM-dd";
+
 class date_picker::picker : public QDateTimeEdit {
 public:
     picker() { lineEdit()->installEventFilter(this); }
 
-    QTime time;  ///< of the value; the user picks only the date
+    bool optional = false, empty = false;
     QDateTime lowest, highest;
     std::array<colour, 6> colours{134217744, window_text, 134217741, 134217742, white, 134217745};
 
     void colour_calendar();
+    void set_empty(bool on) {
+        if (std::exchange(empty, on) != on)
+            lineEdit()->setText(textFromDateTime(dateTime()));
+    }
+
+protected:
+    QString textFromDateTime(const QDateTime& moment) const override {
+        return empty ? "" : QDateTimeEdit::textFromDateTime(moment);
+    }
+    void keyPressEvent(QKeyEvent* event) override {
+        if (optional && event->key() == Qt::Key_Delete)
+            return set_empty(true);
+        if (!event->text().isEmpty())
+            set_empty(false);
+        QDateTimeEdit::keyPressEvent(event);
+    }
 
 private:
     /// A click marks the year, month or day: what is typed then takes its place.
@@ -38,6 +57,11 @@ void date_picker::picker::colour_calendar() {
     palette.setColor(QPalette::Text, of(area::text));
     palette.setColor(QPalette::Disabled, QPalette::Text, of(area::trailing_text));
     calendar.setPalette(palette);
+    if (auto* bar = calendar.findChild<QWidget*>("qt_calendar_navigationbar")) {
+        palette.setColor(QPalette::Highlight, of(area::title));
+        palette.setColor(QPalette::HighlightedText, of(area::title_text));
+        bar->setPalette(palette);
+    }
     QTextCharFormat title;
     title.setForeground(of(area::text));
     title.setBackground(QColor{tone::face});
@@ -50,17 +74,20 @@ void date_picker::picker::colour_calendar() {
 date_picker::date_picker(container& parent, const design& placed)
     : control{parent, control_type::ole_control, new picker, design{.backcolor = white}.with(placed)} {
     auto& picker = shown();
-    const auto moment = now();
-    picker.time = moment.time();
     picker.setCalendarPopup(true);
-    picker.setDisplayFormat("yyyy-MM-dd");
-    picker.setDate(moment.date());
+    picker.setDisplayFormat(short_date);
+    picker.setDateTime(now());
     auto& calendar = *picker.calendarWidget();
     calendar.setFirstDayOfWeek(Qt::Monday);
     calendar.setVerticalHeaderFormat(QCalendarWidget::NoVerticalHeader);
     calendar.setContentsMargins(1, 1, 1, 1);
     picker.colour_calendar();
-    QObject::connect(&picker, &QDateTimeEdit::dateChanged, &picker, [this] { dispatch([this] { changed(); }); });
+    const auto user_picked = [this] {
+        shown().set_empty(false);
+        dispatch([this] { changed(); });
+    };
+    QObject::connect(&picker, &QDateTimeEdit::dateTimeChanged, &picker, user_picked);
+    QObject::connect(&calendar, &QCalendarWidget::clicked, &picker, [&picker] { picker.set_empty(false); });
 }
 
 date_picker::picker& date_picker::shown() const {
@@ -68,17 +95,17 @@ date_picker::picker& date_picker::shown() const {
 }
 
 QDateTime date_picker::picked() const {
-    return {shown().date(), shown().time};
+    return shown().empty ? QDateTime{} : shown().dateTime();
 }
 
 bool date_picker::set_picked(const QDateTime& moment) {
     auto& picker = shown();
-    if (!moment.isValid() || (picker.lowest.isValid() && moment < picker.lowest) ||
-        (picker.highest.isValid() && moment > picker.highest))
+    if (moment.isValid() ? moment < picker.minimumDateTime() || moment > picker.maximumDateTime() : !picker.optional)
         return false;
     const QSignalBlocker quiet{picker};
-    picker.time = moment.time();
-    picker.setDate(moment.date());
+    if (moment.isValid())
+        picker.setDateTime(moment);
+    picker.set_empty(!moment.isValid());
     return true;
 }
 
@@ -88,12 +115,12 @@ bool date_picker::set_range(const QDateTime& lowest, const QDateTime& highest) {
     auto& picker = shown();
     picker.lowest = lowest;
     picker.highest = highest;
-    picker.clearMinimumDate();
-    picker.clearMaximumDate();
+    picker.clearMinimumDateTime();
+    picker.clearMaximumDateTime();
     if (lowest.isValid())
-        picker.setMinimumDate(lowest.date());
+        picker.setMinimumDateTime(lowest);
     if (highest.isValid())
-        picker.setMaximumDate(highest.date());
+        picker.setMaximumDateTime(highest);
     return true;
 }
 
@@ -105,8 +132,15 @@ QDateTime date_picker::highest() const {
 }
 
 bool date_picker::set_format(const QString& format) {
-    shown().setDisplayFormat(format.isEmpty() ? "yyyy-MM-dd" : format);
+    shown().setDisplayFormat(format.isEmpty() ? short_date : format);
     return true;
+}
+
+void date_picker::set_optional(bool on) {
+    shown().optional = on;
+}
+void date_picker::set_calendar(bool on) {
+    shown().setCalendarPopup(on);
 }
 
 void date_picker::set_colour(area area, colour code) {

@@ -6,8 +6,8 @@
 
 namespace host {
 
-/// A date with a drop-down calendar. It always holds a value, the present moment at first; the time of day is kept
-/// beside the date that the user picks.
+/// A date with a drop-down calendar. It holds a value, the present moment at first; the time of day is kept beside the
+/// date that the user picks.
 class date_picker : public control {
 public:
     /// Areas of the calendar that can be coloured.
@@ -15,8 +15,10 @@ public:
 
     date_picker(container& parent, const design& placed);
 
+    /// Null when an optional picker is empty.
     QDateTime picked() const;
-    /// An invalid or null value and one outside the range are refused: false, and the picker keeps what it has.
+    /// A value outside the range is refused, and no value unless the picker is optional: false, and it keeps what it
+    /// has.
     bool set_picked(const QDateTime& moment);
 
     /// An invalid limit is none.
@@ -25,6 +27,8 @@ public:
     QDateTime highest() const;
     /// "yyyy-MM-dd" as the toolkit writes formats; "" = the short date.
     bool set_format(const QString& format);
+    void set_optional(bool on);  ///< the Delete key empties it
+    void set_calendar(bool on);  ///< false: small arrows in its place
     void set_colour(area area, colour code);
     colour colour_of(area area) const;
 

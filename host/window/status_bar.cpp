@@ -42,8 +42,7 @@ protected:
 void status_bar::bar::paintEvent(QPaintEvent*) {
     QPainter painter{this};
     painter.fillRect(rect(), QColor{tone::face});
-    painter.setPen(QColor{tone::edge});
-    painter.drawLine(0, 0, width(), 0);
+    painter.fillRect(0, 0, width(), border, QColor{tone::edge});
     painter.setFont(font());
     const auto write = [&](const QRect& place, const QString& text) {
         painter.setPen(QColor{0x46, 0x52, 0x63});
@@ -54,10 +53,8 @@ void status_bar::bar::paintEvent(QPaintEvent*) {
     for (int i = 0; i < static_cast<int>(texts.size()); ++i) {
         const auto place = part(i);
         write(place, texts[static_cast<std::size_t>(i)]);
-        if (place.right() < width() - 1) {
-            painter.setPen(QColor{tone::edge});
-            painter.drawLine(place.right(), 6, place.right(), height() - 6);
-        }
+        if (place.right() < width() - 1)
+            painter.fillRect(place.right() + 1 - separator, 6, separator, height() - 12, QColor{tone::edge});
     }
 }
 

@@ -19,6 +19,8 @@ public:
     /// False for a part that does not exist.
     bool set_part_text(int part, const QString& text);
     QString part_text(int part) const;
+    /// Widths of the lines above the parts and between them.
+    static constexpr int border = 1, separator = 1;
     /// In pixels of the bar; empty for a part that does not exist.
     QRect part_rectangle(int part) const;
     /// One text over the whole bar, part 255, in place of the parts.

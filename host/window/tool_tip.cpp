@@ -1,6 +1,7 @@
 #include "host/window/tool_tip.h"
 
 #include <QApplication>
+#include <QBitmap>
 #include <QMouseEvent>
 #include <QPainter>
 #include <QPainterPath>
@@ -29,7 +30,6 @@ struct tool_tip::tip {
 /// The tip itself, and the eye on the controls it belongs to.
 struct tool_tip::window : QWidget {
     explicit window(shape shape) : QWidget{nullptr, Qt::ToolTip | Qt::FramelessWindowHint}, form{shape} {
-        setAttribute(Qt::WA_TranslucentBackground);
         setAttribute(Qt::WA_ShowWithoutActivating);
         setAttribute(Qt::WA_TransparentForMouseEvents);
         wait.setSingleShot(true);
@@ -41,9 +41,21 @@ struct tool_tip::window : QWidget {
     }
 
     bool eventFilter(QObject* watched, QEvent* event) override;
+    void move_on(QWidget* widget) {
+        under = widget;
+        if (!isVisible())
+            wait.start();
+    }
     void rest();
     void present(const tip& shown, QPoint at);
     QRect text_box(const QString& text) const;
+    /// Without the tail of a balloon.
+    QRect body() const {
+        if (form == shape::box)
+            return rect();
+        return above ? rect().adjusted(0, 0, 0, -tail) : rect().adjusted(0, tail, 0, 0);
+    }
+    QPainterPath outline() const;
     void paintEvent(QPaintEvent*) override;
 
     shape form;
@@ -63,9 +75,7 @@ bool tool_tip::window::eventFilter(QObject* watched, QEvent* event) {
     switch (event->type()) {
         case QEvent::Enter:
         case QEvent::MouseMove:
-            under = static_cast<QWidget*>(watched);
-            if (!isVisible())
-                wait.start();
+            move_on(static_cast<QWidget*>(watched));
             break;
         case QEvent::Leave:
         case QEvent::Hide:
@@ -124,35 +134,46 @@ void tool_tip::window::present(const tip& shown, QPoint at) {
     tail_at =
         std::clamp(target.left() + std::min(24, target.width() / 2) - at.x(), radius + tail, width - radius - tail);
     setGeometry(QRect{at, QSize{width, height}});
+    // Cut out rather than translucent, which is black where nothing puts windows together.
+    QBitmap covered{size()};
+    covered.fill(Qt::color0);
+    QPainter cutter{&covered};
+    cutter.setPen(Qt::color1);
+    cutter.setBrush(Qt::color1);
+    cutter.drawPath(outline());
+    cutter.end();
+    setMask(covered);
     show();
     raise();
     update();
     end.start();
 }
 
+QPainterPath tool_tip::window::outline() const {
+    const auto body = QRectF{this->body()}.adjusted(0.5, 0.5, -0.5, -0.5);
+    QPainterPath path;
+    if (form == shape::box) {
+        path.addRoundedRect(body, 2, 2);
+        return path;
+    }
+    path.addRoundedRect(body, radius, radius);
+    const double foot = above ? body.bottom() : body.top(), tip = above ? foot + tail : foot - tail;
+    QPainterPath point;
+    point.addPolygon(
+        QPolygonF{{QPointF{tail_at - 1.0, foot}, QPointF{tail_at + 0.0, tip}, QPointF{tail_at + 9.0, foot}}});
+    point.closeSubpath();
+    return path.united(point);
+}
+
 void tool_tip::window::paintEvent(QPaintEvent*) {
     QPainter painter{this};
+    painter.fillRect(rect(), paper);
     painter.setRenderHint(QPainter::Antialiasing);
-    const bool balloon = form == shape::balloon;
-    auto body = QRectF{rect()}.adjusted(0.5, 0.5, -0.5, -0.5);
-    QPainterPath outline;
-    if (balloon) {
-        above ? body.setBottom(body.bottom() - tail) : body.setTop(body.top() + tail);
-        const double foot = above ? body.bottom() : body.top(), tip = above ? foot + tail : foot - tail;
-        QPainterPath point;
-        point.addPolygon(
-            QPolygonF{{QPointF{tail_at - 1.0, foot}, QPointF{tail_at + 0.0, tip}, QPointF{tail_at + 9.0, foot}}});
-        point.closeSubpath();
-        outline.addRoundedRect(body, radius, radius);
-        outline = outline.united(point);
-    } else {
-        outline.addRoundedRect(body, 2, 2);
-    }
     painter.setPen(QColor{0xb9c0ca});
     painter.setBrush(paper);
-    painter.drawPath(outline);
+    painter.drawPath(outline());
 
-    auto room = body.toRect().adjusted(margin, 6, -margin, -6);
+    auto room = body().adjusted(margin, 6, -margin, -6);
     painter.setPen(ink);
     if (!title.isEmpty()) {
         auto line = room;
@@ -212,6 +233,10 @@ void tool_tip::set_font(const QFont& font) {
         window_->setFont(font);
 }
 
+QFont tool_tip::font() const {
+    return window_ ? window_->font() : QFont{};
+}
+
 int tool_tip::add(control& target, const QString& text) {
     const int number = next_++;
     if (!window_)
@@ -223,8 +248,10 @@ int tool_tip::add(control& target, const QString& text) {
 }
 
 void tool_tip::remove(control& target, int number) {
-    if (auto* tip = find(target, number))
-        tip->target = nullptr;
+    if (find(target, number)) {
+        window_->tips.erase(number);
+        window_->hide();
+    }
 }
 
 void tool_tip::set_text(control& target, int number, const QString& text) {
@@ -241,10 +268,11 @@ void tool_tip::track(control& target, int number, bool on) {
     const auto* tip = find(target, number);
     if (!tip)
         return;
-    if (on)
+    window_->hide();
+    if (on) {
         window_->present(*tip, window_->position);
-    else
-        window_->hide();
+        window_->end.stop();
+    }
 }
 
 void tool_tip::set_position(int x, int y) {
@@ -253,6 +281,11 @@ void tool_tip::set_position(int x, int y) {
     window_->position = {x, y};
     if (window_->isVisible())
         window_->move(x, y);
+}
+
+void tool_tip::relay(control& target) {
+    if (window_)
+        window_->move_on(target.widget());
 }
 
 QString tool_tip::shown_text() const {

@@ -33,6 +33,7 @@ public:
     void set_backcolor(colour code);
     void set_textcolor(colour code);
     void set_font(const QFont& font);
+    QFont font() const;
 
     /// Gives the number of the tip, or -1 when there is no tip window yet.
     int add(control& target, const QString& text);
@@ -44,6 +45,8 @@ public:
     /// Shows or hides a tip at once, at the place given by `set_position`.
     void track(control& target, int number, bool on);
     void set_position(int x, int y);  ///< pixels of the screen
+    /// As if the mouse had moved on the control.
+    void relay(control& target);
 
     /// What is on the screen now; empty when no tip is.
     QString shown_text() const;

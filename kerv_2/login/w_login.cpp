@@ -51,15 +51,17 @@ w_login::w_login()
             cb_login.clicked();
     });
     cb_3.clicked.extend([this] { host::close(*this); });
-    // The focus starts on this button, but whoever types means a box.
-    cb_3.ue_keydown.extend([this] {
+    // The focus starts on the button, and a click leaves it on the check box, but whoever types means an entry box.
+    const auto type_into_box = [this] {
         const QString typed = host::typed_text();
-        if (typed.isEmpty() || !typed.front().isLetterOrNumber())
+        if (typed.trimmed().isEmpty() || !typed.front().isPrint())
             return;
         auto& box = sle_uid.text().isEmpty() || sle_uid.text() == uid_placeholder ? sle_uid : sle_pwd;
         box.set_focus();
         box.set_text(box.text() + typed);
-    });
+    };
+    cb_3.ue_keydown.extend(type_into_box);
+    cbx_1.ue_keydown.extend(type_into_box);
     cb_login.clicked.extend([this] { check_login(); });
 }
 

@@ -1,6 +1,7 @@
 #include "kerv_2/login/w_taskbar_sheet.h"
 
 #include "kerv_2/login/w_taskbar.h"
+#include "zu_base/resize/ratio_text.h"
 
 w_taskbar_sheet::w_taskbar_sheet(const host::window_design& values)
     : w_sheet_ancestor{
@@ -24,14 +25,5 @@ w_taskbar_sheet::w_taskbar_sheet(const host::window_design& values)
 
 void w_taskbar_sheet::of_getrate(const QString& rate, QString& rate_x, QString& rate_y, QString& rate_height,
                                  QString& rate_width) {
-    if (rate.isEmpty())
-        return;
-    QStringList parts = rate.split('/');
-    if (parts.last().trimmed().isEmpty())
-        parts.removeLast();
-    const auto part = [&](int i) { return i < parts.size() ? parts[i] : QString{}; };
-    rate_x = part(0);
-    rate_y = part(1);
-    rate_width = part(2);
-    rate_height = part(3);
+    split_ratios(rate, rate_x, rate_y, rate_width, rate_height);
 }

@@ -7,7 +7,7 @@ class w_taskbar;
 /// The button of one open sheet: a click brings the sheet to the front, a double click closes it.
 class cv_taskbar_button : public host::static_text {
 public:
-    static constexpr int max_width_vert = 215, max_width_horz = 731, max_height = 88;
+    static constexpr int max_width_vert = 215, max_width_horz = 731, max_height = 88, min_width = 101;
 
     cv_taskbar_button(host::container& parent, const host::design& placed);
 

@@ -9,6 +9,12 @@ uo_sle::uo_sle(host::container& parent, const host::design& placed, const tip_de
                                             .weight = 400,
                                             .textcolor = host::window_text,
                                             .borderstyle = host::border_style::box}
-                                   .with(placed)} {
-    constructor.extend([this, tip] { tooltip.of_controlregister(*this, tip); });
+                                   .with(placed)},
+      tip_{tip} {
+    constructor.extend([this] { of_init(); });
+}
+
+void uo_sle::of_init() {
+    if (tip_.tooltiptype != tip_design::no_tip)
+        tooltip.of_controlregister(*this, tip_);
 }

@@ -8,5 +8,11 @@ class uo_sle : public host::single_line_edit {
 public:
     uo_sle(host::container& parent, const host::design& placed, const tip_design& tip = {});
 
+    /// Registers the tip; the constructor event does it.
+    void of_init();
+
     n_tooltip tooltip;
+
+private:
+    tip_design tip_;
 };

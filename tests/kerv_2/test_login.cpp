@@ -110,10 +110,9 @@ private slots:
 
     void signs_in_and_remembers() {
         const QString before = last_login();
-        user::click(login().cbx_1);
         user::click(login().sle_uid);
         user::type("13900000102");
-        user::press(Qt::Key_Return);
+        user::click(login().cbx_1);
         user::type("123456");
         user::press(Qt::Key_Return);
         QVERIFY(!host::the<w_login>() && host::the<w_frame>());

@@ -1,5 +1,6 @@
 #include <QtTest>
 
+#include "host/window/handle.h"
 #include "host/window/window.h"
 #include "kerv_3/shell_controls/uo_sle.h"
 #include "tests/support/user.h"
@@ -60,6 +61,37 @@ private slots:
         QTRY_COMPARE(w.tip.tooltip.shown_text(), QString(59, u'账'));
     }
 
+    void a_picker_is_worked_by_its_handle() {
+        const QDateTime first{QDate{2024, 1, 1}, QTime{0, 0}}, moment{QDate{2024, 1, 5}, QTime{14, 30, 7}};
+        QDateTime from, to;
+        nvo_comctl_datetime made;
+        QVERIFY(!made.of_setdatetime(moment) && !made.of_getdatetime().isValid() && made.of_getrange(from, to) == -1);
+
+        const long window = host::handle(*host::the<w_entry>());
+        const long handle = made.of_create(window, nvo_comctl_datetime::dts_shownone, 300, 20, 110, 24);
+        QVERIFY(handle > 0);
+        QCOMPARE(made.of_create(window, 0, 0, 0, 110, 24), handle);
+        QVERIFY(made.of_setdatetime(moment.addMSecs(250)));
+        QCOMPARE(made.of_getdatetime(), moment);
+        QVERIFY(made.of_setrange(first, {}));
+        QCOMPARE(made.of_getrange(from, to), nvo_comctl_datetime::gdtr_min);
+        QCOMPARE(from, first);
+        QVERIFY(!to.isValid() && !made.of_setdatetime(first.addDays(-1)));
+
+        QVERIFY(made.of_setdatetime({}) && !made.of_getdatetime().isValid());
+        QTest::keyClick(host::control_with_handle(handle)->widget(), Qt::Key_Up);
+        QCOMPARE(made.of_getdatetime(), moment.addYears(1));
+
+        // Whoever takes over another picker closes the first one; a copy goes with it.
+        nvo_comctl_datetime other;
+        host::the<w_entry>()->day.of_getobject(other);
+        const nvo_comctl_datetime copy = made;
+        made.of_sethandle(other.of_gethandle());
+        QCOMPARE(copy.of_gethandle(), -1);
+        QVERIFY(!made.of_setdatetime({}) && made.of_setdatetime(moment));
+        QCOMPARE(f_getdata(host::the<w_entry>()->day), "2024-01-05");
+    }
+
     void dates_are_read_as_texts() {
         date_picker_ref day{host::the<w_entry>()->day};
         for (const char* text : {"2024-01-05", "20240105"}) {
@@ -71,6 +103,9 @@ private slots:
         QCOMPARE(f_getdata(day), "2024-01-05");
         day->of_setdate(QTime{8, 30});
         QCOMPARE(f_getdata(day), "1900-01-01");
+        day->of_setdate(QDate{2024, 1, 5});
+        day->of_setdate(QTime{});
+        QCOMPARE(f_getdata(day), "2024-01-05");
 
         host::close(host::the<w_entry>());
         QCOMPARE(f_getdata(day), "[NONE]");

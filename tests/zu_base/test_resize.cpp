@@ -66,9 +66,13 @@ private slots:
         dialog->resize(0, 100, 100);
         QCOMPARE(place(dialog->cb), (QList{29, 1, -5, 100}));
 
+        dialog->cb.set_tag("0.5/1");
+        dialog->resize(0, 200, 200);
+        QCOMPARE(place(dialog->cb), (QList{100, 200, -5, 100}));
+
         dialog->cb.set_tag("");
         dialog->resize(0, 200, 200);
-        QCOMPARE(dialog->cb.x(), 29);
+        QCOMPARE(dialog->cb.x(), 100);
         host::close(*dialog);
     }
 

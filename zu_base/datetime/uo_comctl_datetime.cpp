@@ -1,6 +1,12 @@
 #include "zu_base/datetime/uo_comctl_datetime.h"
 
 #include "host/value/text.h"
+#include "host/window/handle.h"
+
+uo_comctl_datetime::uo_comctl_datetime(host::container& parent, const host::design& placed)
+    : date_picker{parent, host::design{.width = 507, .height = 100}.with(placed)} {
+    iuodatetime.of_sethandle(host::handle(*this));
+}
 
 void uo_comctl_datetime::of_setdate(const QString& ls_rq) {
     const bool together = ls_rq.size() == 8;
@@ -10,7 +16,8 @@ void uo_comctl_datetime::of_setdate(const QString& ls_rq) {
 static QString text_of(const date_picker_ref& picker, const QString& format) {
     if (picker.is_null())
         return "";
-    return picker ? picker->of_getdate().toString(format) : "[NONE]";
+    const QDateTime picked = picker ? picker->of_getdate() : QDateTime{};
+    return picked.isValid() ? picked.toString(format) : "[NONE]";
 }
 
 QString f_getdata(date_picker_ref auodatetime) {

@@ -29,21 +29,41 @@ void record_ratios(const host::container& on, int width, int height, control_typ
     }
 }
 
+void split_ratios(const QString& text, QString& x, QString& y, QString& width, QString& height) {
+    if (text.isEmpty())
+        return;
+    QStringList parts = text.split('/');
+    if (parts.last().trimmed().isEmpty())
+        parts.removeLast();
+    const auto part = [&](int i) { return i < parts.size() ? parts[i] : QString{}; };
+    x = part(0);
+    y = part(1);
+    width = part(2);
+    height = part(3);
+}
+
+/// Single precision: 0.29 of 100 is 29. What is no share leaves the value as it is.
+static int share(const QString& part, int whole, int now) {
+    bool readable = false;
+    const float size = part.toFloat(&readable) * static_cast<float>(whole);
+    return readable ? static_cast<int>(std::clamp(size, -32768.0F, 32767.0F)) : now;
+}
+
 void apply_ratios(const host::container& on, int width, int height, control_types left_alone) {
     for (host::control* control : on.controls()) {
-        // A control made after the recording has no fractions.
-        const QStringList parts = control->tag().split('/');
-        if (parts.size() < 4 || is_one_of(left_alone, control->type_of()))
+        if (is_one_of(left_alone, control->type_of()))
             continue;
-        // Single precision: 0.29 of 100 is 29.
-        const auto scaled = [&parts](int part, int whole) {
-            return static_cast<int>(parts[part].toFloat() * static_cast<float>(whole));
-        };
-        const int x = scaled(0, width), y = scaled(1, height), x2 = scaled(2, width), y2 = scaled(3, height);
+        // A control made after the recording has none.
+        QString part_x, part_y, part_width, part_height;
+        split_ratios(control->tag(), part_x, part_y, part_width, part_height);
+        if (auto* line = dynamic_cast<host::line*>(control)) {
+            line->set_ends(share(part_x, width, line->beginx()), share(part_y, height, line->beginy()),
+                           share(part_width, width, line->endx()), share(part_height, height, line->endy()));
+            continue;
+        }
+        const int x = share(part_x, width, control->x()), y = share(part_y, height, control->y());
+        const int new_width = share(part_width, width, control->width());
         switch (control->type_of()) {
-            case control_type::line:
-                dynamic_cast<host::line&>(*control).set_ends(x, y, x2, y2);
-                break;
             case control_type::check_box:
             case control_type::radio_button:
                 control->move_to(x, y);
@@ -52,10 +72,10 @@ void apply_ratios(const host::container& on, int width, int height, control_type
             case control_type::drop_down_picture_list_box:
             case control_type::static_text:
             case control_type::static_hyperlink:
-                control->place(x, y, x2, control->height());
+                control->place(x, y, new_width, control->height());
                 break;
             default:
-                control->place(x, y, x2, y2);
+                control->place(x, y, new_width, share(part_height, height, control->height()));
         }
     }
 }

@@ -7,7 +7,7 @@
 using host::control_type;
 
 static constexpr control_types left_alone = {control_type::rectangle, control_type::round_rectangle,
-                                             control_type::static_hyperlink};
+                                             control_type::static_hyperlink, control_type::progress_bar};
 
 w_autosize_other::w_autosize_other(const host::window_design& values)
     : window{host::window_design{.x = 1056,
@@ -31,15 +31,15 @@ w_autosize_other::w_autosize_other(const host::window_design& values)
         const host::painting_off while_moving{widget()};
         apply_ratios(*this, newwidth, newheight, left_alone);
     });
-    kdr_save.extend([] { return 1; });
+    kdr_save.extend([] { return success; });
 }
 
 int w_autosize_other::f_center() {
     const int screen_width = host::x_to_units(host::screen_width());
     const int screen_height = host::y_to_units(host::screen_height());
     if (screen_width <= 0 || screen_height <= 0)
-        return -1;
+        return failure;
     const auto centred = [](int screen, int window) { return window < screen ? (screen - window) / 2 : 1; };
     move_to(centred(screen_width, width()), centred(screen_height, height()));
-    return 1;
+    return success;
 }

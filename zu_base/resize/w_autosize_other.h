@@ -1,13 +1,20 @@
 #pragma once
 
 #include "host/window/window.h"
+#include "zu_base/resize/ratio_text.h"
 
 /// The ancestor of the business dialogs: opens centred on the screen, and its controls keep their share of the window
 /// when the size changes. What a descendant moves in its own open script goes back to its place at the next change.
 class w_autosize_other : public host::window {
 public:
-    /// Centres the window; 1, or -1 when it stayed where it was.
+    static constexpr int success = 1, failure = -1, no_action = 0, continue_action = 1, prevent_action = 0;
+
+    /// Centres the window; a failure when it stayed where it was.
     int f_center();
+    /// Splits the ratios that the tag of a control holds, "x/y/width/height".
+    void of_getbl(const QString& vs_blstr, QString& rs_xbl, QString& rs_ybl, QString& rs_wbl, QString& rs_hbl) const {
+        split_ratios(vs_blstr, rs_xbl, rs_ybl, rs_wbl, rs_hbl);
+    }
 
     host::event<> ue_position{*this, "ue_position"};
     // For descendants.
