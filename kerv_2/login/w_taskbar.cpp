@@ -51,7 +51,8 @@ void w_taskbar::of_unregister(long al_sheetid) {
 
 void w_taskbar::of_activatesheet(long al_sheetid) {
     auto& sheet = entry(iw_sheets, al_sheetid);
-    if (iw_activesheet.get() != &sheet) {
+    // A click on the button of the page in front gives the keyboard back to the page.
+    if (iw_activesheet.get() != &sheet || button(al_sheetid).has_focus()) {
         // Set first: the sheet calls back while it takes the focus.
         iw_activesheet = sheet;
         sheet.set_focus();

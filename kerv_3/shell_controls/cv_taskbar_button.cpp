@@ -17,7 +17,6 @@ cv_taskbar_button::cv_taskbar_button(host::container& parent, const host::design
                                        .borderstyle = host::border_style::raised,
                                        .focusrectangle = false}
                               .with(placed)} {
-    widget()->setFocusPolicy(Qt::ClickFocus);
     getfocus.extend([this] { iw_taskbar->of_activatesheet(il_sheetid); });
     doubleclicked.extend([this] { iw_taskbar->of_closesheet(il_sheetid); });
 }

@@ -1,5 +1,6 @@
 #include <QtTest>
 
+#include "host/window/controls.h"
 #include "kerv_2/login/w_taskbar_frame.h"
 #include "kerv_2/login/w_taskbar_sheet.h"
 #include "tests/support/user.h"
@@ -15,6 +16,7 @@ struct page : w_taskbar_sheet {
     page() : w_taskbar_sheet{{}} {
         open.extend([this] { set_title(number == 1 ? QString{home_title} : QString{"第%1页"}.arg(number)); });
     }
+    host::single_line_edit search{*this, {.width = 500, .height = 100, .taborder = 10}};
 };
 
 w_taskbar& bar() {
@@ -56,6 +58,11 @@ private slots:
         user::click(button(1));
         QCOMPARE(buttons(), "系统导航 [第2页] 第3页");
         QCOMPARE(host::the<frame>()->active_sheet().get(), host::the<page<2>>().get());
+
+        user::type("138");
+        user::click(button(1));
+        user::type("00");
+        QCOMPARE(host::the<page<2>>()->search.text(), "13800");
 
         host::the<page<2>>()->set_title("会员充值");
         user::double_click(button(1), 50, 40);
