@@ -326,6 +326,46 @@ private slots:
         QCOMPARE(told, steps + QStringList{"收款成功 ..."});
     }
 
+    /// The server refuses to write to one table after the other.
+    void undoes_all_after_a_refusal_data() {
+        QTest::addColumn<QString>("table");
+        QTest::addColumn<QString>("told");
+        const QString failure = "收款失败，错误码 0%1 ...";
+        int code = 0;
+        for (const char* table :
+             {"INSERT ON store2.kt_order_product", "INSERT ON store2.kt_order_product_info",
+              "INSERT ON store.kt_member_card", "UPDATE ON store.kt_member", "INSERT ON store2.kt_member_score_record",
+              "UPDATE ON store.kt_member_coupon", "UPDATE ON store2.kt_product_stock"})
+            QTest::newRow(table) << table << failure.arg(++code);
+        QTest::newRow("commissions") << "INSERT ON store2.kt_order_product_percent"
+                                     << "员工提成保存失败 ...";
+    }
+    void undoes_all_after_a_refusal() {
+        QFETCH(QString, table);
+        QFETCH(QString, told);
+        fill_desk(member);
+        add_commission();
+        const QString database = table.section(' ', 2).section('.', 0, 0);
+        run("CREATE TRIGGER " + database + ".refusal BEFORE " + table + " FOR EACH ROW SIGNAL SQLSTATE '45000'");
+        const auto before = read(orders);
+        at_checkout([&] {
+            choose_first_coupon();
+            pay();
+            run("DROP TRIGGER " + database + ".refusal");
+            if (!host::the<w_syqt_syjz>())
+                return;
+            QCOMPARE(messages_.take(), QStringList{told});
+            QCOMPARE(read(orders), before);
+            QCOMPARE(read(account), "0.00 0.00 500.00 0 0");
+            user::press(Qt::Key_Return);
+        });
+        const bool lost = told.contains("提成");
+        QCOMPARE(messages_.take(), lost ? QStringList({told, "收款成功 ..."}) : QStringList{"收款成功 ..."});
+        QCOMPARE(read(account), "85.00 85.00 415.00 9 9");
+        QCOMPARE(read(bookings, {last_order()}), QString{"5:9 5:1:1 1 %1 -1"}.arg(lost ? 0 : 1));
+        QCOMPARE(read(orders).toInt(), before.toInt() + 1);
+    }
+
     /// Another till is another process.
     void loses_nothing_between_two_tills() {
         run("UPDATE store.kt_member SET stay_money = 100000 WHERE id = 5");
