@@ -49,6 +49,8 @@ private:
 };
 
 void date_picker::picker::colour_calendar() {
+    if (!calendarWidget())
+        return;
     auto& calendar = *calendarWidget();
     auto palette = calendar.palette();
     const auto of = [&](area which) { return resolve(colours[static_cast<std::size_t>(which)]); };
@@ -100,11 +102,17 @@ QDateTime date_picker::picked() const {
 
 bool date_picker::set_picked(const QDateTime& moment) {
     auto& picker = shown();
-    if (moment.isValid() ? moment < picker.minimumDateTime() || moment > picker.maximumDateTime() : !picker.optional)
+    const bool outside =
+        (picker.lowest.isValid() && moment < picker.lowest) || (picker.highest.isValid() && moment > picker.highest);
+    if (moment.isValid() ? outside : !picker.optional)
         return false;
     const QSignalBlocker quiet{picker};
-    if (moment.isValid())
+    if (moment.isValid()) {
+        // The toolkit keeps a picker that shows no date on the day it has.
+        if (!(picker.displayedSections() & QDateTimeEdit::DateSections_Mask))
+            picker.setDateRange(moment.date(), moment.date());
         picker.setDateTime(moment);
+    }
     picker.set_empty(!moment.isValid());
     return true;
 }
@@ -115,6 +123,7 @@ bool date_picker::set_range(const QDateTime& lowest, const QDateTime& highest) {
     auto& picker = shown();
     picker.lowest = lowest;
     picker.highest = highest;
+    const QSignalBlocker quiet{picker};
     picker.clearMinimumDateTime();
     picker.clearMaximumDateTime();
     if (lowest.isValid())

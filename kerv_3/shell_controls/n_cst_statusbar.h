@@ -6,8 +6,10 @@
 class n_cst_statusbar : public host::status_bar {
 public:
     n_cst_statusbar(host::container& parent, const host::design& placed)
-        : status_bar{parent,
-                     host::design{.width = 2501, .height = 100, .backcolor = host::rgb(166, 202, 240)}.with(placed)} {}
+        : status_bar{
+              parent,
+              host::design{.width = 2501, .height = 100, .text = "StatusBar", .backcolor = host::rgb(166, 202, 240)}
+                  .with(placed)} {}
 
     /// Right edges in pixels, -1 = to the end.
     bool of_setparts(const std::vector<int>& alparts) { return set_parts(alparts); }

@@ -82,6 +82,13 @@ private slots:
         QTest::keyClick(host::control_with_handle(handle)->widget(), Qt::Key_Up);
         QCOMPARE(made.of_getdatetime(), moment.addYears(1));
 
+        // One for the time of day, without a calendar.
+        nvo_comctl_datetime clock;
+        clock.of_create(window, nvo_comctl_datetime::dts_timeformat, 300, 50, 110, 24);
+        QVERIFY(clock.of_setdatetime(moment) && clock.of_setmcolor(nvo_comctl_datetime::mcsc_text, host::white));
+        QTest::keyClick(host::control_with_handle(clock.of_gethandle())->widget(), Qt::Key_Up);
+        QCOMPARE(clock.of_getdatetime(), moment.addSecs(3600));
+
         // Whoever takes over another picker closes the first one; a copy goes with it.
         nvo_comctl_datetime other;
         host::the<w_entry>()->day.of_getobject(other);
