@@ -22,7 +22,8 @@ public:
     bool show_member(const host::decimal& id);
     /// Makes a member the customer of a new sale; false when there is no such member.
     bool take_member(const host::decimal& id);
-    /// In scan mode what is typed belongs into the search box, wherever the focus is. False for a key that types nothing.
+    /// In scan mode what is typed belongs into the search box, wherever the focus is. False for a key that types
+    /// nothing.
     bool take_scan();
     /// Puts one of the goods into the cart, on a new last line. What is due does not follow by itself.
     void add_line(const goods& one);
