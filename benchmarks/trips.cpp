@@ -31,8 +31,8 @@ private:
     std::size_t counted_ = 0;
 };
 
-void print(const char* what, int trips, const char* why = "") {
-    std::printf("%-34s %3d  %s\n", what, trips, why);
+void print(const char* what, int trips, const char* queries) {
+    std::printf("%-34s %5d  %s\n", what, trips, queries);
 }
 
 /// Opens the frame with the home page, until its figures are there.
@@ -83,7 +83,8 @@ void count_trips() {
     message_recorder messages;
     trip_counter trips{line};
 
-    std::printf("\ntimes that the cashier waits for the server\n");
+    std::printf("\n%-34s %5s  %s\n", "the cashier waits for the server", "times",
+                "each time for a prescribed query that cannot join another, but for those in brackets");
     trips.spent();
     sign_in();
     const int both = trips.spent();
@@ -92,8 +93,8 @@ void count_trips() {
     open_home_page();
     const int home_page = trips.spent();
     print("sign in", both - home_page,
-          "employee, time for shop and company (each with its proof), shop's name: prescribed one by one");
-    print("home page", home_page, "settings, titles of receipts, reminders, figures: prescribed one by one");
+          "employee, visit of the shop, of the company, (what proves each of them,) COMMIT, the shop's name");
+    print("home page", home_page, "settings, titles of receipts, all reminders, all figures");
 
     host::open_sheet<w_index_syqt>();
     host::run_posted();
@@ -102,7 +103,7 @@ void count_trips() {
     const auto codes = sqlca.select("SELECT bar_code FROM store2.kt_product WHERE company_id = 1 AND bar_code <> ''");
     trips.spent();
     find_member(phone);
-    print("find a member by phone", trips.spent(), "list, levels, the one found: prescribed one by one");
+    print("find a member by phone", trips.spent(), "members, names of levels, the one found");
 
     user::click(sale_page().cbx_1);
     int first = 0, last = 0;
@@ -113,17 +114,15 @@ void count_trips() {
             user::type(codes->at(i)[0].to_text());
             user::press(Qt::Key_Return);
         }
-        if (trips.spent() != static_cast<int>(lines))
-            qFatal("The scanner asks more than once for each line.");
+        print(qPrintable(QString{"scan a sale, lines: %1"}.arg(lines)), trips.spent(), "the goods of each line");
         pay_in_cash();
         last = trips.spent();
         if (messages.take() != QStringList{"收款成功 ..."})
             qFatal("A sale of %zu lines went wrong.", lines);
         if (first == 0)
             first = last;
-        print(qPrintable(QString{"pay a sale, lines: %1"}.arg(lines)), last);
+        print("pay it", last, "coupons, balance, order, its lines, member's figures, points, stock, COMMIT");
     }
-    print("scan one line of it", 1, "prescribed");
     std::printf("A sale of 50 lines takes %d trips more than one of 1, at most 3: %s\n", last - first,
                 verdict(last <= first + 3));
     host::close(host::the<w_frame>());

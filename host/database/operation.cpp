@@ -60,10 +60,10 @@ bool operation::optional_step(transaction& on, const QString& message, const std
 
 bool operation::finish() {
     if (!failed_) {
+        const QString proof = connection_.proof();
         bool stored = connection_.commit();
         if (connection_.in_doubt())
-            append_line("error.log",
-                        now().toString("yyyy/MM/dd hh:mm:ss") + " 提交结果未知，查询: " + connection_.proof());
+            append_line("error.log", now().toString("yyyy/MM/dd hh:mm:ss") + " 提交结果未知，查询: " + proof);
         while (connection_.in_doubt() && ask_again()) stored = connection_.commit();
         if (connection_.in_doubt()) {
             failed_ = true;

@@ -11,6 +11,14 @@ namespace host {
 static const database_error work_lost{
     1402, "The connection was lost with unsaved work on it: nothing can be written before a rollback"};
 
+/// All cells of a row up to a column, as texts.
+static QByteArray cells(const row_block& rows, int row, int columns) {
+    QByteArray texts;
+    for (int column = 0; column < columns; ++column)
+        texts += (rows.is_null(column, row) ? "NULL" : rows.item(column, row).to_text().toUtf8()) + '\n';
+    return texts;
+}
+
 session::session() : name_{"till " + QUuid::createUuid().toByteArray(QUuid::WithoutBraces)} {}
 
 database_error session::open(const QByteArray& database) {
@@ -106,14 +114,19 @@ session::answer session::insert(const statement& statement) {
     const QByteArray table =
         statement.names_databases ? statement.inserts_into : "`" + database_ + "`." + statement.inserts_into;
     long long key = 0;
-    const auto take_key = [&](const row_block& rows) {
-        if (key == 0)
-            key = rows.item(0, 0).to_integer();
-    };
+    std::optional<QByteArray> content;  // of the first new row
     odbc_connection::answer answer;
     bool reports = connection_.version() >= reports_keys && !without_key_.contains(table);
     if (reports) {
-        answer = send(statement.text + " RETURNING _rowid", statement.texts, take_key);
+        const auto take = [&](const row_block& rows) {
+            if (content)
+                return;
+            const int last = rows.columns() - 1;
+            key = rows.item(last, 0).to_integer();
+            content = cells(rows, 0, last);
+        };
+        answer = send(statement.text + (knows_new_row() ? " RETURNING _rowid" : " RETURNING *, _rowid"),
+                      statement.texts, take);
         if (answer.error.number == unknown_column && answer.error.text.contains("_rowid"))
             without_key_.insert(table);
         reports = !without_key_.contains(table);
@@ -121,31 +134,35 @@ session::answer session::insert(const statement& statement) {
     if (!reports) {
         answer = send(statement.text, statement.texts);
         // The second column clears the key, lest it is taken for that of a later INSERT.
+        const auto take = [&](const row_block& rows) { key = rows.item(0, 0).to_integer(); };
         if (!answer.error)
-            answer.error = send("SELECT LAST_INSERT_ID(), LAST_INSERT_ID(0)", {}, take_key).error;
+            answer.error = send("SELECT LAST_INSERT_ID(), LAST_INSERT_ID(0)", {}, take).error;
     }
-    if (!answer.error && key != 0 && !knows_new_row() && !without_key_.contains(table))
-        proof_ = {{{}, "SELECT 1 FROM " + table + " WHERE _rowid=" + QByteArray::number(key), {}, "1\n"}};
+    if (!answer.error && key != 0 && !knows_new_row() && !without_key_.contains(table)) {
+        // A server that has crashed may give the key to somebody else's row.
+        const QByteArray row = " FROM " + table + " WHERE _rowid=" + QByteArray::number(key);
+        proof_ = {{{}, "SELECT 1" + row, {}, "1\n"}, {{}, "SELECT *" + row, {}, content}};
+    }
     return {answer.error, answer.rows, key};
 }
 
 std::optional<QByteArray> session::ask(const evidence& evidence) {
     if (use(evidence.database))
         return {};
-    QByteArray cells;
+    QByteArray texts;
     const auto take = [&](const row_block& rows) {
-        for (int row = 0; row < rows.rows(); ++row)
-            for (int column = 0; column < rows.columns(); ++column)
-                cells += (rows.is_null(column, row) ? "NULL" : rows.item(column, row).to_text().toUtf8()) + '\n';
+        for (int row = 0; row < rows.rows(); ++row) texts += cells(rows, row, rows.columns());
     };
     if (send(evidence.question, evidence.texts, take).error)
         return {};
-    return cells;
+    return texts;
 }
 
 QByteArray session::proof() const {
     QByteArray questions;
-    for (const auto& evidence : proof_) questions += evidence.question + "; ";
+    for (const auto& evidence : proof_)
+        questions +=
+            (evidence.database.isEmpty() ? "" : "USE `" + evidence.database + "`; ") + evidence.question + "; ";
     return questions;
 }
 

@@ -14,8 +14,8 @@ namespace host {
 ///
 /// A COMMIT whose answer is lost may have taken effect. The session then connects again, ends its former connection on
 /// the server, waits until that has stored or dropped its work, and reads rows that tell which: the first one that the
-/// work inserted, else all that it changed. The database needs no table for this and the account no privilege: the
-/// former connection is found by a named lock that it holds.
+/// work inserted, which it leaves as it is, else all that it changed. The database needs no table for this and the
+/// account no privilege: the former connection is found by a named lock that it holds.
 class session {
 public:
     session();
@@ -62,7 +62,7 @@ private:
     odbc_connection::answer send(const QByteArray& statement, const std::vector<QByteArray>& texts = {},
                                  const std::function<void(const row_block&)>& take = {});
     answer insert(const statement& statement);
-    /// The one piece of evidence that proves everything.
+    /// It proves everything.
     bool knows_new_row() const { return !proof_.empty() && proof_[0].answer; }
     /// All cells of the result; none after an error.
     std::optional<QByteArray> ask(const evidence& evidence);

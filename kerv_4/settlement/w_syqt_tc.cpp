@@ -94,6 +94,11 @@ void w_syqt_tc::confirm() {
         dw_1.set_focus();
         return;
     }
+    if (host::number(em_tc_jine.text()) >= 10'000'000) {  // a bar code
+        host::message_box("提示：", "提成金额不正确，请修改后再操作 ...");
+        em_tc_jine.set_focus();
+        return;
+    }
     f_today();
     auto& employees = *commissions_.child(u"employee_id");
     employees.set_transaction(sqlca);

@@ -3,7 +3,9 @@
 #include "host/system/printers.h"
 #include "host/system/registry.h"
 #include "host/value/text.h"
+#include "kerv/globals.h"
 #include "kerv_4/settlement/w_syqt_syjz.h"
+#include "tests/host/database/server.h"
 #include "tests/support/books.h"
 #include "tests/support/message_recorder.h"
 #include "tests/support/sale_page.h"
@@ -141,6 +143,29 @@ private slots:
         }
     }
 
+    /// From one statement on nothing passes any more, and neither side is told that the line is dead.
+    void goes_on_after_silence_data() {
+        QTest::addColumn<QByteArray>("statement");
+        for (const char* statement : {"SELECT", "INSERT", "UPDATE store2.kt_product_stock", "COMMIT"})
+            QTest::newRow(statement) << QByteArray{statement};
+    }
+    void goes_on_after_silence() {
+        QFETCH(QByteArray, statement);
+        books_->changes();
+        const int request = request_of(statement);
+        const auto whole = books_->changes();
+        sell([&](const auto& press) {
+            wait_a_second_at_most();
+            till_->line.cut(request, cut_proxy::silent);
+            press();
+            QVERIFY(messages_.take().value(0).startsWith(statement == "SELECT" ? "会员资料读取失败" : "收款失败"));
+            QCOMPARE(books_->changes(), QStringList{});
+            press();
+            QCOMPARE(messages_.take(), QStringList{"收款成功 ..."});
+        });
+        QCOMPARE(books_->changes(), whole);
+    }
+
     void asks_when_nobody_can_know_data() {
         QTest::addColumn<cut_proxy::moment>("moment");
         QTest::addColumn<bool>("patient");
@@ -159,7 +184,7 @@ private slots:
             "请检查网络，然后按“确定”再次查询。\r\n"
             "按“取消”不再查询：请先核对单据，再决定是否重做。";
 
-        const int commit = request_of_commit();
+        const int commit = request_of("COMMIT");
         books_->changes();
         QFile::remove("error.log");
 
@@ -179,7 +204,7 @@ private slots:
             QVERIFY(log.open(QFile::ReadOnly));
             const auto entry = host::from_code_page(log.readAll()).trimmed().split(" 提交结果未知，查询: ");
             QVERIFY(QDateTime::fromString(entry.at(0), "yyyy/MM/dd hh:mm:ss").isValid());
-            QCOMPARE(books_->read(entry.at(1)), stored ? "1" : "");
+            QCOMPARE(books_->read(entry.at(1).section(';', 0, 0)), stored ? "1" : "");
             QCOMPARE(books_->changes().isEmpty(), !stored);
             if (!stored)
                 confirm_until_stored(press);
@@ -189,7 +214,7 @@ private slots:
     }
 
     void prints_no_half_receipt() {
-        const int commit = request_of_commit();
+        const int commit = request_of("COMMIT");
         QVERIFY(QFile::remove(receipt_));
         sell([&](const auto& press) {
             till_->line.cut(commit + 2, cut_proxy::before, true);
@@ -203,8 +228,8 @@ private slots:
     }
 
 private:
-    /// Counted from the click that confirms a sale.
-    int request_of_commit() {
+    /// The first one that begins so, counted from the click that confirms a sale.
+    int request_of(const QByteArray& statement) {
         std::vector<QByteArray> requests;
         sell([&](const auto& press) {
             const auto before = till_->line.requests().size();
@@ -213,7 +238,18 @@ private:
             requests.erase(requests.begin(), requests.begin() + before);
         });
         messages_.take();
-        return std::ranges::find(requests, "COMMIT") - requests.begin() + 1;
+        const auto begins_so = [&](const QByteArray& request) { return request.startsWith(statement); };
+        return std::ranges::find_if(requests, begins_so) - requests.begin() + 1;
+    }
+    /// For an answer; the program itself has more patience.
+    void wait_a_second_at_most() {
+        sqlca.disconnect();
+        sqlca2.disconnect();
+        for (const auto& [one, database] : {std::pair{&sqlca, "store"}, {&sqlca2, "store2"}}) {
+            describe(*one, database, till_->line.port());
+            one->dbparm.insert(one->dbparm.indexOf("SERVER"), "READ_TIMEOUT=1;");
+            WORKS(*one, connect());
+        }
     }
     void confirm_until_stored(const std::function<void()>& press) {
         for (int attempt = 1; attempt < 3; ++attempt) {

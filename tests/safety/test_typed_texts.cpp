@@ -205,6 +205,40 @@ private slots:
         }
     }
 
+    void credits_what_is_typed_data() {
+        QTest::addColumn<QString>("text");
+        QTest::addColumn<QString>("stored");  // empty = refused
+        QTest::newRow("amount") << "12.5"
+                                << "12.50";
+        QTest::newRow("emptied") << "\b"
+                                 << "0.00";
+        QTest::newRow("negative") << "-5"
+                                  << "-5.00";
+        QTest::newRow("third place") << "0.009"
+                                     << "0.00";
+        QTest::newRow("letters") << "1e3'; --"
+                                 << "13.00";
+        QTest::newRow("highest") << "9999999.99"
+                                 << "9999999.99";
+        QTest::newRow("scanned") << "2100000024797"
+                                 << "";
+    }
+    void credits_what_is_typed() {
+        QFETCH(QString, text);
+        QFETCH(QString, stored);
+        serve("");
+        scan("M001");
+        commission(1, "周子豪", text);
+        if (stored.isEmpty())
+            QCOMPARE(messages_.take(), QStringList{"提成金额不正确，请修改后再操作 ..."});
+        QCOMPARE(page().dw_sy_tc.row_count(), stored.isEmpty() ? 0 : 1);
+        at_checkout([&] { user::press(Qt::Key_Return); });
+        QCOMPARE(messages_.take(), QStringList{"收款成功 ..."});
+        QCOMPARE(books_->read("SELECT percent_money FROM store2.kt_order_product_percent WHERE order_id = "
+                              "(SELECT MAX(id) FROM store2.kt_order_product)"),
+                 stored);
+    }
+
 private:
     message_recorder messages_;
     std::optional<till> till_;

@@ -63,10 +63,12 @@ void click_line(long row, const QString& object) {
     click_row(cart, row, cart.property(object + ".x").toInt() + 30);
 }
 
-void commission(long row, const QString& employee) {
+void commission(long row, const QString& employee, const QString& amount) {
     const auto choose = [&] {
         auto& dialog = *host::the<w_syqt_tc_sy>();
         click_row(dialog.dw_1, dialog.dw_1.find("username = '" + employee + "'", 1, dialog.dw_1.row_count()), 100);
+        if (!amount.isNull())
+            type_into(dialog.em_tc_jine, amount);
         user::click(dialog.cb_1);
     };
     work_in<w_syqt_tc_sy>(choose, [&] { click_line(row, "p_ygtc"); });

@@ -18,8 +18,8 @@ void scan(const QString& bar_code);
 void type_into(const host::control& box, const QString& text);
 /// Into the middle of what the cart shows as `object`.
 void click_line(long row, const QString& object);
-/// Credits an employee with a line, as the rules say.
-void commission(long row, const QString& employee);
+/// Credits an employee with a line: as the rules say, or with what is typed over it.
+void commission(long row, const QString& employee, const QString& amount = {});
 /// Works in the checkout dialog; closes it if it is still open afterwards.
 void at_checkout(const std::function<void()>& work);
 

@@ -86,7 +86,7 @@ bool f_reconnect() {
     const QString fault = f_connectagain();
     if (!fault.isEmpty()) {
         warn(fault);
-        next_try.setRemainingTime(5000);
+        next_try.setRemainingTime(1000);
         return false;
     }
     show(true);

@@ -22,6 +22,7 @@ private slots:
     void is_whole_or_absent_wherever_the_line_breaks_data();
     void is_whole_or_absent_wherever_the_line_breaks();
     void asks_when_the_server_is_out_of_reach();
+    void says_so_when_nobody_can_know();
     void sells_again_as_soon_as_the_server_is_back();
     void lets_no_other_operation_store_half_of_it();
     void says_who_was_in_the_way();
@@ -234,6 +235,25 @@ void test_operation::asks_when_the_server_is_out_of_reach() {
     QFile log{"error.log"};
     QVERIFY(log.open(QIODevice::ReadOnly));
     QVERIFY(log.readAll().contains("SELECT 1 FROM `store2`.kt_order_product WHERE _rowid="));
+}
+
+/// One of the changes leaves its row as it was, which looks the same whether it was stored or not.
+void test_operation::says_so_when_nobody_can_know() {
+    QFile::remove("error.log");
+    operation change{*one_, *two_};
+    change.step("failure", [&] {
+        return two_->execute("UPDATE kt_order_product SET order_status=1 WHERE id=7") &&
+               one_->execute("UPDATE store.kt_member SET remark='' WHERE id=1");
+    });
+    line_->cut(3, cut_proxy::before);  // COMMIT, after the questions about both rows
+    QVERIFY(!change.finish());
+    QCOMPARE(shown_, QStringList{"与服务器的连接在保存时中断，无法确定本次操作是否已经保存。\r\n"
+                                 "请先核对单据，再决定是否重做。"});
+    QFile log{"error.log"};
+    QVERIFY(log.open(QIODevice::ReadOnly));
+    const QByteArray questions =
+        "USE `store2`; SELECT * FROM kt_order_product WHERE id=7; SELECT * FROM store.kt_member WHERE id=1; \r\n";
+    QVERIFY2(log.readAll().endsWith(questions), log.readAll());
 }
 
 void test_operation::sells_again_as_soon_as_the_server_is_back() {

@@ -362,6 +362,16 @@ void test_transaction::claims_nothing_that_it_cannot_know() {
         QVERIFY(one_->proof().isEmpty());
         one_->rollback();
     }
+    // The server has crashed, and given the key of the lost row to that of another till.
+    WORKS(*two_, execute("INSERT INTO t(a) VALUES('lost')"));
+    line_->cut(1, cut_proxy::before, true);
+    QVERIFY(!one_->commit() && one_->in_doubt());
+    WORKS(neighbour_, execute("INSERT INTO store2.t(id, a) VALUES(?, 'other')", {two_->last_insert_id()}));
+    WORKS(neighbour_, commit());
+    line_->set_reachable(true);
+    QVERIFY(!one_->commit() && one_->in_doubt() && one_->proof().isEmpty());
+    one_->rollback();
+
     WORKS(*two_, execute("CREATE TEMPORARY TABLE without_key(a int)"));
     WORKS(*two_, execute("INSERT INTO without_key VALUES(1)"));
     line_->cut(1, cut_proxy::after);
