@@ -1,6 +1,7 @@
 #include <QtTest>
 
 #include "host/value/text.h"
+#include "kerv_4/desk/suspended_order.h"
 #include "kerv_4/settlement/w_syqt_syjz.h"
 #include "tests/support/books.h"
 #include "tests/support/message_recorder.h"
@@ -13,7 +14,7 @@ using namespace sale_page;
 namespace {
 
 constexpr int customers = 120;  // at each till
-const QString stored = "收款成功 ...", paid = "paid";
+const QString stored = "收款成功 ...", paid = "paid", credited = "credited";
 
 /// Works at random with the same few members and goods as the other till, and notes what it was told.
 class busy_till {
@@ -27,7 +28,8 @@ public:
         for (int customer = 0; customer < customers; ++customer) sell();
     }
 
-    /// How often each message was shown; under `paid`, what the customers have paid.
+    /// How often each message was shown; under `paid`, what the customers have paid; under `credited`, how many
+    /// commissions there are.
     QMap<QString, host::decimal> told;
 
 private:
@@ -42,8 +44,10 @@ private:
             scan(one_of({"2100000024797", "2100000025169", "2100000025534", "M001"}));
         if (random_.bounded(3) == 0)
             type_into(page().sle_youhui, one_of({"0.07", "3.5", "20"}));
-        if (random_.bounded(5) == 0)
+        if (random_.bounded(5) == 0) {
             commission(1, "周子豪");
+            told[credited] += 1;
+        }
 
         // Who cannot pay as he wants to pays cash.
         using w = w_syqt_syjz;
@@ -138,7 +142,9 @@ private slots:
         const int given = qEnvironmentVariableIntValue("SEED");
         const int seed = given ? given : static_cast<int>(QRandomGenerator::system()->bounded(1, 1'000'000));
         qInfo("SEED=%d", seed);
-        const QString totals = "SELECT COUNT(*), SUM(use_balance + pay_money) FROM store2.kt_order_product";
+        const QString totals =
+            "SELECT COUNT(*), SUM(use_balance + pay_money), "
+            "(SELECT COUNT(*) FROM store2.kt_order_product_percent WHERE status = 1) FROM store2.kt_order_product";
         const auto before = books_->read(totals).split(' ');
 
         QProcess other;
@@ -157,6 +163,7 @@ private slots:
         QCOMPARE(told.take(stored), 2 * customers);
         QCOMPARE(after[0].toInt() - before[0].toInt(), 2 * customers);
         QCOMPARE(told.take(paid), host::number(after[1]) - host::number(before[1]));
+        QCOMPARE(told.take(credited), after[2].toInt() - before[2].toInt());
         for (const char* refusal : {"该会员余额不足，请选择其他支付方式 ...", "您选择的优惠券不符合使用条件 ...",
                                     "收款失败，错误码 04 ...", "收款失败，错误码 06 ..."})
             told.remove(refusal);
@@ -167,34 +174,70 @@ private slots:
                  "0");
     }
 
-    /// Another program of the shop keeps the stock and wants the member; this till has it the other way round. The
-    /// server ends the work of one of them.
-    void sells_again_after_a_deadlock() {
+    void waits_for_another_till_data() {
+        QTest::addColumn<QString>("first");
+        QTest::addColumn<QString>("then");
+        QTest::addColumn<QString>("told");
+        QTest::newRow("that is paid for the same order")
+            << "UPDATE store2.kt_order_product SET order_status = 1 WHERE order_status = 2"
+            << "COMMIT"
+            << "收款失败，该挂单可能已经结账或删除 ...";
+        QTest::newRow("that takes the same coupon")
+            << "UPDATE store.kt_member_coupon SET coupon_status = 2 WHERE member_id = 5"
+            << "COMMIT"
+            << "收款失败，错误码 06 ...";
+        QTest::newRow("that spends the balance") << "UPDATE store.kt_member SET stay_money = 1 WHERE id = 5"
+                                                 << "COMMIT"
+                                                 << "收款失败，错误码 04 ...";
+        // The server ends the work of the one that has changed less.
+        QTest::newRow("that waits for this one") << "UPDATE store2.kt_product_stock SET stock = stock + 1"
+                                                 << "UPDATE store.kt_member SET remark = ''; ROLLBACK"
+                                                 << "收款失败，错误码 07 ...\r\n"
+                                                    "其他电脑正在保存同样的资料，请再试一次。";
+    }
+    /// It keeps rows that this till needs, and goes on as soon as this one waits for them.
+    void waits_for_another_till() {
+        QFETCH(QString, first);
+        QFETCH(QString, then);
+        QFETCH(QString, told);
         const till till;
         open();
         message_recorder messages;
-        serve("13574616912");
+        books_->run("UPDATE store.kt_member SET stay_money = 5000 WHERE id = 5");
+        books_->run(
+            "INSERT INTO store.kt_member_coupon (company_id, member_id, coupon_condition, coupon_money, end_time) "
+            "VALUES (1, 5, 50, 5, '2099-12-29')");
+        serve("18628692784");
         scan("2100000024797");
+        user::click(page().cb_gd);
+        const auto waiting =
+            books_->read("SELECT id, order_number FROM store2.kt_order_product ORDER BY id DESC LIMIT 1").split(' ');
+        QVERIFY(resume_order(page(), host::number(waiting[0]), waiting[1]));
         at_checkout([&] {
-            std::thread rival{[] {
+            user::click(host::the<w_syqt_syjz>()->st_yhq);
+            user::double_click(host::the<w_syqt_syjz>()->dw_yhq, 300, 150);
+            messages.take();
+            books_->changes();
+            std::thread rival{[&] {
                 // The server looks at who waits no more often than that.
-                books{}.run(
-                    "BEGIN NOT ATOMIC START TRANSACTION; "
-                    "UPDATE store2.kt_product_stock SET stock = stock + 1; DO GET_LOCK('rival', 0); "
-                    "WHILE NOT EXISTS (SELECT * FROM information_schema.innodb_trx WHERE trx_state = 'LOCK WAIT') DO "
-                    "DO SLEEP(0.2); END WHILE; "
-                    "UPDATE store.kt_member SET remark = ''; ROLLBACK; END");
+                books{}.run("BEGIN NOT ATOMIC START TRANSACTION; " + first +
+                            "; DO GET_LOCK('rival', 0); WHILE NOT EXISTS "
+                            "(SELECT * FROM information_schema.innodb_trx WHERE trx_state = 'LOCK WAIT') DO "
+                            "DO SLEEP(0.2); END WHILE; " +
+                            then + "; END");
             }};
             QTRY_COMPARE(books_->read("SELECT IS_FREE_LOCK('rival')"), "0");
             user::type("888888");
             user::press(Qt::Key_Return);
             rival.join();
-            QCOMPARE(messages.take(),
-                     QStringList{"收款失败，错误码 07 ...\r\n其他电脑正在保存同样的资料，请再试一次。"});
+            QCOMPARE(messages.take(), QStringList{told});
+            // Nothing but what the other one has done.
+            QCOMPARE(books_->changes().size(), then == "COMMIT" ? 1 : 0);
+            if (then == "COMMIT")
+                return;
             user::press(Qt::Key_Return);
-            QCOMPARE(messages.take(), QStringList{"收款成功 ..."});
+            QCOMPARE(messages.take(), QStringList{stored});
         });
-        QCOMPARE(found_faults(), QStringList{});
     }
 
 private:
