@@ -91,7 +91,7 @@ void measure_reading(host::data_store& rows) {
     const bare_loop bare;
     const auto ours = [&] { return milliseconds([&] { expect(rows.retrieve(), members::count); }); };
     compare("retrieve into a list", "a bare loop over ODBC that keeps nothing",
-            race(12, ours, [&] { return milliseconds([&] { expect(bare.run(members::select), members::count); }); }),
+            race(30, ours, [&] { return milliseconds([&] { expect(bare.run(members::select), members::count); }); }),
             "ms", {reach::at_most, 1.5});
 
     auto database = QSqlDatabase::addDatabase("QODBC");
