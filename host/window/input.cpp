@@ -6,6 +6,7 @@
 #include <QWidget>
 
 #include "host/window/application.h"
+#include "host/window/window.h"
 
 namespace host {
 
@@ -48,7 +49,12 @@ void input::press(QWidget* widget, Qt::Key key) {
     key_ = running;
 }
 
-bool input::eventFilter(QObject*, QEvent* event) {
+static ref<window> window_at(const QMouseEvent* event) {
+    const auto* control = control_of(QApplication::widgetAt(event->globalPosition().toPoint()));
+    return control ? ref<window>{control->holder()} : nullptr;
+}
+
+bool input::eventFilter(QObject* receiver, QEvent* event) {
     switch (event->type()) {
         case QEvent::KeyPress:
             key_ = key_code(*static_cast<QKeyEvent*>(event));
@@ -60,8 +66,16 @@ bool input::eventFilter(QObject*, QEvent* event) {
                 key_ = 0;
             modifiers_ = static_cast<QKeyEvent*>(event)->modifiers();
             break;
-        case QEvent::MouseButtonPress:
         case QEvent::MouseButtonDblClick:
+            // When the first click has brought another window here, the second is not meant for that one.
+            if (receiver->isWindowType() && !(pressed_in_ == pressed_before_in_))
+                return true;
+            [[fallthrough]];
+        case QEvent::MouseButtonPress:
+            // The screen's window hears of a press before the widget does, and of both presses of a double click.
+            if (receiver->isWindowType())
+                pressed_before_in_ = std::exchange(pressed_in_, window_at(static_cast<QMouseEvent*>(event)));
+            [[fallthrough]];
         case QEvent::MouseButtonRelease:
         case QEvent::MouseMove:
             buttons_ = static_cast<QMouseEvent*>(event)->buttons();

@@ -2,10 +2,13 @@
 
 #include <QObject>
 
-class QInputEvent;
+#include "host/object/object.h"
+
 class QKeyEvent;
 
 namespace host {
+
+class window;
 
 /// Sees every key and mouse event of the program before the widgets do, and so knows what is held down.
 class input : public QObject {
@@ -28,6 +31,7 @@ private:
     bool passed_over_ = false;
     Qt::KeyboardModifiers modifiers_;
     Qt::MouseButtons buttons_;
+    ref<window> pressed_in_, pressed_before_in_;  ///< where the last two presses were
 };
 
 /// The number that scripts know a key by: 13 Enter, 9 Tab, letters and digits as their capital characters.

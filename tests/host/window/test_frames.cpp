@@ -102,6 +102,25 @@ private slots:
         }
     }
 
+    void a_double_click_that_opens_a_sheet_does_nothing_on_it() {
+        const auto text_on = [](window& sheet) -> static_text& {
+            auto& text = sheet.open_user_object<static_text>(500, 300);
+            text.set_size(500, 100);
+            return text;
+        };
+        text_on(*the<w_home>()).clicked.extend([&] {
+            open_sheet<w_desk>();
+            text_on(*the<w_desk>()).doubleclicked.extend([] { told << "doubleclicked"; });
+        });
+        const auto double_click = [] {
+            QTest::mouseDClick(the<w_frame>()->widget()->windowHandle(), Qt::LeftButton, {}, {130, 80});
+            return told.count("doubleclicked");
+        };
+        QCOMPARE(double_click(), 0);
+        QVERIFY(the<w_desk>());
+        QCOMPARE(double_click(), 1);
+    }
+
     void closing_the_active_sheet_shows_the_one_before() {
         open_sheet<w_desk>();
         told.clear();
