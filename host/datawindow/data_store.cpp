@@ -580,6 +580,10 @@ int data_store::column() const {
     return engine_->column;
 }
 
+QString data_store::column_name() const {
+    return column() > 0 ? layout().columns[column() - 1].name : "";
+}
+
 int data_store::set_column(int column) {
     if (column < 1 || column > static_cast<int>(engine_->definition_.columns.size()))
         return -1;

@@ -82,6 +82,7 @@ public:
     virtual int set_row(long row);
     virtual int scroll_to_row(long row);
     int column() const;
+    QString column_name() const;  ///< "" without a column
     virtual int set_column(int column);
     void select_row(long row, bool on);
     bool is_selected(long row) const;

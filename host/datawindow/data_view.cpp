@@ -170,6 +170,19 @@ void data_view::show_row(long row) {
         bar_y_.setValue(std::min(top, top + high - room));
 }
 
+std::pair<long, long> data_view::rows_seen() {
+    measure();
+    const auto& layout = painter_->measured();
+    const int high = std::max(1, static_cast<int>(layout.height(band::detail)));
+    long first = bar_y_.value() / high;
+    long last = std::min(lines_.count(), (bar_y_.value() + bar_y_.pageStep() + high - 1L) / high) - 1;
+    while (first <= last && lines_.is_node(first)) ++first;
+    while (first <= last && lines_.is_node(last)) --last;
+    if (first > last)
+        return {0, 0};
+    return {lines_.row(first), std::min(lines_.row(last) + layout.across - 1, owner_->row_count())};
+}
+
 data_view::spot data_view::at(QPoint place) {
     measure();
     const auto& layout = painter_->measured();
@@ -227,6 +240,19 @@ data_view::spot data_view::at(QPoint place) {
                 side = std::max(side, part.across);
     result.row = first + side <= owner_->row_count() ? first + side : 0;
     return result;
+}
+
+dwobject data_view::object_at(const spot& hit) {
+    dwobject object;
+    object.band = hit.band == band::header    ? u"header"_qs
+                  : hit.band == band::summary ? u"summary"_qs
+                  : hit.band == band::footer  ? u"footer"_qs
+                                              : u"detail"_qs;
+    if (hit.part) {
+        object.name = hit.part->name;
+        object.type = hit.part->object->keyword;
+    }
+    return object;
 }
 
 dwobject data_view::object_of(int column) const {
@@ -369,17 +395,8 @@ bool data_view::press(QPoint place, Qt::MouseButton button, bool twice) {
     dispatch([&] {
         refresh();
         const auto hit = at(place);
-        dwobject object;
-        object.band = hit.band == band::header    ? u"header"_qs
-                      : hit.band == band::summary ? u"summary"_qs
-                      : hit.band == band::footer  ? u"footer"_qs
-                                                  : u"detail"_qs;
-        int column = 0;
-        if (hit.part) {
-            object.name = hit.part->name;
-            object.type = hit.part->object->keyword;
-            column = hit.part->column;
-        }
+        const auto object = object_at(hit);
+        const int column = hit.part ? hit.part->column : 0;
         const long record = hit.row > 0 ? owner_->row_id(hit.row) : -1;
         const int x = x_to_units(place.x()), y = y_to_units(place.y());
         const ref<data_window> owner{owner_};
@@ -599,12 +616,14 @@ void data_view::mouseDoubleClickEvent(QMouseEvent* event) {
 void data_view::mouseMoveEvent(QMouseEvent* event) {
     if (!owner_)
         return;
-    const auto hit = at(event->position().toPoint());
+    const auto place = event->position().toPoint();
+    const auto hit = at(place);
     const auto shape = hit.part ? pointer(painter_->pointer(*hit.part, hit.row)) : std::nullopt;
     if (shape)
         setCursor(*shape);
     else
         unsetCursor();
+    dispatch([&] { owner_->kdr_dwnmousemove(x_to_units(place.x()), y_to_units(place.y()), hit.row, object_at(hit)); });
 }
 
 void data_view::wheelEvent(QWheelEvent* event) {

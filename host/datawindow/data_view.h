@@ -28,6 +28,8 @@ public:
     void item_moved();
     void show_row(long row);
     void show_top();
+    /// The first and the last row of which anything is seen; 0 without rows.
+    std::pair<long, long> rows_seen();
     dwobject object_of(int column) const;
 
     // What the editor passes on.
@@ -69,6 +71,7 @@ private:
     QRect inner() const;  ///< without the edge
     QRect body() const;   ///< where the rows are
     spot at(QPoint place);
+    static dwobject object_at(const spot& hit);
     QRectF place_of(const band_layout::part& part, long row) const;
     const band_layout::part* field(int column, long row);
     std::vector<int> field_order(long row);

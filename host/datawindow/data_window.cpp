@@ -25,6 +25,14 @@ void data_window::focus_moved(bool here) {
     view_.focus_moved(here);
 }
 
+QString data_window::view_property(QStringView name) const {
+    if (name == u"firstrowonpage")
+        return QString::number(view_.rows_seen().first);
+    if (name == u"lastrowonpage")
+        return QString::number(view_.rows_seen().second);
+    return {};
+}
+
 void data_window::restyle() {
     widget()->update();
 }

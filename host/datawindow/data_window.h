@@ -31,6 +31,7 @@ public:
     event<int, int, long, const dwobject&> clicked{*this, "clicked"};
     event<int, int, long, const dwobject&> doubleclicked{*this, "doubleclicked"};
     event<int, int, long, const dwobject&> rbuttondown{*this, "rbuttondown"};
+    event<int, int, long, const dwobject&> kdr_dwnmousemove{*this, "kdr_dwnmousemove"};
     event<long, const dwobject&> itemfocuschanged{*this, "itemfocuschanged"};
     event<long, const dwobject&, QString> editchanged{*this, "editchanged"};
     event<long, const dwobject&, QString> itemchanged{*this, "itemchanged"};
@@ -44,6 +45,7 @@ private:
     void changed() override;
     void restyle() override;
     void focus_moved(bool here) override;
+    QString view_property(QStringView name) const override;
     data_view& view_;
 };
 

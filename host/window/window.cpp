@@ -3,6 +3,8 @@
 #include <QAbstractButton>
 #include <QApplication>
 #include <QCloseEvent>
+#include <QLabel>
+#include <QVBoxLayout>
 #include <QWindow>
 
 #include "host/system/pictures.h"
@@ -180,6 +182,29 @@ void window::set_title(const QString& title) {
     parts_->widget->setWindowTitle(title);
     if (parts_->begun)
         settext(title);
+}
+
+void window::set_microhelp(const QString& text) {
+    auto& line = parts_->microhelp;
+    if (!line) {
+        line = new QLabel;
+        line->setTextFormat(Qt::PlainText);
+        line->setAutoFillBackground(true);
+        line->setPalette(QColor{tone::face});
+        line->setMargin(4);
+        // The layout holds this line alone and keeps it at the bottom.
+        auto* bottom = new QVBoxLayout{parts_->widget};
+        bottom->setSizeConstraint(QLayout::SetNoConstraint);
+        bottom->setContentsMargins({});
+        bottom->addWidget(line, 0, Qt::AlignBottom);
+    }
+    line->setText(text);
+    line->setVisible(!text.isEmpty());
+    line->raise();
+}
+
+QString window::microhelp() const {
+    return parts_->microhelp ? parts_->microhelp->text() : "";
 }
 
 void window::set_backcolor(colour code) {

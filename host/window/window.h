@@ -15,6 +15,9 @@ public:
     const QString& title() const { return title_; }
     /// Raises settext before it returns, for the same text too.
     void set_title(const QString& title);
+    /// A line of help at the bottom edge, over what lies there; "" takes it away.
+    void set_microhelp(const QString& text);
+    QString microhelp() const;
     const QString& tag() const { return tag_; }
     window_type windowtype() const { return type_; }
     colour backcolor() const { return backcolor_; }

@@ -6,6 +6,8 @@
 #include "host/window/frame.h"
 #include "host/window/window.h"
 
+class QLabel;
+
 namespace host {
 
 /// The widget of a window: hands on what the screen does to it.
@@ -43,6 +45,7 @@ struct window::inner {
     window& owner;
     window_design values;
     QPointer<QWidget> widget;
+    QLabel* microhelp = nullptr;
     int x = 0, y = 0, width = 0, height = 0;
     bool begun = false;  ///< the open event has begun
     bool shown = false;  ///< the open event is over

@@ -10,6 +10,7 @@
 #include "host/datawindow/text_painter.h"
 #include "host/window/application.h"
 #include "host/window/controls.h"
+#include "host/window/units.h"
 #include "host/window/window.h"
 #include "tests/support/drawn_texts.h"
 #include "tests/support/user.h"
@@ -141,6 +142,14 @@ void test_data_window::a_click_raises_its_events_in_order() {
                                 "clicked 0 footer total current 3"}));
     QCOMPARE(rows().select_text(1, 999), 1);
     QCOMPARE(form().select_text(1, 999), -1);
+
+    told.clear();
+    rows().kdr_dwnmousemove.extend([](int, int, long row, const dwobject& object) {
+        told << QString{"over %1 %2 %3"}.arg(row).arg(object.band, object.name);
+    });
+    for (const int y : {40, y_of(2)})
+        QTest::mouseMove(rows().widget(), QPoint{x_to_pixels(x_of("name")), y_to_pixels(y)});
+    QTRY_COMPARE(told, (QStringList{"over 0 header name_t", "over 2 detail name"}));
 }
 
 void test_data_window::the_editor_keeps_what_is_typed() {
