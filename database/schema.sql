@@ -45,7 +45,7 @@ CREATE TABLE kt_config (
   arrears decimal(10,2) DEFAULT 0,              -- least debt
   member_money_low decimal(10,2) DEFAULT 0,     -- highest balance
   low_stock int DEFAULT 0,                      -- highest stock
-  KEY company (company_id)
+  UNIQUE KEY company (company_id)
 );
 
 CREATE TABLE kt_printer_title (
