@@ -34,8 +34,8 @@ void click(const host::control& control) {
     click(control, control.width() / 2, control.height() / 2);
 }
 
-void click(const host::control& control, int x, int y) {
-    QTest::mouseClick(control.widget(), Qt::LeftButton, {}, pixels(x, y));
+void click(const host::control& control, int x, int y, Qt::KeyboardModifiers modifiers) {
+    QTest::mouseClick(control.widget(), Qt::LeftButton, modifiers, pixels(x, y));
     settle();
 }
 

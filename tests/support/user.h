@@ -15,7 +15,7 @@ namespace user {
 
 void click(const host::control& control);
 /// At a place in units, relative to the control.
-void click(const host::control& control, int x, int y);
+void click(const host::control& control, int x, int y, Qt::KeyboardModifiers modifiers = {});
 void double_click(const host::control& control, int x, int y);
 
 /// Into the control that has the focus.

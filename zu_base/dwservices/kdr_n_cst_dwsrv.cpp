@@ -9,9 +9,9 @@ int kdr_n_cst_dwsrv::of_setrequestor(host::ref<kdr_u_dw> adw_requestor) {
     return success;
 }
 
-int kdr_n_cst_dwsrv::of_setcolumnnamesource(int ai_colsource) {
-    if (ai_colsource < by_name || ai_colsource > by_header)
+int kdr_n_cst_dwsrv::of_setcolumndisplaynamestyle(int ai_coldisplaynamestyle) {
+    if (ai_coldisplaynamestyle < by_name || ai_coldisplaynamestyle > by_header)
         return failure;
-    ii_source = ai_colsource;
+    ii_source = ai_coldisplaynamestyle;
     return success;
 }

@@ -15,11 +15,19 @@ int kdr_n_cst_dwsrv_sort::kdr_clicked(const host::dwobject& adwo_obj) {
     is_sortcolumn = column;
 
     const bool by_text = ib_displayvalues && of_usesdisplayvalue(column);
-    const int accepted = idw_requestor->set_sort((by_text ? "LookUpDisplay(" + column + ") " : column) + is_sortorder);
+    const int accepted = of_setsort((by_text ? "LookUpDisplay(" + column + ") " : column) + is_sortorder);
     if (accepted < 0)
         return accepted;
-    const int sorted = idw_requestor->sort();
+    const int sorted = of_sort();
     return sorted < 0 ? sorted : success;
+}
+
+int kdr_n_cst_dwsrv_sort::of_setsort(const QString& as_format) {
+    return idw_requestor ? idw_requestor->set_sort(as_format) : failure;
+}
+
+int kdr_n_cst_dwsrv_sort::of_sort() {
+    return idw_requestor->sort();
 }
 
 bool kdr_n_cst_dwsrv_sort::of_usesdisplayvalue(const QString& as_column) const {

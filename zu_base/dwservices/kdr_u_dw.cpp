@@ -21,11 +21,25 @@ kdr_u_dw::kdr_u_dw(host::container& parent, const host::design& placed)
         inv_kdr_sort->of_setcolumnheader(true);
         inv_kdr_sort->of_setcolumnnamesource(kdr_n_cst_dwsrv::by_header);
     });
-    clicked.extend([this](int, int, long, const host::dwobject& dwo) {
+    clicked.extend([this](int, int, long row, const host::dwobject& dwo) {
+        if (inv_kdr_rowselect)
+            inv_kdr_rowselect->kdr_clicked(row);
         if (inv_kdr_sort)
             inv_kdr_sort->kdr_clicked(dwo);
     });
-    itemfocuschanged.extend([this] { select_text(1, 999); });
+    doubleclicked.extend([this](int, int, long row, const host::dwobject& dwo) {
+        if (inv_kdr_doubleclickedlist)
+            inv_kdr_doubleclickedlist->kdr_doubleclicked(row, dwo);
+    });
+    editchanged.extend([this](long, const host::dwobject& dwo, const QString& data) {
+        if (inv_kdr_dropdownsearch)
+            ii_ddsnotfound = inv_kdr_dropdownsearch->kdr_editchanged(dwo, data);
+    });
+    itemfocuschanged.extend([this](long row, const host::dwobject& dwo) {
+        select_text(1, 999);
+        if (inv_kdr_dropdownsearch)
+            inv_kdr_dropdownsearch->kdr_itemfocuschanged(row, dwo);
+    });
     dberror.extend([](long code, const QString& text, const QString&, int, long) { return f_listdberror(code, text); });
 }
 
@@ -42,6 +56,26 @@ static int switch_service(std::unique_ptr<Service>& service, bool on, kdr_u_dw& 
 
 int kdr_u_dw::of_setsort(bool ab_switch) {
     return switch_service(inv_kdr_sort, ab_switch, *this);
+}
+
+int kdr_u_dw::of_setrowselect(bool ab_switch) {
+    return switch_service(inv_kdr_rowselect, ab_switch, *this);
+}
+
+int kdr_u_dw::of_setdropdownsearch(bool ab_switch) {
+    const int switched = switch_service(inv_kdr_dropdownsearch, ab_switch, *this);
+    if (switched && ab_switch)
+        inv_kdr_dropdownsearch->of_register();
+    return switched;
+}
+
+int kdr_u_dw::of_setdoubleclickedlist(bool ab_switch) {
+    return switch_service(inv_kdr_doubleclickedlist, ab_switch, *this);
+}
+
+void kdr_u_dw::kdr_displayrows(host::window& aw_parentwindow) {
+    aw_parentwindow.set_microhelp("当前行数 " + property("DataWindow.FirstRowOnPage") + " - " +
+                                  property("DataWindow.LastRowOnPage") + "    总行数 " + QString::number(row_count()));
 }
 
 void kdr_u_dw::of_setrowcolor(int ai_color) {

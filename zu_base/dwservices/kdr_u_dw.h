@@ -3,18 +3,38 @@
 #include <memory>
 
 #include "host/datawindow/data_window.h"
+#include "zu_base/dwservices/kdr_n_cst_dwsrv_doubleclickedlist.h"
+#include "zu_base/dwservices/kdr_n_cst_dwsrv_dropdownsearch.h"
+#include "zu_base/dwservices/kdr_n_cst_dwsrv_rowselection.h"
 #include "zu_base/dwservices/kdr_n_cst_dwsrv_sort.h"
 
 /// The list and entry grid of the system: bound to `sqlca`, sorted by a click on a header, and its database errors go
 /// to f_listdberror. Lists of documents and goods bind `sqlca2` in their own constructor.
-class kdr_u_dw : public host::data_window {
+class kdr_u_dw : public host::data_window, public return_codes {
 public:
     kdr_u_dw(host::container& parent, const host::design& placed);
 
-    /// 1 made or removed, 0 nothing to do.
+    // Its services; only the first is there from the start. 1 made or removed, 0 nothing to do.
     int of_setsort(bool ab_switch);
+    int of_setrowselect(bool ab_switch);
+    int of_setdropdownsearch(bool ab_switch);
+    int of_setdoubleclickedlist(bool ab_switch);
+
+    int of_setupdateable(bool ab_isupdateable) {
+        ib_isupdateable = ab_isupdateable;
+        return success;
+    }
     /// Striped rows in one of six pairs of colours; any other number changes nothing.
     void of_setrowcolor(int ai_color);
+    /// Tells in the window's help line which rows are seen, and how many there are.
+    void kdr_displayrows(host::window& aw_parentwindow);
+
+    host::event<unsigned long, int, int>& kdr_mousemove = ue_mousemove;
 
     std::unique_ptr<kdr_n_cst_dwsrv_sort> inv_kdr_sort;
+    std::unique_ptr<kdr_n_cst_dwsrv_rowselection> inv_kdr_rowselect;
+    std::unique_ptr<kdr_n_cst_dwsrv_dropdownsearch> inv_kdr_dropdownsearch;
+    std::unique_ptr<kdr_n_cst_dwsrv_doubleclickedlist> inv_kdr_doubleclickedlist;
+    int ii_ddsnotfound = 0;  ///< 1 when no entry of the drop-down begins with what was typed last
+    bool ib_isupdateable = true;
 };
