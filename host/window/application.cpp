@@ -151,6 +151,10 @@ QString typed_text() {
     return input::state().typed_text();
 }
 
+QString scanned_text() {
+    return input::state().scanned_text();
+}
+
 void press_tab() {
     if (auto* here = focus::current())
         input::state().press(here->widget()->focusWidget() ? here->widget()->focusWidget() : here->widget(),

@@ -36,6 +36,8 @@ bool key_down(int code);
 inline constexpr int key_enter = 13;
 /// What the key types whose event is running; "" for one that types nothing.
 QString typed_text();
+/// What a scanner has typed, while the event of its Enter runs; "" when it was a person.
+QString scanned_text();
 /// Moves the focus as the Tab key does.
 void press_tab();
 

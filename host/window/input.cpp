@@ -49,6 +49,24 @@ void input::press(QWidget* widget, Qt::Key key) {
     key_ = running;
 }
 
+/// Collects what comes faster than fingers are.
+void input::listen(const QKeyEvent& key) {
+    static constexpr quint64 pause = 50;  // milliseconds
+    static constexpr qsizetype shortest = 6;
+    if (key.timestamp() - std::exchange(last_press_, key.timestamp()) > pause)
+        fast_ = "";
+    scanned_ = "";
+    if (key_ == key_enter) {
+        const QString text = std::exchange(fast_, "");
+        if (text.size() >= shortest)
+            scanned_ = text;
+    } else if (!text_.isEmpty() && text_[0].isPrint()) {
+        fast_ += text_;
+    } else if (key.key() != Qt::Key_Shift) {
+        fast_ = "";
+    }
+}
+
 static ref<window> window_at(const QMouseEvent* event) {
     const auto* control = control_of(QApplication::widgetAt(event->globalPosition().toPoint()));
     return control ? ref<window>{control->holder()} : nullptr;
@@ -56,14 +74,19 @@ static ref<window> window_at(const QMouseEvent* event) {
 
 bool input::eventFilter(QObject* receiver, QEvent* event) {
     switch (event->type()) {
-        case QEvent::KeyPress:
-            key_ = key_code(*static_cast<QKeyEvent*>(event));
-            text_ = static_cast<QKeyEvent*>(event)->text();
-            modifiers_ = static_cast<QKeyEvent*>(event)->modifiers();
+        case QEvent::KeyPress: {
+            const auto& key = *static_cast<QKeyEvent*>(event);
+            key_ = key_code(key);
+            text_ = key.text();
+            modifiers_ = key.modifiers();
+            // One press comes to several widgets in turn.
+            if (std::exchange(pressed_key_, key.key()) != key.key())
+                listen(key);
             return std::exchange(passed_over_, false) && key_ == key_enter;
+        }
         case QEvent::KeyRelease:
             if (!static_cast<QKeyEvent*>(event)->isAutoRepeat())
-                key_ = 0;
+                key_ = pressed_key_ = 0;
             modifiers_ = static_cast<QKeyEvent*>(event)->modifiers();
             break;
         case QEvent::MouseButtonDblClick:
@@ -81,10 +104,11 @@ bool input::eventFilter(QObject* receiver, QEvent* event) {
             buttons_ = static_cast<QMouseEvent*>(event)->buttons();
             modifiers_ = static_cast<QMouseEvent*>(event)->modifiers();
             passed_over_ = false;
+            fast_ = "";
             break;
         case QEvent::ApplicationStateChange:
             // Releases are not seen while another program has the keyboard.
-            key_ = 0;
+            key_ = pressed_key_ = 0;
             modifiers_ = {};
             buttons_ = {};
             break;

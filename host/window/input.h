@@ -16,6 +16,7 @@ public:
     static input& state();
     bool is_down(int code) const;
     const QString& typed_text() const { return text_; }
+    const QString& scanned_text() const { return scanned_; }
     /// Notes a key that nobody has taken. A text that nobody takes comes from a scanner, which ends it with Enter: that
     /// Enter answers and presses nothing.
     void pass_over(const QKeyEvent& key);
@@ -26,8 +27,10 @@ public:
 
 private:
     input();
-    int key_ = 0;
-    QString text_ = "";
+    void listen(const QKeyEvent& key);
+    int key_ = 0, pressed_key_ = 0;
+    QString text_ = "", fast_ = "", scanned_ = "";
+    quint64 last_press_ = 0;
     bool passed_over_ = false;
     Qt::KeyboardModifiers modifiers_;
     Qt::MouseButtons buttons_;

@@ -7,8 +7,12 @@
 
 using host::decimal;
 
+const decimal sale_cart::most = decimal::scaled(999'999'999'999, 2);
+
 sale_cart::sale_cart(host::container& parent, const host::design& placed) : kdr_u_dw{parent, placed} {
-    editchanged.extend([this](long line, const host::dwobject&, const QString&) {
+    editchanged.extend([this](long line, const host::dwobject& dwo, const QString& text) {
+        if (text.size() == 1)
+            before_ = item_text(line, dwo.name);
         accept_text();
         reckon(line);
     });
@@ -62,8 +66,18 @@ bool sale_cart::count_up(const decimal& product_id) {
 
 void sale_cart::reckon(long line) {
     const auto number = item_number(line, u"product_number"), price = item_number(line, u"product_price");
-    set_items(line, {{u"product_money", number * price},
-                     {u"profit_money", (price - item_number(line, u"buy_price")) * number}});
+    const auto storable = [](const decimal& amount) {
+        return amount > most || amount < -most ? decimal::null() : amount;
+    };
+    set_items(line, {{u"product_money", storable(number * price)},
+                     {u"profit_money", storable((price - item_number(line, u"buy_price")) * number)}});
+}
+
+void sale_cart::take_back(const QString& typed) {
+    const QString text = edit_text();
+    set_edit_text(text.size() > typed.size() && text.endsWith(typed) ? text.chopped(typed.size()) : before_);
+    accept_text();
+    reckon(row());
 }
 
 decimal sale_cart::total() const {

@@ -9,12 +9,17 @@ class sale_cart : public kdr_u_dw {
 public:
     sale_cart(host::container& parent, const host::design& placed);
 
+    static const host::decimal most;  ///< the database has no room for more money; a line beyond it shows none
+
     /// One of the goods on a new last line.
     void add(const goods& one, const host::decimal& price);
     /// One more on the line that holds the goods; false when none does.
     bool count_up(const host::decimal& product_id);
     host::decimal total() const;
+    /// The end of what was typed into the open entry was not meant for it.
+    void take_back(const QString& typed);
 
 private:
     void reckon(long line);
+    QString before_;  ///< what the entry held before it was typed over
 };

@@ -52,8 +52,14 @@ void tabpage_syjz::clear() {
 void tabpage_syjz::script_customer() {
     sle_member.getfocus.extend([this] { make_room(sle_member); });
     sle_member.ue_keydown.extend([this] {
-        if (host::key_down(host::key_enter))
-            cb_member_find.clicked();
+        if (!host::key_down(host::key_enter))
+            return;
+        const QString code = stray_code();
+        cb_member_find.clicked();
+        if (code.isEmpty() || !sle_member.enabled() || dw_member_find.row_count() > 0)
+            return;
+        sle_member.set_text("");
+        scan(code);
     });
     cb_member_find.clicked.extend([this] {
         // Without a text the last search is repeated.
@@ -123,10 +129,10 @@ bool tabpage_syjz::has_customer() {
 }
 
 bool tabpage_syjz::has_sound_lines() {
-    static const auto most = decimal::scaled(999'999'999'999, 2);  // the database has no room for more
     const bool accepted = dw_syjz_1.accept_text() == 1;
-    const long wrong = dw_syjz_1.find("product_number < 1 or product_price < 0", 1, dw_syjz_1.row_count());
-    if (accepted && wrong < 1 && dw_syjz_1.total() <= most)
+    const long wrong =
+        dw_syjz_1.find("product_number < 1 or product_price < 0 or isnull(product_money)", 1, dw_syjz_1.row_count());
+    if (accepted && wrong < 1 && dw_syjz_1.total() <= sale_cart::most)
         return true;
     host::message_box("提示：", "商品的数量或单价不正确，请修改后再操作 ...");
     if (wrong > 0)
@@ -178,7 +184,7 @@ void tabpage_syjz::script_goods() {
     });
     sle_sp_find.ue_keydown.extend([this] {
         if (host::key_down(host::key_enter) && cbx_1.checked())
-            scan();
+            scan(sle_sp_find.text());
     });
     cbx_1.clicked.extend([this] {
         // A Chinese input method would take the letters of a code for the beginning of a word.
@@ -208,16 +214,30 @@ void tabpage_syjz::scan_on() {
         post([this] { turn_to_goods(); });
 }
 
-void tabpage_syjz::scan() {
+QString tabpage_syjz::stray_code() const {
+    return cbx_1.checked() ? host::scanned_text() : "";
+}
+
+void tabpage_syjz::end_entry() {
+    const QString code = stray_code();
+    if (code.isEmpty())
+        return scan_on();
+    drop_discount();
+    show_due(dw_syjz_1.total());
+    scan(code);
+}
+
+void tabpage_syjz::scan(const QString& code) {
+    sle_sp_find.set_text(code);
     if (!has_customer())
         return;
     keep_customer();
-    QString waiting = sle_sp_find.text() + '\n';
+    QString waiting = code + '\n';
     for (qsizetype end; (end = waiting.indexOf('\n')) >= 0;) {
-        const QString code = waiting.first(end);
+        const QString next = waiting.first(end);
         waiting.remove(0, end + 1);
-        sle_sp_find.set_text(code);
-        if (const auto found = goods_with_code(code)) {
+        sle_sp_find.set_text(next);
+        if (const auto found = goods_with_code(next)) {
             if (!dw_syjz_1.count_up(found->id))
                 add_line(*found);
             show_due(dw_syjz_1.total());
@@ -253,7 +273,9 @@ void tabpage_syjz::script_cart() {
         show_due(dw_syjz_1.total());
     });
     dw_syjz_1.kdr_dwnprocessenter.extend([this] {
-        scan_on();
+        if (const QString code = stray_code(); !code.isEmpty())
+            dw_syjz_1.take_back(code);
+        end_entry();
         return cbx_1.checked();
     });
     dw_sy_tc.clicked.extend([this](int, int, long row, const host::dwobject& dwo) {
@@ -304,6 +326,12 @@ void tabpage_syjz::script_payment() {
         sle_youhui.set_text((total - due).to_text());
         show_due(due);
     });
+
+    for (auto* box : {&sle_youhui, &sle_zk})
+        box->kdr_keydown.extend([this] {
+            if (host::key_down(host::key_enter))
+                end_entry();
+        });
 
     cb_gd.clicked.extend([this] {
         if (has_sound_lines())

@@ -73,7 +73,11 @@ private:
     /// Leaves the cart in scan mode: its entries would take the next code.
     void scan_on();
     /// Sells what the scanner has read, and what it reads while a message stands.
-    void scan();
+    void scan(const QString& code);
+    /// What the scanner has typed into the entry whose Enter is running, in scan mode.
+    QString stray_code() const;
+    /// For the Enter in a quantity, a price or a discount: a code that was typed there is sold.
+    void end_entry();
 
     void show_due(const host::decimal& amount);
     void drop_discount();

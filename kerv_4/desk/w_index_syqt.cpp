@@ -1,11 +1,18 @@
 #include "kerv_4/desk/w_index_syqt.h"
 
+#include "host/window/application.h"
+
 w_index_syqt::w_index_syqt()
     : w_taskbar_sheet{
           {.width = 6208, .height = 2496, .title = "收银记账", .tag = "收银记账", .backcolor = host::white}} {
     open.extend([this] {
         set_title(title());
         tab_1.tabpage_syjz.sle_member.set_focus();
+    });
+    closequery.extend([this] {
+        return tab_1.tabpage_syjz.dw_syjz_1.row_count() > 0 &&
+               host::message_box("提示", "还有商品没有结账，确定关闭吗 !", host::icon::question,
+                                 host::buttons::yes_no) != 1;
     });
     resize.extend([this] { arrange(); });
     tab_1.selectionchanged.extend([this] { show_page(); });

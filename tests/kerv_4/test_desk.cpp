@@ -124,6 +124,18 @@ private slots:
         QCOMPARE(page().st_zt.text() + page().em_jine.text(), "...0.00");
     }
 
+    void asks_before_a_cart_is_lost() {
+        fill_page(0);
+        messages_.answer({2});
+        host::close(*host::the<w_frame>());
+        QCOMPARE(page().dw_syjz_1.row_count(), 2);
+        host::close(desk());
+        QVERIFY(!host::the<w_index_syqt>());
+        choose("m_10");
+        host::close(desk());
+        QCOMPARE(messages_.take(), (QStringList{"还有商品没有结账，确定关闭吗 !", "还有商品没有结账，确定关闭吗 !"}));
+    }
+
     void follows_the_size_of_the_window() {
         const auto places = [] {
             const auto& tab = desk().tab_1;

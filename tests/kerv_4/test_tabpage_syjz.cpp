@@ -29,11 +29,14 @@ QString discount() {
     return page().sle_youhui.text() + '|' + page().sle_zk.text();
 }
 
+void use_scanner(bool on) {
+    if (page().cbx_1.checked() != on)
+        user::click(page().cbx_1);
+}
 /// The user's way from the top of the page: a walk-in customer, and the scanner at work.
 void serve_walk_in() {
     user::click(page().cbx_sk);
-    if (!page().cbx_1.checked())
-        user::click(page().cbx_1);
+    use_scanner(true);
 }
 void scan(const QString& code) {
     user::type(code);
@@ -140,8 +143,7 @@ private slots:
     }
 
     void sells_by_keyboard_and_scanner_alone() {
-        if (!page().cbx_1.checked())
-            user::click(page().cbx_1);
+        use_scanner(true);
         page().sle_member.set_focus();
         for (const int sale : {1, 2}) {
             user::press(Qt::Key_Tab);
@@ -182,6 +184,40 @@ private slots:
         QCOMPARE(messages_->take(), QStringList{"确定挂单操作吗 !"});
     }
 
+    /// A cashier scans on wherever the cursor stands, and the entry there holds what it held.
+    void sells_what_is_scanned_into_other_entries() {
+        use_scanner(true);
+        fill(page().sle_member, "");
+        scan("6900000000007");
+        QCOMPARE(messages_->take(), QStringList{no_customer});
+        user::click(page().cbx_sk);
+        user::press(Qt::Key_Return);
+        QCOMPARE(cart(), "货品7×1=10.00; 10.00");
+
+        click_cell(1, "product_number");
+        scan("6900000000008");
+        click_cell(1, "product_number");
+        user::type("5");
+        user::press(Qt::Key_End);  // the scanner comes later
+        scan("6900000000007");
+        click_cell(2, "product_price");
+        scan("6900000000008");
+        QCOMPARE(cart(), "货品7×6=60.00 货品8×2=20.00; 80.00");
+        for (auto* box : {&page().sle_youhui, &page().sle_zk}) {
+            fill(*box, "");
+            scan("6900000000008");
+            QCOMPARE(discount(), "优惠金额|折扣1-100");
+            fill(*box, "5");
+            user::press(Qt::Key_Return);
+            scan("6900000000007");
+        }
+        QCOMPARE(cart(), "货品7×8=80.00 货品8×4=40.00; 120.00");
+        fill(page().sle_youhui, "");
+        scan("6999999999999");
+        QCOMPARE(messages_->take(), QStringList{no_goods});
+        QCOMPARE(page().em_jine.text(), "120.00");
+    }
+
     void scans_on_after_an_outage() {
         serve_walk_in();
         till_->line.cut(1, cut_proxy::before);
@@ -197,8 +233,7 @@ private slots:
 
     void needs_a_customer() {
         user::click(page().cbx_1);
-        if (!page().cbx_1.checked())
-            user::click(page().cbx_1);
+        use_scanner(true);
         scan("123");
         QCOMPARE(page().sle_sp_find.text(), "123");
         user::double_click(page().dw_spxx, 300, 260);
@@ -217,8 +252,7 @@ private slots:
 
     void finds_goods_at_every_key() {
         auto& list = page().dw_spxx;
-        if (page().cbx_1.checked())
-            user::click(page().cbx_1);
+        use_scanner(false);
         user::click(page().cb_all_cp);
         const long all = list.row_count();
         user::click(page().sle_sp_find);
@@ -239,8 +273,7 @@ private slots:
     }
 
     void takes_goods_from_the_list() {
-        if (page().cbx_1.checked())
-            user::click(page().cbx_1);
+        use_scanner(false);
         page().take_member(2);
         fill(page().sle_sp_find, "甲号");
         const auto double_click = [] { user::double_click(page().dw_spxx, 300, 260); };
@@ -373,6 +406,7 @@ private slots:
     void finds_members() {
         QFETCH(QString, text);
         auto& pane = page().dw_hyxx;
+        use_scanner(false);
         user::click(page().sle_member);
         page().sle_member.set_text("");
         user::type(text);

@@ -172,6 +172,7 @@ private slots:
         row("quantity, letters", "product_number", "two", "156.00");
         row("quantity, fraction", "product_number", "1.5", "156.00");
         row("quantity, scanned", "product_number", "2100000024797", "");
+        row("quantity, no such amount", "product_number", enormous.first(18), "");
         row("quantity, enormous", "product_number", enormous, "");
         row("price", "product_price", "0.5", "88.50");
         row("price, negative", "product_price", "-0.01", "");
