@@ -40,6 +40,9 @@ w_frame::w_frame() : w_taskbar_frame{{.width = 5586, .height = 2860, .title = "C
 
 void w_frame::show_connected(bool connected) {
     uo_status.of_settext(2, connected ? "已连接云服务" : "云服务已断网，重新连接中...");
+    // The next look comes sooner: it is the one that tells that all is well again.
+    if (!connected)
+        set_timer(20);
 }
 
 void w_frame::keep_alive() {
@@ -50,12 +53,12 @@ void w_frame::keep_alive() {
     sqlca.select_into("SELECT id FROM store.t_connect", {}, id);
     sqlca2.select_into("SELECT id FROM store2.t_connect", {}, id);
     const bool found = sqlca.sqlcode() == 0 && sqlca2.sqlcode() == 0;
-    // After an outage the next look comes sooner: it is the one that tells that all is well again.
     const bool lost = sqlca.sqlcode() < 0 || sqlca2.sqlcode() < 0;
     show_connected(found);
     if (!found)
         f_connectagain();
-    set_timer(lost ? 20 : 120);
+    if (!lost)
+        set_timer(120);
 }
 
 void w_frame::wf_setmenu(host::menu_item& menu_id) {
