@@ -84,7 +84,7 @@ void count_trips() {
     trip_counter trips{line};
 
     std::printf("\n%-34s %5s  %s\n", "the cashier waits for the server", "times",
-                "each time for a prescribed query that cannot join another, but for those in brackets");
+                "once for each of these prescribed queries; in brackets what the program adds to them");
     trips.spent();
     sign_in();
     const int both = trips.spent();
