@@ -143,7 +143,7 @@ private slots:
         }
     }
 
-    /// From one statement on nothing passes any more, and neither side is told that the line is dead.
+    /// At one statement the line goes dead, and neither side is told.
     void goes_on_after_silence_data() {
         QTest::addColumn<QByteArray>("statement");
         for (const char* statement : {"SELECT", "INSERT", "UPDATE store2.kt_product_stock", "COMMIT"})
