@@ -238,6 +238,7 @@ private slots:
             user::press(Qt::Key_Return);
             QCOMPARE(messages.take(), QStringList{stored});
         });
+        page().clear();
     }
 
 private:
