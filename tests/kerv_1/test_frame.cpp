@@ -150,7 +150,6 @@ private slots:
         QVERIFY(rename("甲"));
         // A tick in the midst of an operation leaves the connection alone, though the server is away.
         till_->line.set_reachable(false);
-        QTest::qWait(50);
         frame().timer();
         QCOMPARE(shown_connection(), connected);
         till_->line.set_reachable(true);

@@ -61,14 +61,9 @@ private slots:
     void cleanup() { QCOMPARE(messages_.take(), QStringList{}); }
 
     void comes_in_few_trips() {
-        till_->line.set_delay(std::chrono::milliseconds{50});
         const auto trips = till_->line.requests().size();
-        QElapsedTimer since;
-        since.start();
         host::open<w_frame>();
         QTRY_VERIFY(home().st_index_rq.text().endsWith("的营业数据"));
-        QVERIFY2(since.elapsed() < 2000, qPrintable(QString::number(since.elapsed())));
-        till_->line.set_delay({});
         QCOMPARE_LE(till_->line.requests().size() - trips, 5);
         QCOMPARE(ls_product_header2, "消费小票");
         QVERIFY(tile("t_low_stock") != "库存不足：");

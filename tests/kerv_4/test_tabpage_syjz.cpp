@@ -133,10 +133,15 @@ private slots:
 
         // An unknown code holds nothing up: what is scanned during the message is sold after it.
         messages_.reset();
-        QTimer::singleShot(200, [] {
-            auto* message = QApplication::activeWindow();
+        QTimer until_it_stands;
+        until_it_stands.callOnTimeout([&] {
+            auto* message = qobject_cast<QMessageBox*>(QApplication::activeWindow());
+            if (!message)
+                return;
+            until_it_stands.stop();
             for (const char key : {'1', '2', '3', '\r', '0', '\r', '\r'}) QTest::keyClick(message, key);
         });
+        until_it_stands.start(1);
         scan("unknown");
         messages_.emplace();
         QCOMPARE(cart(), "货品7×2=20.00 甲号×3=90.00 丙号×1=0.00 丁号×1=1.00; 111.00");

@@ -102,16 +102,26 @@ void cut_proxy::cut(int request, moment moment, bool for_good) {
     for_good_ = for_good;
 }
 
+void cut_proxy::set_reachable(bool reachable) {
+    reachable_ = reachable;
+    while (!reachable && open_lines_ > 0) std::this_thread::sleep_for(std::chrono::milliseconds{1});
+}
+
 void cut_proxy::accept_all() {
     while (!stop_) {
         pollfd waiting{listener_, POLLIN, 0};
         if (poll(&waiting, 1, 10) <= 0)
             continue;
         const int client = accept4(listener_, nullptr, nullptr, SOCK_CLOEXEC);
-        if (reachable_)
-            lines_.emplace_back([this, client] { serve(client); });
-        else
+        if (reachable_) {
+            ++open_lines_;
+            lines_.emplace_back([this, client] {
+                serve(client);
+                --open_lines_;
+            });
+        } else {
             end(client, moment_ == silent);
+        }
     }
 }
 

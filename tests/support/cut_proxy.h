@@ -35,7 +35,8 @@ public:
     /// Cuts once, at the n-th request from now, 1 being the next. 0 = never. `for_good`: nobody gets through any more
     /// until the server is made reachable again.
     void cut(int request, moment moment, bool for_good = false);
-    void set_reachable(bool reachable) { reachable_ = reachable; }
+    /// When it is no longer reachable, all lines are cut as this returns.
+    void set_reachable(bool reachable);
 
 private:
     void accept_all();
@@ -46,6 +47,7 @@ private:
 
     int server_port_, port_ = 0, listener_ = -1;
     std::atomic<bool> stop_ = false, reachable_ = true;
+    std::atomic<int> open_lines_ = 0;
     std::atomic<std::chrono::milliseconds> delay_{std::chrono::milliseconds{0}};
     mutable std::mutex mutex_;
     std::vector<QByteArray> requests_;
