@@ -221,14 +221,13 @@ void cell_editor::pick(int entry) {
     dispatch([&] {
         const auto entries = list_entries();
         if (entry < 0 || entry >= static_cast<int>(entries.size()))
-            return 0;
+            return;
         setText(entries[entry]);
         typed_ = true;
         accept();
         if (is_open())
             selectAll();
         view_.refresh();
-        return 0;
     });
 }
 

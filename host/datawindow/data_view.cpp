@@ -55,10 +55,7 @@ void data_view::changed() {
 bool data_view::event(QEvent* event) {
     if (event->type() == QEvent::LayoutRequest) {
         if (owner_ && waiting_)
-            dispatch([this] {
-                refresh();
-                return 0;
-            });
+            dispatch([this] { refresh(); });
         return true;
     }
     if (event->type() == QEvent::KeyPress && raw_key(*static_cast<QKeyEvent*>(event)))
@@ -403,22 +400,21 @@ bool data_view::press(QPoint place, Qt::MouseButton button, bool twice) {
         auto& told = button == Qt::RightButton ? owner_->rbuttondown : twice ? owner_->doubleclicked : owner_->clicked;
         const long answer = told(x, y, hit.row, object);
         if (!owner || !owner_)
-            return 0;
+            return;
         refresh();
         if (answer == 1 || button != Qt::LeftButton)
-            return 0;
+            return;
         if (hit.node >= 0 && hit.node < lines_.count() && lines_.is_node(hit.node)) {
             lines_.toggle(hit.node);
             measured_ = 0;
             measure();
             update();
-            return 0;
+            return;
         }
         // A row that the script has deleted or moved away is not the one that now stands in its place.
         if (!twice && hit.row > 0 && hit.row <= owner_->row_count() && owner_->row_id(hit.row) == record)
             enter(hit.row, column, hit.in_object);
         go_on = owner && owner_;
-        return 0;
     });
     return go_on;
 }
@@ -429,7 +425,6 @@ void data_view::edited(const QString& text) {
         owner_->editchanged(owner_->row(), object_of(editor_->column()), text);
         if (owner && owner_)
             refresh();
-        return 0;
     });
 }
 
@@ -446,7 +441,6 @@ void data_view::focus_moved(bool here) {
         item_moved();
         if (editor_ && editor_->is_open())
             editor_->setFocus();
-        return 0;
     });
 }
 
@@ -527,7 +521,6 @@ bool data_view::navigate(const QKeyEvent& key) {
     dispatch([&] {
         if (editor_->accept() == 1)
             go_to(row);
-        return 0;
     });
     return true;
 }
@@ -537,23 +530,22 @@ bool data_view::move_on(bool next) {
     dispatch([&] {
         const ref<data_window> owner{owner_};
         if (editor_->accept() != 1 || !owner)
-            return 0;
+            return;
         const long row = owner_->row();
         const auto order = field_order(row);
         auto here = std::ranges::find(order, owner_->column());
         if (!order.empty() && here != order.end()) {
             if (next ? here + 1 != order.end() : here != order.begin()) {
                 owner_->set_column(next ? *(here + 1) : *(here - 1));
-                return 0;
+                return;
             }
             const long other = next ? row + 1 : row - 1;
             if (const auto there = field_order(other); !there.empty()) {
                 enter(other, next ? there.front() : there.back(), {-1, -1});
-                return 0;
+                return;
             }
         }
         handled = leave(next);
-        return 0;
     });
     return handled;
 }
@@ -579,10 +571,7 @@ void data_view::keyPressEvent(QKeyEvent* event) {
         const int step = key == Qt::Key_Space || key == Qt::Key_Right ? 1 : key == Qt::Key_Left ? count - 1 : 0;
         if (step && count) {
             const int from = now == buttons.end() ? -1 : static_cast<int>(now - buttons.begin());
-            dispatch([&] {
-                press(buttons[static_cast<std::size_t>((from + step) % count)], column, row);
-                return 0;
-            });
+            dispatch([&] { press(buttons[static_cast<std::size_t>((from + step) % count)], column, row); });
             return;
         }
     }

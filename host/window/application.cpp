@@ -18,6 +18,12 @@ namespace {
 
 std::function<int(const shown_message&)> answer_in_place;
 std::function<void()> halt_in_place;
+bool waiting = false;  ///< with an hour glass
+
+void end_hour_glass() {
+    if (std::exchange(waiting, false))
+        QApplication::restoreOverrideCursor();
+}
 
 QMessageBox::Icon symbol(icon icon) {
     switch (icon) {
@@ -49,9 +55,8 @@ public:
             add(question ? "否" : "取消", QMessageBox::RejectRole);
         setDefaultButton(choices_[std::clamp<qsizetype>(message.default_button, 1, choices_.size()) - 1]);
         setEscapeButton(choices_.back());
-        QApplication::setOverrideCursor(Qt::ArrowCursor);
+        end_hour_glass();
     }
-    ~message_window() override { QApplication::restoreOverrideCursor(); }
 
     int answer() const {
         return std::max(1, static_cast<int>(choices_.indexOf(static_cast<QPushButton*>(clickedButton()))) + 1);
@@ -93,7 +98,13 @@ int run_application(int argc, char** argv, const std::function<void()>& open, co
     };
     as_event(open);
     if (!opening::windows().empty()) {
-        opening::when_empty() = [] { QCoreApplication::quit(); };
+        // The script that closes the last window may open another one.
+        opening::when_empty() = [] {
+            run_later([] {
+                if (opening::windows().empty())
+                    QCoreApplication::quit();
+            });
+        };
         QApplication::exec();
         opening::when_empty() = nullptr;
     }
@@ -162,10 +173,10 @@ void press_tab() {
 }
 
 void show_hour_glass() {
-    if (QApplication::overrideCursor() && QApplication::overrideCursor()->shape() == Qt::WaitCursor)
+    if (std::exchange(waiting, true))
         return;
     QApplication::setOverrideCursor(Qt::WaitCursor);
-    run_later([] { QApplication::restoreOverrideCursor(); });
+    run_later(end_hour_glass);
 }
 
 int screen_width() {

@@ -41,7 +41,7 @@ void container::adopt(std::unique_ptr<control> made) {
 void container::close_user_object(control& control) {
     if (!control.alive())
         return;
-    control.destructor();
+    dispatch([&] { control.destructor(); });
     control.end();
     control.widget()->hide();
     std::erase(controls_, &control);
@@ -67,7 +67,7 @@ void container::end_all() {
 
 void container::raise_destructors() {
     for (std::size_t i = 0; i < controls_.size(); ++i) {
-        controls_[i]->destructor();
+        dispatch([&] { controls_[i]->destructor(); });
         if (auto* nested = dynamic_cast<container*>(controls_[i]))
             nested->raise_destructors();
     }

@@ -55,7 +55,8 @@ struct control::look : QObject {
 bool control::look::eventFilter(QObject* watched, QEvent* event) {
     const auto mouse = [&](auto& raw) {
         // What the viewport leaves comes a second time, to the scroll area around it.
-        if (!raw.scripted() || (watched == owner.widget() && qobject_cast<QAbstractScrollArea*>(watched)))
+        if (!raw.scripted() || !owner.widget()->isEnabled() ||
+            (watched == owner.widget() && qobject_cast<QAbstractScrollArea*>(watched)))
             return false;
         const auto& e = *static_cast<QMouseEvent*>(event);
         auto at = e.position().toPoint();

@@ -68,15 +68,16 @@ protected:
             dispatch([&] { owner->rightclicked(handle); });
             return;
         }
-        if (item && item != currentItem() && owner->may_select(handle))
+        if (item && item != currentItem() && owner->may_select(handle) && entries.contains(handle))
             setCurrentItem(item);
         dispatch([&] { owner->clicked(handle); });
     }
     void mouseDoubleClickEvent(QMouseEvent* event) override {
         auto* item = itemAt(event->position().toPoint());
+        const long handle = handle_of(item);
         if (item && item->childCount() > 0)
             item->setExpanded(!item->isExpanded());
-        dispatch([&] { owner->doubleclicked(handle_of(item)); });
+        dispatch([&] { owner->doubleclicked(handle); });
     }
 };
 
@@ -155,9 +156,9 @@ tree_view::tree_view(container& parent, const design& placed)
         dispatch([&] { selectionchanged(handle_of(before), handle_of(now)); });
     });
     QObject::connect(&tree, &QTreeWidget::itemExpanded, &tree, [this](const auto* item) {
-        dispatch([&] {
-            itemexpanding(handle_of(item));
-            itemexpanded(handle_of(item));
+        dispatch([this, handle = handle_of(item)] {
+            itemexpanding(handle);
+            itemexpanded(handle);
         });
     });
 }
@@ -268,7 +269,7 @@ bool tree_view::select_item(long handle) {
     for (auto* above = item->parent(); above; above = above->parent()) above->setExpanded(true);
     if (item == tree.currentItem())
         return true;
-    if (!may_select(handle))
+    if (!may_select(handle) || !tree.entries.contains(handle))
         return false;
     tree.setCurrentItem(item);
     return true;

@@ -106,6 +106,7 @@ private slots:
 
     void a_disabled_picture_lets_the_mouse_through() {
         shown().mousedown.extend([](unsigned long, int x, int y) { told << QString{"%1 %2"}.arg(x).arg(y); });
+        shown().background.ue_lbuttondown.extend([] { told << "background"; });
         QTest::mousePress(shown().background.widget(), Qt::LeftButton, {}, {700, 400});
         QTest::mousePress(shown().raised.widget(), Qt::LeftButton, {}, {1, 1});
         QCOMPARE(told, QStringList{"3200 1600"});

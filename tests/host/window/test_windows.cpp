@@ -177,6 +177,13 @@ private slots:
         QVERIFY(!the<w_failing>());
     }
 
+    void a_failing_destructor_keeps_no_window() {
+        open<w_main>();
+        the<w_main>()->last.destructor.extend([] { throw script_error{script_error::failed_call, "test"}; });
+        close(the<w_main>());
+        QVERIFY(!the<w_main>());
+    }
+
     void a_refused_closing_keeps_the_window() {
         open<w_main>();
         bool refuse = true;
@@ -202,6 +209,8 @@ private slots:
         press("否");
         QCOMPARE(message_box("提示", "打印小票？", icon::question, buttons::yes_no, 2), 2);
         press("确定");
+        show_hour_glass();
+        QTimer::singleShot(0, [] { QVERIFY(!QApplication::overrideCursor()); });
         QCOMPARE(message_box("提示", "保存成功"), 1);
         QCOMPARE(told, (QStringList{"是", "否*", "确定*"}));
     }
