@@ -18,6 +18,7 @@ line_box* make_line_box(const design& placed) {
     box->setText(placed.text.value_or(""));
     box->setFrame(placed.border != false && placed.borderstyle != border_style::none);
     box->setReadOnly(placed.displayonly.value_or(false));
+    box->setAttribute(Qt::WA_Hover);
     if (placed.limit.value_or(0) > 0)
         box->setMaxLength(*placed.limit);
     const auto side = placed.alignment.value_or(align::left);
@@ -26,6 +27,13 @@ line_box* make_line_box(const design& placed) {
                                               : Qt::AlignLeft) |
                       Qt::AlignVCenter);
     return box;
+}
+
+/// Makes a long amount smaller: without its first digits it would read as another one.
+void fit(line_box& box, QFont face) {
+    while (face.pixelSize() > 8 && QFontMetrics{face}.horizontalAdvance(box.text()) > box.width() - 2)
+        face.setPixelSize(face.pixelSize() - 1);
+    box.setFont(face);
 }
 
 }  // namespace
@@ -209,6 +217,8 @@ void edit_mask::show_text() {
         shown().setText(format(value{host::number(text_)}, mask_));
     else
         shown().setText(text_);
+    if (number && shown().isReadOnly())
+        fit(shown(), font());
 }
 
 bool edit_mask::allows(const QString& from, const QString& to) const {

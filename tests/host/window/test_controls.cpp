@@ -48,6 +48,16 @@ struct w_controls : window {
                       .taborder = 30,
                       .mask = "###,###,##0",
                       .masktype = mask_type::decimal}};
+    edit_mask due{*this,
+                  {.x = 600,
+                   .y = 210,
+                   .width = 384,
+                   .height = 92,
+                   .textsize = 11,
+                   .weight = 700,
+                   .displayonly = true,
+                   .mask = "###,###,##0.00",
+                   .masktype = mask_type::numeric}};
     command_button ok{*this, {.x = 10, .y = 310, .width = 300, .height = 100, .is_default = true}};
     command_button cancel{*this, {.x = 310, .y = 310, .width = 300, .height = 100}};
     multi_line_edit notes{*this, {.x = 10, .y = 450, .width = 500, .height = 300, .limit = 9}};
@@ -263,6 +273,17 @@ private slots:
         shown().name.set_focus();
         QCOMPARE(amount.text(), "12.34");
         QCOMPARE(seen.text(), "12.34");
+    }
+
+    void a_long_amount_keeps_its_first_digits() {
+        auto& due = shown().due;
+        const auto& seen = static_cast<QLineEdit&>(*due.widget());
+        const int usual = seen.font().pixelSize();
+        due.set_text("1760000");
+        QCOMPARE(seen.text(), "1,760,000.00");
+        QVERIFY(seen.fontMetrics().horizontalAdvance(seen.text()) <= seen.width());
+        due.set_text("88");
+        QCOMPARE(seen.font().pixelSize(), usual);
     }
 
     void a_click_into_an_edit_keeps_what_its_script_selects() {
