@@ -10,6 +10,7 @@ static const bool joined = (host::transaction::join(sqlca, sqlca2), true);
 
 QString ls_path = "";
 const QString ls_rjmc = "Corvane云店会员管理收银系统";
+const QString preferences = "HKEY_CURRENT_USER\\software\\kerv";
 
 decimal li_employee_id, li_company_id, li_store_id, li_role_id;
 QString gs_username = "", gs_userpass = "", ls_job_number = "", ls_store_name = "", gs_id = "", ls_menu_mess = "";

@@ -15,6 +15,8 @@ extern host::transaction sqlca2;
 
 extern QString ls_path;        ///< the current directory at start
 extern const QString ls_rjmc;  ///< the title of the software
+/// The key of the registry that holds what the user prefers at this computer.
+extern const QString preferences;
 
 // Who is signed in.
 extern host::decimal li_employee_id;

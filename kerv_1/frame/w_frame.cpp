@@ -32,7 +32,7 @@ w_frame::w_frame() : w_taskbar_frame{{.width = 5586, .height = 2860, .title = "C
         host::the<w_navi>()->dw_module.modify("DataWindow.Color = 15263976");
         f_w_visible();
         f_index_pf();
-        host::registry_get("HKEY_CURRENT_USER\\software\\kerv", "SetMask", ls_setmask);
+        host::registry_get(preferences, "SetMask", ls_setmask);
         set_timer(120);
     });
     timer.extend([this] { keep_alive(); });

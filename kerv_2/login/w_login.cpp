@@ -9,8 +9,6 @@
 #include "kerv_4/settlement/f_today.h"
 #include "zu_base/dbconn/f_condb.h"
 
-static const QString preferences = "HKEY_CURRENT_USER\\software\\kerv";
-
 w_login::w_login()
     : window{{.width = 4087,
               .height = 2008,
@@ -86,7 +84,7 @@ void w_login::check_login() {
     };
     bool found = read_employee();
     // The window may have stood open overnight, until the server hung up.
-    if (!found && connection_lost(sqlca.sqldbcode())) {
+    if (!found && !sqlca.connected()) {
         if (const QString fault = f_connectagain(); !fault.isEmpty())
             return refuse(fault, nullptr);
         found = read_employee();

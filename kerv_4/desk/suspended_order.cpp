@@ -15,8 +15,7 @@ static decimal customer(const tabpage_syjz& page) {
         li_sex = 0;
         return 0;
     }
-    const long row = page.dw_hyxx.row();
-    return row > 0 && f_member(page.dw_hyxx.item_number(row, u"id")) ? li_memberid : decimal::null();
+    return f_member(page.dw_hyxx.member_id()) ? li_memberid : decimal::null();
 }
 
 void suspend_order(tabpage_syjz& page) {
@@ -67,9 +66,7 @@ bool resume_order(tabpage_syjz& page, const decimal& id, const QString& order_nu
         if (cart.retrieve(id, li_company_id) < 1)
             return false;
 
-        auto& employees = *commissions.child(u"employee_id");
-        employees.set_transaction(sqlca);
-        employees.retrieve(li_company_id, li_store_id);
+        commissions.retrieve_child(u"employee_id", {li_company_id, li_store_id});
         commissions.set_transaction(sqlca2);
         if (commissions.retrieve(li_company_id, id) < 0)
             return false;
@@ -78,7 +75,7 @@ bool resume_order(tabpage_syjz& page, const decimal& id, const QString& order_nu
         const auto member_id = header.item_number(row, u"member_id");
         page.cbx_sk.set_checked(member_id == 0);
         page.st_zt.set_text(member_id == 0 ? tabpage_syjz::walk_in : tabpage_syjz::member);
-        return member_id == 0 || page.show_member(member_id);
+        return member_id == 0 || page.dw_hyxx.show_member(member_id);
     };
     if (read())
         return true;

@@ -40,8 +40,8 @@ void tabpage_syjz::clear() {
     cbx_sk.set_checked(false);
     sle_member.set_enabled(true);
     cb_member_find.set_enabled(true);
-    dw_syjz_1.reset();
-    for (auto* list : {&dw_hyxx, &dw_sy_tc, &dw_gdan, &dw_member_find}) list->reset();
+    for (kdr_u_dw* list : std::initializer_list<kdr_u_dw*>{&dw_syjz_1, &dw_hyxx, &dw_sy_tc, &dw_gdan, &dw_member_find})
+        list->reset();
     dw_member_find.hide();
     dw_sy_tc.hide();
     st_zt.set_text(no_customer);
@@ -62,12 +62,7 @@ void tabpage_syjz::script_customer() {
         scan(code);
     });
     cb_member_find.clicked.extend([this] {
-        // Without a text the last search is repeated.
-        if (const QString text = sle_member.text(); !text.isEmpty())
-            dw_member_find.set_filter(
-                host::contains_filter({"username", "phone", "plate_number", "card_number"}, text));
-        dw_member_find.set_transaction(sqlca);
-        dw_member_find.retrieve(li_company_id);
+        dw_member_find.search(sle_member.text());
         if (dw_member_find.row_count() == 1) {
             take_member(dw_member_find.item_number(1, u"id"));
         } else if (dw_member_find.row_count() > 1) {
@@ -99,17 +94,8 @@ void tabpage_syjz::script_customer() {
     });
 }
 
-bool tabpage_syjz::show_member(const decimal& id) {
-    dw_hyxx.show();
-    auto& levels = *dw_hyxx.child(u"level_id");
-    levels.set_transaction(sqlca);
-    levels.retrieve(li_company_id);
-    dw_hyxx.set_transaction(sqlca);
-    return dw_hyxx.retrieve(id) > 0;
-}
-
 bool tabpage_syjz::take_member(const decimal& id) {
-    if (!show_member(id))
+    if (!dw_hyxx.show_member(id))
         return false;
     dw_member_find.reset();
     dw_member_find.hide();
@@ -150,9 +136,7 @@ void tabpage_syjz::keep_customer() {
 void tabpage_syjz::script_goods() {
     cb_all_cp.clicked.extend([this] {
         dw_spxx.set_filter("");
-        auto& categories = *dw_spxx.child(u"sort_id");
-        categories.set_transaction(sqlca2);
-        categories.retrieve(li_company_id);
+        dw_spxx.retrieve_child(u"sort_id", {li_company_id});
         dw_spxx.set_transaction(sqlca2);
         dw_spxx.retrieve(li_company_id);
         dw_spxx.set_sort("ID A");
@@ -209,7 +193,7 @@ bool tabpage_syjz::take_scan() {
     return true;
 }
 
-void tabpage_syjz::scan_on() {
+void tabpage_syjz::return_to_scanner() {
     if (cbx_1.checked())
         post([this] { turn_to_goods(); });
 }
@@ -221,7 +205,7 @@ QString tabpage_syjz::stray_code() const {
 void tabpage_syjz::end_entry() {
     const QString code = stray_code();
     if (code.isEmpty())
-        return scan_on();
+        return return_to_scanner();
     drop_discount();
     show_due(dw_syjz_1.total());
     scan(code);
@@ -252,7 +236,7 @@ void tabpage_syjz::scan(const QString& code) {
 void tabpage_syjz::script_cart() {
     dw_syjz_1.clicked.extend([this](int, int, long row, const host::dwobject& dwo) {
         if (dwo.name == "p_del") {
-            scan_on();
+            return_to_scanner();
             dw_syjz_1.delete_row(row);
             if (dw_syjz_1.row_count() == 0)
                 return;
@@ -265,7 +249,7 @@ void tabpage_syjz::script_cart() {
             li_product_type_tc = dw_syjz_1.item_number(row, u"product_type");
             li_product_number_tc = dw_syjz_1.item_number(row, u"product_number");
             host::open<w_syqt_tc_sy>();
-            scan_on();
+            return_to_scanner();
         }
     });
     dw_syjz_1.editchanged.extend([this] {

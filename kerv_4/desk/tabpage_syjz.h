@@ -1,6 +1,8 @@
 #pragma once
 
 #include "kerv_4/desk/desk_page.h"
+#include "kerv_4/desk/member_list.h"
+#include "kerv_4/desk/member_pane.h"
 #include "kerv_4/desk/sale_cart.h"
 #include "zu_base/common/kdr_u_sle.h"
 
@@ -18,8 +20,6 @@ public:
 
     void load() override;
     void clear() override;
-    /// Fills the pane of the customer; false when there is no such member.
-    bool show_member(const host::decimal& id);
     /// Makes a member the customer of a new sale; false when there is no such member.
     bool take_member(const host::decimal& id);
     /// In scan mode what is typed belongs into the search box, wherever the focus is. False for a key that types
@@ -40,11 +40,11 @@ public:
     host::command_button   cb_jz         {*this, {.x = 1774, .y = 1828, .width = 315, .height = 108, .text = "立即结账", .taborder = 40, .textsize = 10}};
     host::command_button   cb_gd         {*this, {.x = 1435, .y = 1828, .width = 315, .height = 108, .text = "挂单", .taborder = 30, .textsize = 10, .flatstyle = true}};
     host::static_text      st_zt         {*this, {.x = 1669, .y = 60, .width = 434, .height = 84, .text = no_customer, .textsize = 10, .textcolor = host::rgb(255, 0, 0), .backcolor = host::white, .focusrectangle = false}};
-    kdr_u_dw               dw_member_find{*this, {.x = 59, .y = 196, .width = 1614, .height = 1488, .visible = false, .taborder = 11, .border = false, .dataobject = "dw_member_find", .hscrollbar = false}};
+    member_list            dw_member_find{*this, {.x = 59, .y = 196, .width = 1614, .height = 1488, .taborder = 11}};
     host::single_line_edit sle_sp_find   {*this, {.x = 2455, .y = 60, .width = 965, .height = 84, .text = goods_hint, .taborder = 14, .textsize = 10, .textcolor = host::rgb(192, 192, 192), .backcolor = host::white, .border = false}};
     host::check_box        cbx_1         {*this, {.x = 3753, .y = 52, .width = 315, .height = 76, .text = "扫码模式", .taborder = 62, .textsize = 10, .textcolor = host::rgb(192, 192, 192), .backcolor = host::white}};
     host::command_button   cb_all_cp     {*this, {.x = 3465, .y = 44, .width = 247, .height = 92, .text = "刷新", .taborder = 64, .textsize = 10, .flatstyle = true}};
-    kdr_u_dw               dw_hyxx       {*this, {.x = 4210, .y = 272, .width = 1051, .height = 896, .visible = false, .enabled = false, .border = false, .dataobject = "dw_member_brow", .hscrollbar = false, .vscrollbar = false, .livescroll = false}};
+    member_pane            dw_hyxx       {*this, {.x = 4210, .y = 272, .width = 1051, .height = 896}};
     kdr_u_dw               dw_spxx       {*this, {.x = 2130, .y = 192, .width = 2066, .height = 992, .taborder = 16, .border = false, .dataobject = "dw_tv_sp_lei"}};
     host::check_box        cbx_sk        {*this, {.x = 1445, .y = 52, .width = 219, .height = 72, .text = "散客", .taborder = 12, .textsize = 10, .backcolor = host::white}};
     host::command_button   cb_member_find{*this, {.x = 1157, .y = 44, .width = 247, .height = 92, .text = "搜索", .taborder = 60, .textsize = 10, .flatstyle = true}};
@@ -71,7 +71,7 @@ private:
     /// What is typed next replaces what was sought before.
     void turn_to_goods();
     /// Leaves the cart in scan mode: its entries would take the next code.
-    void scan_on();
+    void return_to_scanner();
     /// Sells what the scanner has read, and what it reads while a message stands.
     void scan(const QString& code);
     /// What the scanner has typed into the entry whose Enter is running, in scan mode.

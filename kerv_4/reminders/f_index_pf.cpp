@@ -1,6 +1,7 @@
 #include "kerv_4/reminders/f_index_pf.h"
 
 #include "host/system/registry.h"
+#include "kerv/globals.h"
 #include "kerv_1/frame/w_frame.h"
 #include "kerv_1/frame/w_navi.h"
 
@@ -9,7 +10,7 @@ static constexpr host::colour skins[] = {host::rgb(0, 154, 205),   host::rgb(105
 
 void f_index_pf() {
     QString chosen;
-    host::registry_get("HKEY_CURRENT_USER\\software\\kerv", "pf", chosen);
+    host::registry_get(preferences, "pf", chosen);
     if (chosen.isEmpty())
         chosen = "1";
     if (chosen.size() != 1 || chosen < "1" || chosen > "6")

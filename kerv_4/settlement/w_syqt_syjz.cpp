@@ -15,7 +15,6 @@
 
 using host::decimal;
 
-static const QString preferences = "HKEY_CURRENT_USER\\software\\kerv";
 static constexpr int cash = 2, balance = 8;  // what the database calls them
 
 w_syqt_syjz::w_syqt_syjz()
@@ -126,7 +125,7 @@ decimal w_syqt_syjz::points() const {
 }
 
 void w_syqt_syjz::list_coupons() {
-    dw_yhq.retrieve(li_company_id, sale_.dw_hyxx.item(sale_.dw_hyxx.row(), u"id"));
+    dw_yhq.retrieve(li_company_id, sale_.dw_hyxx.member_id());
     if (dw_yhq.row_count() > 0)
         st_yhq.set_text(QString{"优惠券%1张"}.arg(dw_yhq.row_count()));
 }
@@ -193,7 +192,7 @@ void w_syqt_syjz::confirm() {
     const auto refuse = [](const char* text) { host::message_box("提示：", text); };
     if (for_member()) {
         sqlca.revive();
-        if (!f_member(sale_.dw_hyxx.item_number(sale_.dw_hyxx.row(), u"id")))
+        if (!f_member(sale_.dw_hyxx.member_id()))
             return refuse("会员资料读取失败，请稍后重试 ...");
     }
     if (rb_xj.checked() && host::number(em_fk.text()) - due() >= 10'000'000) {  // a bar code

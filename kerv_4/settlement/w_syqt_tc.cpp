@@ -7,7 +7,7 @@
 
 using host::decimal;
 
-w_syqt_tc::w_syqt_tc(const QString& title, kdr_u_dw& commissions, const kdr_u_dw& customer)
+w_syqt_tc::w_syqt_tc(const QString& title, kdr_u_dw& commissions, const member_pane& customer)
     : w_autosize_other{{.width = 3136,
                         .title = title,
                         .windowtype = host::window_type::response,
@@ -19,9 +19,7 @@ w_syqt_tc::w_syqt_tc(const QString& title, kdr_u_dw& commissions, const kdr_u_dw
       customer_{customer},
       line_{li_product_id_tc, ls_product_name_tc, li_product_money_tc, li_product_type_tc, li_product_number_tc} {
     open.extend([this] {
-        auto& roles = *dw_1.child(u"role_id");
-        roles.set_transaction(sqlca);
-        roles.retrieve(li_company_id);
+        dw_1.retrieve_child(u"role_id", {li_company_id});
         dw_1.retrieve(li_company_id, li_store_id);
         dw_1.set_property("datawindow.readonly", true);
         // Only from now on: nobody has been chosen yet.
@@ -80,7 +78,7 @@ void w_syqt_tc::add(long row, const line& line) {
                                  {u"store_id", li_store_id},
                                  {u"product_id", line.product},
                                  {u"employee_id", dw_1.item(dw_1.row(), u"id")},
-                                 {u"member_id", customer_.row() > 0 ? customer_.item(customer_.row(), u"id") : 0},
+                                 {u"member_id", customer_.member_id()},
                                  {u"percent_point", host::number(em_tc_l.text())},
                                  {u"percent_money", host::number(em_tc_jine.text())},
                                  {u"createtime", ls_today}});
@@ -100,9 +98,7 @@ void w_syqt_tc::confirm() {
         return;
     }
     f_today();
-    auto& employees = *commissions_.child(u"employee_id");
-    employees.set_transaction(sqlca);
-    employees.retrieve(li_company_id, li_store_id);
+    commissions_.retrieve_child(u"employee_id", {li_company_id, li_store_id});
     if (rb_one.checked()) {
         add(commissions_.insert_row(), line_);
     } else {

@@ -1,8 +1,8 @@
 #pragma once
 
+#include "kerv_4/desk/member_pane.h"
 #include "kerv_4/settlement/commission_rules.h"
 #include "zu_base/common/kdr_u_em.h"
-#include "zu_base/dwservices/kdr_u_dw.h"
 #include "zu_base/resize/w_autosize_other.h"
 
 /// Credits an employee with the commission on one line of a document, or on all of them. The descendant knows the
@@ -40,7 +40,7 @@ protected:
     };
 
     /// `commissions` is the page's list that takes the rows, `customer` its member pane.
-    w_syqt_tc(const QString& title, kdr_u_dw& commissions, const kdr_u_dw& customer);
+    w_syqt_tc(const QString& title, kdr_u_dw& commissions, const member_pane& customer);
 
     /// The whole document.
     virtual std::vector<line> lines() const = 0;
@@ -63,7 +63,7 @@ private:
     void confirm();
 
     kdr_u_dw& commissions_;
-    const kdr_u_dw& customer_;
+    const member_pane& customer_;
     const line line_;
     commission_rules rules_;
 };

@@ -96,7 +96,7 @@ private slots:
         skins.item(6).clicked();
         QCOMPARE(colours(), "10053171");
         QString stored;
-        QVERIFY(host::registry_get("HKEY_CURRENT_USER\\software\\kerv", "pf", stored));
+        QVERIFY(host::registry_get(preferences, "pf", stored));
         QCOMPARE(stored, "6");
         skins.item(2).clicked();
         QCOMPARE(colours(), "6908265");

@@ -10,8 +10,6 @@
 #include "tests/support/user.h"
 #include "zu_base/dbconn/f_condb.h"
 
-static const QString preferences = "HKEY_CURRENT_USER\\software\\kerv";
-
 static w_login& login() {
     return *host::the<w_login>();
 }

@@ -95,7 +95,7 @@ private slots:
             "SELECT 1, 5, 100, 15, '2099-12-29' FROM seq_1_to_200");
         QVERIFY(folder_.isValid() && QDir::setCurrent(folder_.path()));
         host::print_to_file(receipt_, 58);
-        host::registry_set("HKEY_CURRENT_USER\\software\\kerv", "sk_print", "t");
+        host::registry_set(preferences, "sk_print", "t");
         open();
     }
     void cleanupTestCase() { till_.reset(); }

@@ -73,6 +73,12 @@ int kdr_u_dw::of_setdoubleclickedlist(bool ab_switch) {
     return switch_service(inv_kdr_doubleclickedlist, ab_switch, *this);
 }
 
+long kdr_u_dw::retrieve_child(QStringView column, std::initializer_list<host::value> arguments) {
+    auto& rows = *child(column);
+    rows.set_transaction(sqlca);
+    return rows.retrieve_with(arguments);
+}
+
 void kdr_u_dw::kdr_displayrows(host::window& aw_parentwindow) {
     aw_parentwindow.set_microhelp("当前行数 " + property("DataWindow.FirstRowOnPage") + " - " +
                                   property("DataWindow.LastRowOnPage") + "    总行数 " + QString::number(row_count()));

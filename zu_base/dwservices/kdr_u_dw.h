@@ -24,6 +24,8 @@ public:
         ib_isupdateable = ab_isupdateable;
         return success;
     }
+    /// Reads the rows that a column drops down.
+    long retrieve_child(QStringView column, std::initializer_list<host::value> arguments);
     /// Striped rows in one of six pairs of colours; any other number changes nothing.
     void of_setrowcolor(int ai_color);
     /// Tells in the window's help line which rows are seen, and how many there are.

@@ -1,14 +1,13 @@
 #pragma once
 
 #include "host/window/window.h"
+#include "zu_base/dwservices/kdr_n_base.h"
 #include "zu_base/resize/ratio_text.h"
 
 /// The ancestor of the business dialogs: opens centred on the screen, and its controls keep their share of the window
 /// when the size changes. What a descendant moves in its own open script goes back to its place at the next change.
-class w_autosize_other : public host::window {
+class w_autosize_other : public host::window, public return_codes {
 public:
-    static constexpr int success = 1, failure = -1, no_action = 0, continue_action = 1, prevent_action = 0;
-
     /// Centres the window; a failure when it stayed where it was.
     int f_center();
     /// Splits the ratios that the tag of a control holds, "x/y/width/height".

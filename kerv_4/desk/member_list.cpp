@@ -1,0 +1,15 @@
+#include "kerv_4/desk/member_list.h"
+
+#include "kerv/globals.h"
+
+member_list::member_list(host::container& parent, const host::design& placed)
+    : kdr_u_dw{
+          parent,
+          host::design{.visible = false, .border = false, .dataobject = "dw_member_find", .hscrollbar = false}.with(
+              placed)} {}
+
+void member_list::search(const QString& text) {
+    if (!text.isEmpty())
+        set_filter(host::contains_filter({"username", "phone", "plate_number", "card_number"}, text));
+    retrieve(li_company_id);
+}

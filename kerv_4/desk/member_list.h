@@ -1,0 +1,13 @@
+#pragma once
+
+#include "zu_base/dwservices/kdr_u_dw.h"
+
+/// The members that a search has found, to choose one from.
+class member_list : public kdr_u_dw {
+public:
+    member_list(host::container& parent, const host::design& placed);
+
+    /// Everybody of the company whose name, phone, plate or card holds the text; without one the last search is
+    /// repeated.
+    void search(const QString& text);
+};

@@ -1,0 +1,23 @@
+#include "kerv_4/desk/member_pane.h"
+
+#include "kerv/globals.h"
+
+member_pane::member_pane(host::container& parent, const host::design& placed)
+    : kdr_u_dw{parent, host::design{.visible = false,
+                                    .enabled = false,
+                                    .border = false,
+                                    .dataobject = "dw_member_brow",
+                                    .hscrollbar = false,
+                                    .vscrollbar = false,
+                                    .livescroll = false}
+                           .with(placed)} {}
+
+bool member_pane::show_member(const host::decimal& id) {
+    show();
+    retrieve_child(u"level_id", {li_company_id});
+    return retrieve(id) > 0;
+}
+
+host::decimal member_pane::member_id() const {
+    return row() > 0 ? item_number(row(), u"id") : 0;
+}
