@@ -100,6 +100,14 @@ private slots:
         QVERIFY(length(1) > length(0) + 40);
         host::print_to_file({});
     }
+
+    void reads_titles_though_the_server_has_hung_up() {
+        sqlca.execute("KILL CONNECTION_ID()");
+        sqlca.rollback();
+        ls_product_header2 = "";
+        f_print_title();
+        QCOMPARE(ls_product_header2, "消费小票");
+    }
 };
 
 QTEST_MAIN(test_receipt)

@@ -7,6 +7,7 @@
 #include "tests/support/demonstration_shop.h"
 #include "tests/support/message_recorder.h"
 #include "zu_base/dbconn/f_condb.h"
+#include "zu_base/dbconn/f_listdberror.h"
 #include "zu_base/dwservices/kdr_u_dw.h"
 
 namespace {
@@ -80,6 +81,19 @@ private slots:
         sqlca.rollback();
         host::close(*host::the<w_list>());
         host::set_clock({});
+    }
+
+    void reads_again_when_the_server_has_ended_the_connection() {
+        f_condb();
+        int tries = 0;
+        QString read;
+        QVERIFY(read_surely([&] {
+            return ++tries == 1 ? sqlca.execute("KILL CONNECTION_ID()")
+                                : sqlca.select_into("SELECT store_name FROM kt_store WHERE id = 1", {}, read);
+        }));
+        QCOMPARE(tries, 2);
+        QVERIFY(!read.isEmpty());
+        sqlca.rollback();
     }
 
     void ends_the_program_when_it_cannot_connect_data() {

@@ -14,8 +14,3 @@ QString f_connectagain();
 
 /// The same for a statement that found the connection gone; the frame's status bar and a message tell the user.
 bool f_reconnect();
-
-/// Whether an error of the server means that the connection is gone.
-constexpr bool connection_lost(long sqldbcode) {
-    return sqldbcode == 2013 || sqldbcode == 2006;
-}

@@ -6,7 +6,7 @@
 #include "zu_base/dbconn/f_condb.h"
 
 int f_listdberror(long al_sqldbcode, const QString& as_sqlerrtext) {
-    if (connection_lost(al_sqldbcode))
+    if (!sqlca.connected())
         f_reconnect();
     // An empty line follows each entry.
     host::append_line("error.log", host::now().toString("yyyy/MM/dd hh:mm:ss") + " 错误码: " +
@@ -17,8 +17,8 @@ int f_listdberror(long al_sqldbcode, const QString& as_sqlerrtext) {
 bool read_surely(const std::function<bool()>& read) {
     if (read())
         return true;
-    const long code = sqlca.sqldbcode();
+    const bool lost = !sqlca.connected();
     if (sqlca.sqlcode() < 0)
-        f_listdberror(code, sqlca.sqlerrtext());
-    return connection_lost(code) && read();
+        f_listdberror(sqlca.sqldbcode(), sqlca.sqlerrtext());
+    return lost && read();
 }
