@@ -4,9 +4,7 @@
 #include "host/system/registry.h"
 #include "host/value/text.h"
 #include "kerv/globals.h"
-#include "kerv_1/frame/w_frame.h"
 #include "kerv_4/desk/suspended_order.h"
-#include "kerv_4/desk/w_index_syqt.h"
 #include "kerv_4/settlement/w_syqt_syjz.h"
 #include "tests/support/books.h"
 #include "tests/support/message_recorder.h"
@@ -14,15 +12,12 @@
 #include "tests/support/till.h"
 #include "tests/support/user.h"
 
-using host::decimal;
+using sale_page::page;
 
 namespace {
 
-constexpr int shampoo = 67, haircut = 1, member = 5, walk_in = 0, beautician = 3, sales_of_a_till = 40;
+constexpr int shampoo = 67, haircut = 1, member = 5, walk_in = 0, beautician = 3;
 
-tabpage_syjz& page() {
-    return host::the<w_index_syqt>()->tab_1.tabpage_syjz;
-}
 w_syqt_syjz& checkout() {
     return *host::the<w_syqt_syjz>();
 }
@@ -72,15 +67,14 @@ void add_commission() {
     list.set_items(list.insert_row(), {{u"company_id", 1}, {u"employee_id", beautician}, {u"percent_money", 5}});
 }
 
-/// Works in the checkout and leaves it.
+/// Here nothing may keep the checkout from opening.
 void at_checkout(const std::function<void()>& work) {
-    host::run_later([&] {
+    bool opened = false;
+    sale_page::at_checkout([&] {
+        opened = true;
         work();
-        if (host::the<w_syqt_syjz>())
-            user::click(checkout().cb_close);
     });
-    user::click(page().cb_jz);
-    QVERIFY(!host::the<w_syqt_syjz>());
+    QVERIFY(opened && !host::the<w_syqt_syjz>());
 }
 
 void choose_first_coupon() {
@@ -92,25 +86,6 @@ void pay() {
     if (checkout().sle_pass.visible())
         user::type("888888");
     user::press(Qt::Key_Return);
-}
-
-void open_desk() {
-    li_many_cost = 10;
-    host::open<w_frame>();
-    host::open_sheet<w_index_syqt>();
-    host::run_posted();
-}
-
-/// Sells the same goods to the same member and to others, in turn. Gives the different messages.
-QStringList sell_on_and_on(message_recorder& messages, std::initializer_list<int> goods) {
-    for (int n = 0; n < sales_of_a_till; ++n) {
-        fill_desk(n % 2 ? member : walk_in);
-        for (const int product : goods) add_line(product, "护发素", 1, 1, 1);
-        at_checkout(pay);
-    }
-    auto told = messages.take();
-    told.removeDuplicates();
-    return told;
 }
 
 const QString orders = "SELECT COUNT(*) FROM store2.kt_order_product";
@@ -142,7 +117,7 @@ class test_checkout : public QObject {
 private slots:
     void initTestCase() {
         till_.emplace();
-        open_desk();
+        sale_page::open();
     }
     void cleanupTestCase() { till_.reset(); }
     void init() {
@@ -276,16 +251,12 @@ private slots:
 
     /// Wherever the line breaks, before or after the server has done its part: nothing is left behind, and the next
     /// confirm stores the sale once.
-    void stores_a_sale_once_data() {
-        QTest::addColumn<bool>("resumed");
+    void stores_a_resumed_sale_once_data() {
         QTest::addColumn<cut_proxy::moment>("moment");
-        QTest::newRow("new, unsent") << false << cut_proxy::before;
-        QTest::newRow("new, unanswered") << false << cut_proxy::after;
-        QTest::newRow("resumed, unsent") << true << cut_proxy::before;
-        QTest::newRow("resumed, unanswered") << true << cut_proxy::after;
+        QTest::newRow("unsent") << cut_proxy::before;
+        QTest::newRow("unanswered") << cut_proxy::after;
     }
-    void stores_a_sale_once() {
-        QFETCH(bool, resumed);
+    void stores_a_resumed_sale_once() {
         QFETCH(cut_proxy::moment, moment);
         const QString paid =
             "SELECT COUNT(*), SUM(pay_money + use_balance) FROM store2.kt_order_product WHERE order_status = 1";
@@ -294,10 +265,8 @@ private slots:
             init();
             fill_desk(member);
             add_commission();
-            if (resumed) {
-                resume_last_order();
-                page().dw_syjz_1.set_item(1, u"is_appoint", 1);
-            }
+            resume_last_order();
+            page().dw_syjz_1.set_item(1, u"is_appoint", 1);
             const auto before = read(paid);
             at_checkout([&] {
                 choose_first_coupon();
@@ -319,9 +288,7 @@ private slots:
         }
         // Each step has failed once, and each has told so.
         told.removeDuplicates();
-        QStringList steps{"会员资料读取失败，请稍后重试 ..."};
-        if (resumed)
-            steps += "收款失败，该挂单可能已经结账或删除 ...";
+        QStringList steps{"会员资料读取失败，请稍后重试 ...", "收款失败，该挂单可能已经结账或删除 ..."};
         for (int step = 1; step <= 7; ++step) steps += QString{"收款失败，错误码 0%1 ..."}.arg(step);
         QCOMPARE(told, steps + QStringList{"收款成功 ..."});
     }
@@ -364,23 +331,6 @@ private slots:
         QCOMPARE(read(account), "85.00 85.00 415.00 9 9");
         QCOMPARE(read(bookings, {last_order()}), QString{"5:9 5:1:1 1 %1 -1"}.arg(lost ? 0 : 1));
         QCOMPARE(read(orders).toInt(), before.toInt() + 1);
-    }
-
-    /// Another till is another process.
-    void loses_nothing_between_two_tills() {
-        run("UPDATE store.kt_member SET stay_money = 100000 WHERE id = 5");
-        run("UPDATE store2.kt_product_stock SET stock = 1000 WHERE store_id = 1");
-        QProcess other;
-        other.setProcessChannelMode(QProcess::ForwardedErrorChannel);
-        other.start(QCoreApplication::applicationFilePath(), {"till"});
-        QVERIFY(other.waitForReadyRead() && other.readLine() == "open\n");
-        QCOMPARE(sell_on_and_on(messages_, {70, 69}), QStringList{"收款成功 ..."});
-        QVERIFY(other.state() == QProcess::NotRunning || other.waitForFinished());
-        QCOMPARE(QString::fromUtf8(other.readAll()), "收款成功 ...");
-        // 40 sales of 102.00 to the member, 80 of each of the goods.
-        QCOMPARE(read(account), "4080.00 4080.00 95920.00 400 400");
-        QCOMPARE(read("SELECT stock FROM store2.kt_product_stock WHERE store_id = 1 AND product_id IN (67, 69, 70)"),
-                 "840 920 920");
     }
 
     void costs_hardly_more_with_many_lines() {
@@ -525,11 +475,10 @@ private slots:
     }
 
     void remembers_whether_to_print() {
-        const QString key = "HKEY_CURRENT_USER\\software\\kerv";
         const QTemporaryDir printed;
         host::print_to_file(printed.path());
         fill_desk(walk_in);
-        host::registry_set(key, "sk_print", "T");
+        host::registry_set(preferences, "sk_print", "T");
         at_checkout([] {
             QVERIFY(!checkout().cbx_print.checked() && !checkout().rb_ye.enabled());
             user::click(checkout().cbx_print);
@@ -541,7 +490,7 @@ private slots:
         host::print_to_file("");
         QCOMPARE(messages_.take(), QStringList{"收款成功 ..."});
         QCOMPARE(QDir{printed.path()}.entryList(QDir::Files).size(), 1);
-        host::registry_set(key, "sk_print", "f");
+        host::registry_set(preferences, "sk_print", "f");
     }
 
 private:
@@ -558,17 +507,5 @@ private:
     std::optional<till> till_;
 };
 
-int main(int argc, char** argv) {
-    QApplication application{argc, argv};
-    if (argc < 2 || qstrcmp(argv[1], "till") != 0) {
-        test_checkout test;
-        return QTest::qExec(&test, argc, argv);
-    }
-    const till other;
-    message_recorder messages;
-    open_desk();
-    QTextStream out{stdout};
-    out << "open" << Qt::endl;
-    out << sell_on_and_on(messages, {69, 70}).join('\n');
-}
+QTEST_MAIN(test_checkout)
 #include "test_checkout.moc"

@@ -2,29 +2,25 @@
 
 #include "host/value/text.h"
 #include "kerv/globals.h"
-#include "kerv_1/frame/w_frame.h"
-#include "kerv_4/desk/w_index_syqt.h"
 #include "kerv_4/settlement/w_syqt_tc_sy.h"
 #include "tests/support/message_recorder.h"
+#include "tests/support/sale_page.h"
 #include "tests/support/till.h"
 #include "tests/support/user.h"
 
-using host::decimal;
+using sale_page::page;
 
 namespace {
 
 constexpr int hairdresser = 4, manager = 1;  // roles
 
-tabpage_syjz& sale() {
-    return host::the<w_index_syqt>()->tab_1.tabpage_syjz;
-}
 w_syqt_tc_sy& dialog() {
     return *host::the<w_syqt_tc_sy>();
 }
 
 /// Product, type, price and number.
 void add_line(int product, int type, int price, int number) {
-    auto& cart = sale().dw_syjz_1;
+    auto& cart = page().dw_syjz_1;
     cart.set_items(cart.insert_row(), {{u"product_id", product},
                                        {u"product_name", "商品" + QString::number(product)},
                                        {u"product_type", type},
@@ -40,7 +36,7 @@ void open_for(int row, const std::function<void()>& steps) {
         if (host::the<w_syqt_tc_sy>())
             user::click(dialog().cb_close);
     });
-    user::click(sale().dw_syjz_1, 1770, 104 + 112 * row - 50);
+    sale_page::click_line(row, "p_ygtc");
 }
 
 void click_employee(const char* name) {
@@ -59,7 +55,7 @@ QString shown() {
 
 QString row_of(long row, std::initializer_list<const char16_t*> columns) {
     QStringList texts;
-    for (const auto* column : columns) texts += sale().dw_sy_tc.item_text(row, column);
+    for (const auto* column : columns) texts += page().dw_sy_tc.item_text(row, column);
     return texts.join('|');
 }
 
@@ -78,12 +74,10 @@ private slots:
             "(1, 7, 4, 1, 1, 20, 15, 0, 0), (1, 7, 4, 1, 1, 90, 90, 0, 0), (1, 7, 4, 2, 3, 50, 50, 50, 50), "
             "(1, 8, 4, 1, 2, 0, 0, 10, 5), (1, 0, 4, 1, 1, 4, 2.5, 0, 0), (2, 9, 4, 1, 1, 80, 80, 0, 0)"));
         QVERIFY(sqlca.commit());
-        host::open<w_frame>();
-        host::open_sheet<w_index_syqt>();
-        host::run_posted();
+        sale_page::open();
     }
     void cleanupTestCase() { till_.reset(); }
-    void init() { sale().clear(); }
+    void init() { page().clear(); }
     void cleanup() { QCOMPARE(messages_.take(), QStringList{}); }
 
     void finds_rules_and_computes_data() {
@@ -128,14 +122,14 @@ private slots:
     void credits_one_line() {
         add_line(7, 1, 60, 2);
         add_line(9, 1, 33, 1);
-        QVERIFY(sale().take_member(5));
+        QVERIFY(page().take_member(5));
         open_for(1, [this] {
             QCOMPARE(dialog().st_name.text(), "商品7");
             QVERIFY(dialog().dw_1.has_focus());
             user::click(dialog().dw_1, 100, 50);  // sorts
             user::click(dialog().cb_1);
             QCOMPARE(messages_.take(), QStringList{"请选择参与提成的员工..."});
-            QVERIFY(sale().dw_sy_tc.visible() && dialog().dw_1.has_focus());
+            QVERIFY(page().dw_sy_tc.visible() && dialog().dw_1.has_focus());
 
             click_employee("林晓燕");
             QCOMPARE(shown(), "林晓燕||");
@@ -148,7 +142,7 @@ private slots:
             user::type("1234.5");
             user::click(dialog().cb_1);
         });
-        auto& list = sale().dw_sy_tc;
+        auto& list = page().dw_sy_tc;
         QCOMPARE(list.row_count(), 1);
         QCOMPARE(row_of(1, {u"company_id", u"store_id", u"from_store_id", u"product_id", u"employee_id", u"member_id",
                             u"product_type", u"product_name", u"product_number", u"product_money"}),
@@ -169,7 +163,7 @@ private slots:
             click_employee("吴佳琪");
             user::press(Qt::Key_Return);
         });
-        sale().dw_syjz_1.reset();
+        page().dw_syjz_1.reset();
         add_line(7, 1, 60, 2);
         add_line(9, 1, 33, 1);
         add_line(8, 1, 30, 3);

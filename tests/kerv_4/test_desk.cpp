@@ -1,24 +1,22 @@
 #include <QtTest>
 
 #include "host/value/text.h"
-
 #include "kerv/globals.h"
 #include "kerv_1/frame/w_frame.h"
 #include "kerv_1/module_menu/m_module.h"
 #include "kerv_4/desk/order_header.h"
 #include "kerv_4/desk/suspended_order.h"
-#include "kerv_4/desk/w_index_syqt.h"
 #include "tests/support/message_recorder.h"
+#include "tests/support/sale_page.h"
 #include "tests/support/till.h"
 #include "tests/support/user.h"
+
+using sale_page::page;
 
 namespace {
 
 w_index_syqt& desk() {
     return *host::the<w_index_syqt>();
-}
-tabpage_syjz& page() {
-    return desk().tab_1.tabpage_syjz;
 }
 
 /// One row as text, its columns divided by "|".

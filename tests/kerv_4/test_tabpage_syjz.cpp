@@ -1,20 +1,17 @@
 #include <QtTest>
 
 #include "kerv/globals.h"
-#include "kerv_1/frame/w_frame.h"
-#include "kerv_4/desk/w_index_syqt.h"
 #include "kerv_4/settlement/w_syqt_syjz.h"
 #include "tests/support/message_recorder.h"
+#include "tests/support/sale_page.h"
 #include "tests/support/till.h"
 #include "tests/support/user.h"
+
+using sale_page::click_line, sale_page::page, sale_page::use_scanner;
 
 namespace {
 
 const QString no_customer = "请选择【会员】消费还是【散客】消费 ...", no_goods = "无该产品信息，请添加后再开单操作 ...";
-
-tabpage_syjz& page() {
-    return host::the<w_index_syqt>()->tab_1.tabpage_syjz;
-}
 
 /// Lines of the cart and what is due: "name×quantity=money …; due".
 QString cart() {
@@ -29,10 +26,6 @@ QString discount() {
     return page().sle_youhui.text() + '|' + page().sle_zk.text();
 }
 
-void use_scanner(bool on) {
-    if (page().cbx_1.checked() != on)
-        user::click(page().cbx_1);
-}
 /// The user's way from the top of the page: a walk-in customer, and the scanner at work.
 void serve_walk_in() {
     user::click(page().cbx_sk);
@@ -45,12 +38,6 @@ void scan(const QString& code) {
 void fill(host::edit& box, const QString& text) {
     user::click(box);
     user::type(text);
-}
-void click_cell(long row, const QString& object) {
-    auto& list = page().dw_syjz_1;
-    const auto number = [&](const char* property) { return list.property(property).toInt(); };
-    user::click(list, list.property(object + ".x").toInt() + 30,
-                number("datawindow.header.height") + number("datawindow.detail.height") * (2 * row - 1) / 2);
 }
 
 }  // namespace
@@ -80,9 +67,7 @@ private slots:
                           "(1, '同名', '19900000002', '', 'K2', 2), (1, '同名', '19900000003', '', 'K3', 2), "
                           "(2, '同名', '19900000004', '', 'K4', 2)"));
         QVERIFY(sqlca.commit());
-        host::open<w_frame>();
-        host::open_sheet<w_index_syqt>();
-        host::run_posted();
+        sale_page::open();
     }
     void cleanupTestCase() { till_.reset(); }
     void init() { page().clear(); }
@@ -171,9 +156,9 @@ private slots:
     void returns_to_the_scanner() {
         serve_walk_in();
         for (const char* code : {"123", "00123"}) scan(code);
-        click_cell(1, "p_del");
+        click_line(1, "p_del");
         scan("00123");
-        click_cell(1, "product_number");
+        click_line(1, "product_number");
         user::type("5");
         user::press(Qt::Key_Return);
         scan("00123");
@@ -199,13 +184,13 @@ private slots:
         user::press(Qt::Key_Return);
         QCOMPARE(cart(), "货品7×1=10.00; 10.00");
 
-        click_cell(1, "product_number");
+        click_line(1, "product_number");
         scan("6900000000008");
-        click_cell(1, "product_number");
+        click_line(1, "product_number");
         user::type("5");
         user::press(Qt::Key_End);  // the scanner comes later
         scan("6900000000007");
-        click_cell(2, "product_price");
+        click_line(2, "product_price");
         scan("6900000000008");
         QCOMPARE(cart(), "货品7×6=60.00 货品8×2=20.00; 80.00");
         for (auto* box : {&page().sle_youhui, &page().sle_zk}) {
@@ -298,13 +283,13 @@ private slots:
         for (const char* code : {"123", "00123"}) scan(code);
         fill(page().sle_zk, "90");
         QCOMPARE(cart(), "甲号×1=30.00 乙号×1=12.50; 38.25");
-        click_cell(2, "product_number");
+        click_line(2, "product_number");
         user::type("3");
         QCOMPARE(cart(), "甲号×1=30.00 乙号×3=37.50; 67.50");
         QCOMPARE(page().dw_syjz_1.item_number(2, u"profit_money"), host::decimal::scaled(135, 1));
         QCOMPARE(discount(), "优惠金额|折扣1-100");
 
-        click_cell(1, "product_price");
+        click_line(1, "product_price");
         QStringList typed;
         for (const char* key : {"9", ".", "9"}) {
             user::type(key);
@@ -317,10 +302,10 @@ private slots:
         QCOMPARE(cart(), "甲号×1=0.00 乙号×3=37.50; 37.50");
 
         fill(page().sle_zk, "80");
-        click_cell(1, "p_del");
+        click_line(1, "p_del");
         QCOMPARE(cart(), "乙号×3=37.50; 37.50");
         QCOMPARE(discount(), "优惠金额|80");
-        click_cell(1, "p_del");
+        click_line(1, "p_del");
         QCOMPARE(cart(), "; 37.50");
         QVERIFY(!page().cbx_sk.enabled());
     }

@@ -51,11 +51,6 @@ void paste_into(const host::control& box, const QString& text) {
     user::paste(text);
 }
 
-void use_scanner(bool on) {
-    if (page().cbx_1.checked() != on)
-        user::click(page().cbx_1);
-}
-
 }  // namespace
 
 /// Whatever is typed, pasted or scanned is stored and shown as it is, or there is a clear message. It never finds

@@ -45,9 +45,13 @@ void serve(const QString& member) {
     user::press(Qt::Key_Return);
 }
 
-void scan(const QString& bar_code) {
-    if (!page().cbx_1.checked())
+void use_scanner(bool on) {
+    if (page().cbx_1.checked() != on)
         user::click(page().cbx_1);
+}
+
+void scan(const QString& bar_code) {
+    use_scanner(true);
     type_into(page().sle_sp_find, bar_code);
     user::press(Qt::Key_Return);
 }

@@ -14,6 +14,7 @@ tabpage_syjz& page();
 /// An empty search text serves somebody who is no member.
 void serve(const QString& member);
 void scan(const QString& bar_code);
+void use_scanner(bool on);
 /// In place of what the box holds.
 void type_into(const host::control& box, const QString& text);
 /// Into the middle of what the cart shows as `object`.
