@@ -13,11 +13,15 @@ bool add_to_member(const member_figures& change) {
              li_memberid, change.stay_money, change.stay_money}) ||
         sqlca.matched() != 1)
         return false;
-    li_total_pay += change.total_pay;
-    li_use_money += change.use_money;
-    li_stay_money += change.stay_money;
-    li_all_score += change.all_score;
-    li_stay_score += change.stay_score;
+    sqlca.when_ended([change](bool stored) {
+        if (!stored)
+            return;
+        li_total_pay += change.total_pay;
+        li_use_money += change.use_money;
+        li_stay_money += change.stay_money;
+        li_all_score += change.all_score;
+        li_stay_score += change.stay_score;
+    });
     return true;
 }
 

@@ -9,8 +9,8 @@
 struct member_figures {
     host::decimal total_pay, use_money, stay_money, all_score, stay_score;
 };
-/// Changes the member that f_member read last, in the database and in the shared variables, and notes the visit. Fails
-/// when the balance does not cover what is taken from it.
+/// Changes the member that f_member read last, and notes the visit; the shared variables follow once that is stored.
+/// Fails when the balance does not cover what is taken from it.
 bool add_to_member(const member_figures& change);
 
 /// One line of the points ledger.

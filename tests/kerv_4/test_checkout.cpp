@@ -324,6 +324,7 @@ private slots:
             QCOMPARE(messages_.take(), QStringList{told});
             QCOMPARE(read(orders), before);
             QCOMPARE(read(account), "0.00 0.00 500.00 0 0");
+            QCOMPARE(li_stay_money, 500);
             user::press(Qt::Key_Return);
         });
         const bool lost = told.contains("提成");
