@@ -5,6 +5,7 @@
 #include "kerv/kerv.h"
 #include "kerv_2/login/w_login.h"
 #include "tests/support/demonstration_shop.h"
+#include "tests/support/message_recorder.h"
 
 class test_kerv : public QObject {
     Q_OBJECT
@@ -47,8 +48,17 @@ private slots:
         QCOMPARE(right("员工管理"), "0");
         QCOMPARE(right("密码更改"), "");  // another user's
         QCOMPARE(right("角色权限"), "1");
+        QVERIFY(sqlca.commit());
+        sqlca.execute("KILL CONNECTION_ID()");
+        sqlca.rollback();
+        QCOMPARE(right("角色权限"), "1");  // over a new connection
         host::close(host::the<w_login>());
         kerv::close();
+
+        message_recorder messages;
+        auto nowhere = host::installation();
+        nowhere.port = 1;
+        host::set_installation(nowhere);
         QCOMPARE(right("角色权限"), "0");  // nobody can tell
     }
 

@@ -94,6 +94,8 @@ private slots:
 
         sqlca.disconnect();
         sqlca2.disconnect();
+        settings.port = 1;
+        host::set_installation(settings);
         QCOMPARE(open("m_20"), "refused");
     }
 };
