@@ -84,7 +84,7 @@ void count_trips() {
     trip_counter trips{line};
 
     std::printf("\n%-34s %5s  %s\n", "the cashier waits for the server", "times",
-                "once for each of these prescribed queries; in brackets what the program adds to them");
+                "once for each of these prescribed queries");
     trips.spent();
     sign_in();
     const int both = trips.spent();
@@ -92,8 +92,7 @@ void count_trips() {
     host::run_posted();
     open_home_page();
     const int home_page = trips.spent();
-    print("sign in", both - home_page,
-          "employee, visit of the shop, of the company, (what proves each of them,) COMMIT, the shop's name");
+    print("sign in", both - home_page, "employee, visit of the shop, of the company, COMMIT, the shop's name");
     print("home page", home_page, "settings, titles of receipts, all reminders, all figures");
 
     host::open_sheet<w_index_syqt>();

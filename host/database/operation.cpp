@@ -60,6 +60,7 @@ bool operation::optional_step(transaction& on, const QString& message, const std
 
 bool operation::finish() {
     if (!failed_) {
+        connection_.prepare_proof();
         const QString proof = connection_.proof();
         bool stored = connection_.commit();
         if (connection_.in_doubt())

@@ -3,6 +3,7 @@
 #include <QDeadlineTimer>
 #include <QThread>
 #include <QUuid>
+#include <algorithm>
 
 #include "host/database/transaction.h"
 
@@ -166,12 +167,15 @@ QByteArray session::proof() const {
     return questions;
 }
 
-database_error session::commit() {
-    if (in_doubt_)
-        return find_out();
+void session::prepare_proof() {
     for (auto& evidence : proof_)
         if (!evidence.answer && !lost_)
             evidence.answer = ask(evidence);
+}
+
+database_error session::commit() {
+    if (in_doubt_)
+        return find_out();
     if (lost_)
         return work_lost;
     if (pending_) {
@@ -196,6 +200,8 @@ database_error session::find_out() {
         if (error)
             QThread::sleep(1);
     }
+    if (std::ranges::any_of(proof_, [](const auto& evidence) { return !evidence.answer; }))
+        proof_.clear();
     std::size_t as_stored = 0;
     for (const auto& evidence : proof_) {
         const auto answer = ask(evidence);

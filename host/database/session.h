@@ -34,7 +34,8 @@ public:
     answer run(const QByteArray& database, const QString& sql, values arguments,
                const std::function<void(const row_block&)>& take = {});
 
-    /// Costs a second trip when the work has changed rows and inserted none.
+    /// Reads the changed rows, by which a COMMIT that is cut off can be judged. Costs no trip after an INSERT.
+    void prepare_proof();
     database_error commit();
     void rollback();
     database_error set_savepoint();

@@ -43,6 +43,10 @@ bool transaction::connected() const {
     return connected_ && session_->is_open();
 }
 
+void transaction::prepare_proof() {
+    session_->prepare_proof();
+}
+
 bool transaction::commit() {
     return end_with(session_->commit());
 }

@@ -55,8 +55,10 @@ public:
     bool connected() const;
     /// Connects again as before when the connection is known to be lost. True when there is one now.
     bool revive();
+    /// Lets the next commit find out what became of changed rows when it is cut off; inserted ones need no preparation.
+    void prepare_proof();
     /// Also stores or drops what the joined transaction wrote. When the connection is lost meanwhile, a new one finds
-    /// out whether the work was stored, and the answer is the truth about it; see in_doubt.
+    /// out whether the work was stored, and the answer is the truth about it; see prepare_proof and in_doubt.
     bool commit();
     bool rollback();
     /// Both share one connection and one fate: commit, rollback and savepoint on one are those of the other. They need

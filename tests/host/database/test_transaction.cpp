@@ -340,8 +340,8 @@ void test_transaction::finds_out_what_became_of_a_commit() {
     WORKS(*two_, execute(sql));
     std::vector<bool> ends;
     two_->when_ended([&](bool committed) { ends.push_back(committed); });
-    // A row that was changed is read once more before.
-    line_->cut(sql.startsWith("INSERT") ? 1 : 2, moment);
+    one_->prepare_proof();
+    line_->cut(1, moment);
     QCOMPARE(one_->commit(), stored);
     QCOMPARE(ends, std::vector{stored});
     QCOMPARE(text_of("SELECT GROUP_CONCAT(a ORDER BY id) FROM store2.t") != before, stored);
@@ -356,10 +356,18 @@ void test_transaction::claims_nothing_that_it_cannot_know() {
     for (const auto moment : {cut_proxy::before, cut_proxy::after}) {
         WORKS(*two_, execute("UPDATE t SET a='first' WHERE id=1"));
         WORKS(*two_, execute("UPDATE t SET n=n+1 WHERE id=2"));
-        line_->cut(3, moment);
+        one_->prepare_proof();
+        line_->cut(1, moment);
         QCOMPARE(one_->commit(), moment == cut_proxy::after);
         QCOMPARE(one_->in_doubt(), moment == cut_proxy::before);
         QVERIFY(one_->proof().isEmpty());
+        one_->rollback();
+    }
+    // Nobody has asked for a proof.
+    for (const auto moment : {cut_proxy::before, cut_proxy::after}) {
+        WORKS(*two_, execute("UPDATE t SET n=n+1 WHERE id=2"));
+        line_->cut(1, moment);
+        QVERIFY(!one_->commit() && one_->in_doubt() && one_->proof().isEmpty());
         one_->rollback();
     }
     // The server has crashed, and given the key of the lost row to that of another till.
