@@ -68,7 +68,10 @@ bool control::look::eventFilter(QObject* watched, QEvent* event) {
     };
     const auto key = [&](auto& raw) {
         const auto& e = *static_cast<QKeyEvent*>(event);
-        return raw.scripted() &&
+        // A key that a nested control leaves comes to what holds it.
+        const auto* typed_in = focus::current();
+        const bool nested = typed_in && typed_in != &owner && owner.widget()->isAncestorOf(typed_in->widget());
+        return !nested && raw.scripted() &&
                dispatch([&] { return raw(key_code(e), static_cast<unsigned long>(e.modifiers())); }) == 1;
     };
     bool handled = false;

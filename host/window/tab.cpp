@@ -121,7 +121,8 @@ void tab::strip::keyPressEvent(QKeyEvent* event) {
                      : key == Qt::Key_Up || key == Qt::Key_Left  ? -1
                                                                  : 0;
     const int count = static_cast<int>(owner->pages_.size());
-    if (step == 0)
+    // An edit on a page leaves the arrow keys that it has no use for.
+    if (step == 0 || !hasFocus())
         return event->ignore();
     for (int next = owner->selected_ + step; next >= 1 && next <= count; next += step)
         if (const auto& page = *owner->pages_[static_cast<std::size_t>(next) - 1]; page.visible() && page.enabled()) {

@@ -174,6 +174,18 @@ private slots:
         QVERIFY(!key_down(key_enter));
     }
 
+    void keys_in_a_nested_control_are_its_own() {
+        auto& pages = shown().tab_1;
+        pages.select_tab(2);
+        pages.second.box.set_focus();
+        pages.ue_keydown.extend([] { told << "pages"; });
+        pages.second.box.ue_keydown.extend([] { told << "box"; });
+        told.clear();
+        QTest::keyClick(pages.second.box.widget(), Qt::Key_Down);
+        QCOMPARE(told, QStringList{"box"});
+        QCOMPARE(pages.selectedtab(), 2);
+    }
+
     void enter_presses_the_focused_button_or_the_default_one() {
         auto& w = shown();
         QTest::keyClick(w.other.widget(), Qt::Key_Return);
