@@ -11,18 +11,21 @@ QStringList told;
 
 struct w_second : window {
     w_second() : window{{.width = 800, .height = 600}} {
-        open.extend([this] { post([this] { host::close(*this); }); });
-        close.extend([] { told << "second closed"; });
+        open.extend([this] { set_timer(0.05); });
+        timer.extend([this] {
+            told << "second still open";
+            host::close(*this);
+        });
     }
 };
 
+/// Closes in the event loop: what `open` posts runs before it.
 struct w_first : window {
     w_first() : window{{.width = 800, .height = 600}} {
-        open.extend([this] {
-            post([this] {
-                host::close(*this);
-                host::open<w_second>();
-            });
+        open.extend([this] { set_timer(0.001); });
+        timer.extend([this] {
+            host::close(*this);
+            host::open<w_second>();
         });
     }
 };
@@ -38,7 +41,7 @@ private slots:
         char name[] = "test", *argv[] = {name, nullptr};
         run_application(
             argc, argv, [] { open<w_first>(); }, [] { told << "end"; });
-        QCOMPARE(told, (QStringList{"second closed", "end"}));
+        QCOMPARE(told, (QStringList{"second still open", "end"}));
     }
 };
 
