@@ -145,12 +145,15 @@ int cell_editor::accept() {
         return 1;
     const long row = rows_.row();
     const auto object = view_.object_of(column_);
-    const QString data = text();
-    if (drops() && !allows_other() && !data.isEmpty() && !is_listed(data)) {
-        // Nothing in the list is called so: the row keeps what it has.
-        typed_ = false;
-        setText(shown_text());
-        return 1;
+    QString data = text();
+    if (drops() && !allows_other() && !data.isEmpty()) {
+        data = listed(data);
+        if (data.isEmpty()) {
+            // Nothing in the list is called so: the row keeps what it has.
+            typed_ = false;
+            setText(shown_text());
+            return 1;
+        }
     }
     const auto entered = rows_.typed_value(column_, data);
     if (!entered) {
@@ -201,9 +204,13 @@ std::vector<QString> cell_editor::list_entries() const {
     return entries;
 }
 
-bool cell_editor::is_listed(const QString& text) const {
-    return std::ranges::any_of(list_entries(),
-                               [&](const QString& entry) { return entry.compare(text, Qt::CaseInsensitive) == 0; });
+QString cell_editor::listed(const QString& text) const {
+    const auto entries = list_entries();
+    if (std::ranges::find(entries, text) != entries.end())
+        return text;
+    const auto found = std::ranges::find_if(
+        entries, [&](const QString& entry) { return entry.compare(text, Qt::CaseInsensitive) == 0; });
+    return found == entries.end() ? QString{} : *found;
 }
 
 void cell_editor::open_list() {

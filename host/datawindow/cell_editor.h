@@ -50,7 +50,8 @@ private:
     /// Texts that are not in its list.
     bool allows_other() const;
     std::vector<QString> list_entries() const;
-    bool is_listed(const QString& text) const;
+    /// The entry of the list that is called so, in any letter case; empty when there is none.
+    QString listed(const QString& text) const;
 
     data_view& view_;
     data_window& rows_;

@@ -309,6 +309,11 @@ void test_data_window::drop_downs_choose_from_their_rows() {
                       list()->visualRect(list()->model()->index(0, 0)).center());
     QCOMPARE(form().item_text(1, u"sort_id"), "4");
     QCOMPARE(form().display_text(*form().layout().object(u"sort_id"), 1), "洗护");
+
+    child.set_item(2, u"name", "SPA");
+    form().set_edit_text("spa");
+    QCOMPARE(form().accept_text(), 1);
+    QCOMPARE(form().item_text(1, u"sort_id"), "5");
 }
 
 void test_data_window::buttons_in_a_row_are_pressed() {
