@@ -155,9 +155,10 @@ part band_layout::measure(const definition::clause& object) {
     part.color = color_of(object, u"color", {});
     part.recolors = by_row(color);
     const auto* background = object.find(u"background.color");
-    part.refills = by_row(background);
-    if (object.number(u"background.mode", 2) != 1)
+    if (object.number(u"background.mode", 2) != 1) {
+        part.refills = by_row(background);
         part.background = color_of(object, u"background.color", {});
+    }
     const auto* visible = object.find(u"visible");
     part.hides = by_row(visible);
     part.visible = part.hides || yes(visible, true);

@@ -47,6 +47,8 @@ public:
     /// All bands one below the other, nested reports among them, each as high as its content; gives the whole height.
     double lay_out(std::vector<strip>& strips, QPointF at, double width);
     void paint(QPainter& painter, const strip& strip);
+    /// Whether an object is visible in a row.
+    bool shown(const part& part, long row) const;
     /// The whole text of an object that shows only its beginning; else empty.
     QString cut_text(const part& part, long row);
     /// The name of the mouse pointer over an object.
@@ -64,7 +66,6 @@ private:
     void paint_choices(QPainter& painter, const part& part, long row, const QRectF& place);
     void paint_picture(QPainter& painter, const QString& name, const QRectF& place);
     void paint_text(QPainter& painter, const part& part, const QString& text, const QColor& color, const QRectF& place);
-    bool shown(const part& part, long row) const;
     QColor color(const part& part, QStringView attribute, long row) const;
     QString text(const part& part, long row) const;
     double lay_out_band(std::vector<strip>& strips, band band, long row, QPointF at, double width);

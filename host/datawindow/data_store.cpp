@@ -219,7 +219,7 @@ const prepared& data_store::engine::prepare(const QString& text) const {
     prepared made;
     if (gap > 0)
         made.varying = expression::compile(*this, QStringView{text}.sliced(gap));
-    made.constant = constant(made.varying ? text.first(gap) : text);
+    made.constant = constant(made.varying || (gap > 0 && text[gap] == '\t') ? text.first(gap) : text);
     if (attributes.size() > 1'000)
         attributes.clear();
     return *attributes.insert(text, made);

@@ -273,7 +273,7 @@ const band_layout::part* data_view::field(int column, long row) {
     const int side = static_cast<int>((row - 1) % layout.across);
     for (const auto& part : layout.parts)
         if (part.kind == part_kind::column && part.column == column && part.band == band::detail &&
-            part.across == side && part.tabsequence > 0 && part.visible &&
+            part.across == side && part.tabsequence > 0 && painter_->shown(part, row) &&
             owner_->attribute(*part.object, u"protect", row).to_integer() != 1)
             return &part;
     return nullptr;

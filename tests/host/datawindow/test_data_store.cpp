@@ -73,6 +73,8 @@ void test_data_store::shows_what_the_definition_says() {
     QCOMPARE(colour(1), 256);
     QCOMPARE(rows_->modify("name.color=7"), "");
     QCOMPARE(colour(2), 7);
+    rows_->modify("name.color='8~tnobody + 1'");
+    QCOMPARE(colour(2), 8);
     QVERIFY_EXCEPTION_THROWN(rows_->item(4, u"name"), host::script_error);
     QVERIFY_EXCEPTION_THROWN(rows_->set_item(1, u"nmae", 1), host::script_error);
 }

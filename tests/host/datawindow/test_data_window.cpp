@@ -263,6 +263,12 @@ void test_data_window::keys_move_through_fields_and_rows() {
     user::press(Qt::Key_Backtab);
     QVERIFY(rows().has_focus());
 
+    rows().modify("number.visible='1~tif(getrow()=2,0,1)'");
+    rows().set_row(1);
+    rows().set_column(4);
+    user::press(Qt::Key_Tab);
+    QCOMPARE(std::pair(rows().row(), rows().column()), std::pair(2L, 4));
+
     // Entry forms let Enter do what Tab does.
     int enters = 0;
     rows().kdr_dwnprocessenter.extend([&] {
@@ -428,12 +434,14 @@ void test_data_window::corners_are_round() {
 void test_data_window::later_objects_lie_in_front() {
     rows().create(R"(detail(height=400) rectangle(width=457 height=400 brush.color=255)
         rectangle(band=background width=900 height=400 brush.color=65280)
-        rectangle(band=background x=457 width=200 height=400 brush.color=16711680))");
+        rectangle(band=background x=457 width=200 height=400 brush.color=16711680)
+        text(width=1400 height=400 background.mode=1 background.color="0~t0"))");
     rows().insert_row();
     const auto drawn = rows().widget()->grab().toImage();
     QCOMPARE(drawn.pixelColor(50, 50), QColor(Qt::red));
     QCOMPARE(drawn.pixelColor(120, 50), QColor(Qt::blue));
     QCOMPARE(drawn.pixelColor(180, 50), QColor(Qt::green));
+    QCOMPARE(drawn.pixelColor(250, 50), QColor(Qt::white));
 }
 
 void test_data_window::rows_stand_below_nodes() {
