@@ -59,6 +59,7 @@ void cell_editor::open(const band_layout::part& part, long row) {
     column_ = part.column;
     type_ = &columns[column_ - 1];
     record_ = rows_.row_id(row);
+    replacements_ = rows_.replacements();
     style_ = part.style;
     held_ = rows_.item(row, column_);
     typed_ = refused_ = false;
@@ -111,10 +112,13 @@ bool cell_editor::follow() {
     if (!is_open())
         return true;
     const long row = rows_.row();
-    if (row < 1 || column_ > static_cast<int>(rows_.layout().columns.size()) || rows_.row_id(row) != record_) {
+    // Another definition has no current column yet.
+    if (row < 1 || rows_.column() == 0 || rows_.row_id(row) != record_ ||
+        (typed_ && rows_.replacements() != replacements_)) {
         close();
         return false;
     }
+    replacements_ = rows_.replacements();
     if (const auto now = rows_.item(row, column_); !(now == held_)) {
         held_ = now;
         typed_ = refused_ = false;

@@ -98,7 +98,7 @@ struct data_store::engine final : expression_scope {
     std::optional<row_order> order;
     long current = 0;
     int column = 0;
-    unsigned long revision = 1, data_revision_ = 1, definition_revision = 1;
+    unsigned long revision = 1, data_revision_ = 1, definition_revision = 1, replacements = 0;
 
     mutable QHash<QString, std::shared_ptr<const expression>> compiled;
     mutable QHash<QString, prepared> attributes;
@@ -128,6 +128,7 @@ void data_store::engine::take(definition taken) {
     children.clear();
     looks.clear();
     rows_ = std::make_shared<row_set>(definition_);
+    ++replacements;
     compiled.clear();
     attributes.clear();
     const auto* sort = definition_.table.find(u"sort");
@@ -385,8 +386,10 @@ long data_store::retrieve_with(std::initializer_list<value> arguments) {
     // The list is empty while it is read, and stays so when that fails.
     auto rows = std::exchange(e.rows_, std::make_shared<row_set>(e.definition_));
     e.current = 0;
-    if (!appends)
+    if (!appends) {
         rows = std::make_shared<row_set>(e.definition_);
+        ++e.replacements;
+    }
     auto& columns = rows->columns();
     const auto take = [&](const row_block& block) {
         const int given = std::min(block.columns(), static_cast<int>(columns.size())), count = block.rows();
@@ -438,6 +441,7 @@ int data_store::update() {
 
 void data_store::reset() {
     engine_->rows_ = std::make_shared<row_set>(engine_->definition_);
+    ++engine_->replacements;
     engine_->current = 0;
     engine_->touch_data();
 }
@@ -564,6 +568,10 @@ long data_store::row() const {
 
 long data_store::row_id(long row) const {
     return engine_->exists(row) ? static_cast<long>(engine_->place(row).record) : -1;
+}
+
+unsigned long data_store::replacements() const {
+    return engine_->replacements;
 }
 
 int data_store::set_row(long row) {

@@ -79,6 +79,8 @@ public:
     long row() const;
     /// A number that the row keeps wherever filters and sorts put it, until all rows are replaced; -1 for no row.
     long row_id(long row) const;
+    /// Grows whenever all rows are replaced.
+    unsigned long replacements() const;
     virtual int set_row(long row);
     virtual int scroll_to_row(long row);
     int column() const;

@@ -108,6 +108,7 @@ private slots:
     void a_click_raises_its_events_in_order();
     void the_editor_keeps_what_is_typed();
     void the_editor_survives_scripts();
+    void what_was_typed_ends_with_its_rows();
     void takes_only_what_fits();
     void keys_move_through_fields_and_rows();
     void drop_downs_choose_from_their_rows();
@@ -198,6 +199,22 @@ void test_data_window::the_editor_survives_scripts() {
 
     rows().set_dataobject("sorts");
     user::click(rows(), 10, 10);
+}
+
+void test_data_window::what_was_typed_ends_with_its_rows() {
+    form().insert_row(0);
+    user::click(form(), 100, 40);
+    user::type("Soap");
+    form().reset();
+    form().insert_row(0);
+    QCOMPARE(form().accept_text(), 1);
+    QVERIFY(form().item(1, u"name").is_null());
+
+    user::click(form(), 100, 40);
+    user::type("Soap");
+    form().set_dataobject("cart");
+    QCOMPARE(form().accept_text(), 1);
+    QCOMPARE(form().item_text(1, u"id"), "1");
 }
 
 void test_data_window::takes_only_what_fits() {
