@@ -20,13 +20,11 @@ design design::with(const design& placed) const {
     take_over(all, placed, &d::x, &d::y, &d::width, &d::height, &d::text, &d::tag, &d::visible, &d::enabled,
               &d::taborder, &d::textsize, &d::facename, &d::weight, &d::italic, &d::underline, &d::textcolor,
               &d::backcolor, &d::alignment, &d::border, &d::borderstyle, &d::bordercolor, &d::pointer, &d::bringtotop,
-              &d::focusrectangle, &d::checked, &d::lefttext, &d::flatstyle, &d::is_default, &d::cancel, &d::password,
-              &d::displayonly, &d::autohscroll, &d::limit, &d::mask, &d::masktype, &d::spin, &d::picturename,
-              &d::disabledname, &d::originalsize, &d::url, &d::item, &d::allowedit, &d::sorted, &d::dataobject,
-              &d::hscrollbar, &d::vscrollbar, &d::livescroll, &d::selectedtab, &d::boldselectedtext,
-              &d::perpendiculartext, &d::tabs_on_left, &d::multiline, &d::tabtextcolor, &d::tabbackcolor,
-              &d::linethickness, &d::cornerheight, &d::cornerwidth, &d::linecolor, &d::fillcolor, &d::beginx,
-              &d::beginy, &d::endx, &d::endy);
+              &d::checked, &d::lefttext, &d::is_default, &d::cancel, &d::password, &d::displayonly, &d::limit, &d::mask,
+              &d::masktype, &d::picturename, &d::disabledname, &d::originalsize, &d::url, &d::item, &d::allowedit,
+              &d::sorted, &d::dataobject, &d::hscrollbar, &d::vscrollbar, &d::selectedtab, &d::boldselectedtext,
+              &d::tabs_on_left, &d::tabtextcolor, &d::tabbackcolor, &d::linethickness, &d::cornerheight,
+              &d::cornerwidth, &d::linecolor, &d::fillcolor, &d::beginx, &d::beginy, &d::endx, &d::endy);
     if (placed.border == false && !placed.borderstyle)
         all.borderstyle = border_style::none;
     return all;
@@ -37,7 +35,7 @@ window_design window_design::with(const window_design& descendant) const {
     using d = window_design;
     take_over(all, descendant, &d::x, &d::y, &d::width, &d::height, &d::title, &d::tag, &d::windowtype, &d::titlebar,
               &d::controlmenu, &d::minbox, &d::maxbox, &d::resizable, &d::border, &d::center, &d::backcolor, &d::icon,
-              &d::windowstate, &d::bringtotop, &d::toolbarvisible);
+              &d::windowstate, &d::bringtotop);
     return all;
 }
 

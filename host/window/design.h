@@ -29,15 +29,14 @@ struct design {
     std::optional<border_style> borderstyle;
     std::optional<colour> bordercolor;
     std::optional<QString> pointer;  ///< "HyperLink!", "Arrow!" …
-    std::optional<bool> bringtotop, focusrectangle;
+    std::optional<bool> bringtotop;
 
-    std::optional<bool> checked, lefttext;              // check box, radio button
-    std::optional<bool> flatstyle, is_default, cancel;  // buttons
-    std::optional<bool> password, displayonly, autohscroll;
+    std::optional<bool> checked, lefttext;   // check box, radio button
+    std::optional<bool> is_default, cancel;  // buttons
+    std::optional<bool> password, displayonly;
     std::optional<int> limit;
     std::optional<QString> mask;
     std::optional<mask_type> masktype;
-    std::optional<bool> spin;
     std::optional<QString> picturename, disabledname;
     std::optional<bool> originalsize;
     std::optional<QString> url;  // hyperlink
@@ -45,10 +44,10 @@ struct design {
     std::optional<bool> allowedit, sorted;
 
     std::optional<QString> dataobject;  // data window
-    std::optional<bool> hscrollbar, vscrollbar, livescroll;
+    std::optional<bool> hscrollbar, vscrollbar;
 
     std::optional<int> selectedtab;  // tab
-    std::optional<bool> boldselectedtext, perpendiculartext, tabs_on_left, multiline;
+    std::optional<bool> boldselectedtext, tabs_on_left;
     std::optional<colour> tabtextcolor, tabbackcolor;  // tab page
 
     std::optional<int> linethickness, cornerheight, cornerwidth;  // drawing objects
@@ -70,7 +69,7 @@ struct window_design {
     std::optional<colour> backcolor;
     std::optional<QString> icon;
     std::optional<window_state> windowstate;
-    std::optional<bool> bringtotop, toolbarvisible;
+    std::optional<bool> bringtotop;
 
     window_design with(const window_design& descendant) const;
 };

@@ -14,8 +14,7 @@ cv_taskbar_button::cv_taskbar_button(host::container& parent, const host::design
                                        .backcolor = nvo_color::button_face,
                                        .alignment = host::align::center,
                                        .border = true,
-                                       .borderstyle = host::border_style::raised,
-                                       .focusrectangle = false}
+                                       .borderstyle = host::border_style::raised}
                               .with(placed)} {
     getfocus.extend([this] { iw_taskbar->of_activatesheet(il_sheetid); });
     doubleclicked.extend([this] { iw_taskbar->of_closesheet(il_sheetid); });

@@ -17,8 +17,7 @@ static const host::design link_design{.y = 288,
                                       .underline = false,
                                       .textcolor = host::white,
                                       .alignment = host::align::center,
-                                      .pointer = "HyperLink!",
-                                      .focusrectangle = false};
+                                      .pointer = "HyperLink!"};
 
 uo_navigation::caption::caption(host::container& parent, const host::design& placed)
     : static_text{parent, link_design.with(placed)} {}

@@ -8,8 +8,7 @@ member_pane::member_pane(host::container& parent, const host::design& placed)
                                     .border = false,
                                     .dataobject = "dw_member_brow",
                                     .hscrollbar = false,
-                                    .vscrollbar = false,
-                                    .livescroll = false}
+                                    .vscrollbar = false}
                            .with(placed)} {}
 
 bool member_pane::show_member(const host::decimal& id) {

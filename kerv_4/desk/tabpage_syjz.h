@@ -30,24 +30,24 @@ public:
 
     // From the customer to the goods and on to payment; what is needed less often follows.
     // clang-format off
-    host::picture          p_2           {*this, {.x = 2341, .y = 52, .width = 105, .height = 80, .focusrectangle = false, .picturename = "pic\\find.png"}};
-    host::picture          p_1           {*this, {.x = 87, .y = 52, .width = 105, .height = 80, .focusrectangle = false, .picturename = "pic\\find.png", .originalsize = true}};
+    host::picture          p_2           {*this, {.x = 2341, .y = 52, .width = 105, .height = 80, .picturename = "pic\\find.png"}};
+    host::picture          p_1           {*this, {.x = 87, .y = 52, .width = 105, .height = 80, .picturename = "pic\\find.png", .originalsize = true}};
     kdr_u_dw               dw_gdan       {*this, {.x = 2135, .y = 648, .width = 1513, .height = 1336, .visible = false, .taborder = 20, .dataobject = "dw_dan_in01"}};
     kdr_u_dw               dw_sy_tc      {*this, {.x = 4210, .y = 1188, .width = 1253, .height = 816, .visible = false, .taborder = 66, .border = false, .dataobject = "dw_tc_sy_in", .hscrollbar = false}};
     host::edit_mask        em_jine       {*this, {.x = 992, .y = 1832, .width = 384, .height = 92, .text = "0.00", .textsize = 11, .weight = 700, .textcolor = host::rgb(255, 0, 0), .backcolor = host::white, .border = false, .displayonly = true, .mask = "###,###,##0.00", .masktype = host::mask_type::numeric}};
-    host::static_text      st_2          {*this, {.x = 754, .y = 1840, .width = 265, .height = 72, .text = "金额：", .textsize = 11, .backcolor = host::white, .alignment = host::align::right, .focusrectangle = false}};
+    host::static_text      st_2          {*this, {.x = 754, .y = 1840, .width = 265, .height = 72, .text = "金额：", .textsize = 11, .backcolor = host::white, .alignment = host::align::right}};
     kdr_u_sle              sle_youhui    {*this, {.x = 114, .y = 1828, .width = 288, .text = discount_hint, .taborder = 52, .textsize = 10, .textcolor = host::rgb(128, 128, 128), .backcolor = host::white}};
     host::command_button   cb_jz         {*this, {.x = 1774, .y = 1828, .width = 315, .height = 108, .text = "立即结账", .taborder = 40, .textsize = 10}};
-    host::command_button   cb_gd         {*this, {.x = 1435, .y = 1828, .width = 315, .height = 108, .text = "挂单", .taborder = 30, .textsize = 10, .flatstyle = true}};
-    host::static_text      st_zt         {*this, {.x = 1669, .y = 60, .width = 434, .height = 84, .text = no_customer, .textsize = 10, .textcolor = host::rgb(255, 0, 0), .backcolor = host::white, .focusrectangle = false}};
+    host::command_button   cb_gd         {*this, {.x = 1435, .y = 1828, .width = 315, .height = 108, .text = "挂单", .taborder = 30, .textsize = 10}};
+    host::static_text      st_zt         {*this, {.x = 1669, .y = 60, .width = 434, .height = 84, .text = no_customer, .textsize = 10, .textcolor = host::rgb(255, 0, 0), .backcolor = host::white}};
     member_list            dw_member_find{*this, {.x = 59, .y = 196, .width = 1614, .height = 1488, .taborder = 11}};
     host::single_line_edit sle_sp_find   {*this, {.x = 2455, .y = 60, .width = 965, .height = 84, .text = goods_hint, .taborder = 14, .textsize = 10, .textcolor = host::rgb(192, 192, 192), .backcolor = host::white, .border = false}};
     host::check_box        cbx_1         {*this, {.x = 3753, .y = 52, .width = 315, .height = 76, .text = "扫码模式", .taborder = 62, .textsize = 10, .textcolor = host::rgb(192, 192, 192), .backcolor = host::white}};
-    host::command_button   cb_all_cp     {*this, {.x = 3465, .y = 44, .width = 247, .height = 92, .text = "刷新", .taborder = 64, .textsize = 10, .flatstyle = true}};
+    host::command_button   cb_all_cp     {*this, {.x = 3465, .y = 44, .width = 247, .height = 92, .text = "刷新", .taborder = 64, .textsize = 10}};
     member_pane            dw_hyxx       {*this, {.x = 4210, .y = 272, .width = 1051, .height = 896}};
     kdr_u_dw               dw_spxx       {*this, {.x = 2130, .y = 192, .width = 2066, .height = 992, .taborder = 16, .border = false, .dataobject = "dw_tv_sp_lei"}};
     host::check_box        cbx_sk        {*this, {.x = 1445, .y = 52, .width = 219, .height = 72, .text = "散客", .taborder = 12, .textsize = 10, .backcolor = host::white}};
-    host::command_button   cb_member_find{*this, {.x = 1157, .y = 44, .width = 247, .height = 92, .text = "搜索", .taborder = 60, .textsize = 10, .flatstyle = true}};
+    host::command_button   cb_member_find{*this, {.x = 1157, .y = 44, .width = 247, .height = 92, .text = "搜索", .taborder = 60, .textsize = 10}};
     host::single_line_edit sle_member    {*this, {.x = 187, .y = 60, .width = 965, .height = 84, .text = member_hint, .taborder = 10, .textsize = 10, .textcolor = host::rgb(192, 192, 192), .backcolor = host::white, .border = false}};
     desk_bar               rr_syjz1      {*this, {.x = 69, .y = 16, .width = 2057, .height = 144}};
     sale_cart              dw_syjz_1     {*this, {.x = 59, .y = 192, .width = 2057, .height = 1372, .taborder = 50, .border = false, .dataobject = "dw_dan_in02", .hscrollbar = false}};

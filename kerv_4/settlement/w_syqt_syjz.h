@@ -35,7 +35,7 @@ public:
     host::static_text    st_2      {*this, row_label(256, "会员卡扣款：")};
     host::edit_mask      em_yfj    {*this, {.x = 1015, .y = 80, .width = 517, .height = 88, .text = "0.00", .taborder = 10, .textsize = 12, .facename = "宋体", .weight = 700, .textcolor = host::rgb(255, 0, 0), .border = false, .displayonly = true, .masktype = host::mask_type::numeric}};
     host::static_text    st_1      {*this, row_frame(40)};
-    host::command_button cb_close  {*this, {.x = 1975, .y = 1352, .width = 384, .height = 104, .text = "取 消", .taborder = 10, .textsize = 12, .facename = "Tahoma", .flatstyle = true}};
+    host::command_button cb_close  {*this, {.x = 1975, .y = 1352, .width = 384, .height = 104, .text = "取 消", .taborder = 10, .textsize = 12, .facename = "Tahoma"}};
     host::group_box      gb_1      {*this, {.x = 59, .y = 836, .width = 2295, .height = 400, .text = "选择结算方式", .textsize = 10, .facename = "宋体", .weight = 700, .textcolor = host::rgb(192, 192, 192), .backcolor = host::white}};
     host::static_text    st_6      {*this, row_frame(216)};
     host::static_text    st_7      {*this, row_frame(392)};

@@ -14,8 +14,7 @@ public:
                                                 .weight = 400,
                                                 .textcolor = host::window_text,
                                                 .backcolor = host::rgb(255, 251, 240),
-                                                .borderstyle = host::border_style::lowered,
-                                                .autohscroll = false}
+                                                .borderstyle = host::border_style::lowered}
                                        .with(placed)} {
         colour_by_focus(*this);
     }

@@ -14,7 +14,6 @@ public:
                                            .weight = 400,
                                            .textcolor = host::window_text,
                                            .backcolor = host::button_face,
-                                           .alignment = host::align::left,
-                                           .focusrectangle = false}
+                                           .alignment = host::align::left}
                                   .with(placed)} {}
 };

@@ -11,8 +11,7 @@ kdr_u_dw::kdr_u_dw(host::container& parent, const host::design& placed)
                                        .taborder = 10,
                                        .borderstyle = host::border_style::lowered,
                                        .hscrollbar = true,
-                                       .vscrollbar = true,
-                                       .livescroll = true}
+                                       .vscrollbar = true}
                               .with(placed)} {
     constructor.extend([this] {
         set_transaction(sqlca);
