@@ -78,14 +78,19 @@ entry_style style_of(const QString& name) {
     return name == u"editmask" ? entry_style::mask : entry_style::edit;
 }
 
-QFont font_of(const definition::clause& object, const drawing_scale& scale) {
-    const auto* face = object.find(u"font.face");
+QFont font_of(const definition& layout, const definition::clause& object, const drawing_scale& scale) {
+    const auto given = [&](QStringView attribute) { return layout.find(object, attribute); };
+    const auto number = [&](QStringView attribute, int otherwise) {
+        const auto* value = given(attribute);
+        return value ? static_cast<int>(value->toDouble()) : otherwise;
+    };
+    const auto* face = given(u"font.face");
     // Negative sizes are points; so are small positive ones, which would be unreadable in units.
-    const int size = object.number(u"font.height");
+    const int size = number(u"font.height", 0);
     const int points = size == 0 ? look::text_size : size < 36 ? std::abs(size) : size * 3 / 16;
-    QFont made = font(face ? *face : QString{}, points, object.number(u"font.weight", 400),
-                      yes(object.find(u"font.italic")), yes(object.find(u"font.underline")));
-    made.setStrikeOut(yes(object.find(u"font.strikethrough")));
+    QFont made = font(face ? *face : QString{}, points, number(u"font.weight", 400), yes(given(u"font.italic")),
+                      yes(given(u"font.underline")));
+    made.setStrikeOut(yes(given(u"font.strikethrough")));
     if (scale.point != drawing_scale{}.point)
         made.setPixelSize(std::max(1, static_cast<int>(std::lround(points * scale.point))));
     if (scale.paper)
@@ -176,7 +181,7 @@ part band_layout::measure(const definition::clause& object) {
         return part;
     }
 
-    part.font = font_of(object, scale_);
+    part.font = font_of(definition_, object, scale_);
     if (const auto* alignment = object.find(u"alignment"))
         part.alignment = alignment_of(alignment->toInt());
     const double line = part.font.pixelSize() * 1.35;
@@ -196,7 +201,9 @@ part band_layout::measure(const definition::clause& object) {
 }
 
 void band_layout::arrange() {
-    const auto silent = [](const part& part, QStringView attribute) { return !part.object->find(attribute); };
+    const auto silent = [this](const part& part, QStringView attribute) {
+        return !definition_.find(*part.object, attribute);
+    };
     std::vector<std::pair<part*, part*>> captions;
     for (auto& caption : parts) {
         if (caption.band != band::header || caption.kind != part_kind::text || !caption.name.endsWith(u"_t"))

@@ -229,6 +229,15 @@ definition::clause* definition::band(QStringView name) {
     return nullptr;
 }
 
+const QString* definition::find(const clause& object, QStringView attribute) const {
+    const auto* given = object.find(attribute);
+    if (given || !attribute.startsWith(u"font.", Qt::CaseInsensitive))
+        return given;
+    const auto* name = object.find(u"band");
+    const auto* band = const_cast<definition*>(this)->band(name ? *name : u"detail"_qs);
+    return band ? band->find(attribute) : nullptr;
+}
+
 QString definition::name_of(const clause& object) const {
     if (const auto* name = object.find(u"name"))
         return name->toLower();

@@ -47,6 +47,8 @@ public:
     const clause* object(QStringView name) const;
     /// The band of this name; null when it is none.
     clause* band(QStringView name);
+    /// An attribute of an object. What an object doesn't say of its font is that of its band.
+    const QString* find(const clause& object, QStringView attribute) const;
     /// The name that an object answers to, in lower case.
     QString name_of(const clause& object) const;
     /// From 1, by name or "#n"; 0 when there is no such column.

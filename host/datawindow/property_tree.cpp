@@ -155,7 +155,7 @@ QString property_tree::get(QStringView path) const {
         return u"0"_qs;
     if (held && attribute == u"edit.style")
         return clause ? edit_style(*clause) : u"edit"_qs;
-    const auto* given = clause ? clause->find(attribute) : nullptr;
+    const auto* given = clause ? layout_.find(*clause, attribute) : nullptr;
     if (!given && held)
         given = held->attributes.find(attribute);
     if (given) {

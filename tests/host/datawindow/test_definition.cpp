@@ -13,6 +13,7 @@ private slots:
     void answers_for_every_object();
     void changes_one_after_the_other();
     void takes_texts_as_values();
+    void hands_fonts_down();
 };
 
 void test_definition::reads_any_layout_and_writes_it_back() {
@@ -143,6 +144,17 @@ void test_definition::takes_texts_as_values() {
     host::data_store copy;
     QCOMPARE(copy.create(rows.describe("datawindow.syntax")), 1);
     QCOMPARE(copy.property("t_title.text"), title);
+}
+
+void test_definition::hands_fonts_down() {
+    host::data_store rows;
+    rows.create(
+        "header(font.height=-12) detail(font.height=-10 font.weight=700) text(name=a text=\"\") "
+        "text(name=b text=\"\" font.weight=400) text(name=c band=header text=\"\")");
+    QCOMPARE(rows.describe("a.font.height a.font.weight b.font.height b.font.weight c.font.height c.font.weight"),
+             "-10\n700\n-10\n400\n-12\n?");
+    rows.modify("detail.font.height=-9 b.font.height=-8");
+    QCOMPARE(rows.describe("a.font.height b.font.height"), "-9\n-8");
 }
 
 QTEST_GUILESS_MAIN(test_definition)

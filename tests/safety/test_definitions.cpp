@@ -1,0 +1,106 @@
+#include <QDir>
+#include <QtTest>
+
+#include "host/database/transaction.h"
+#include "host/datawindow/statements.h"
+#include "tests/support/demonstration_shop.h"
+
+using host::definition;
+
+namespace {
+
+QString attribute(const definition::clause& clause, QStringView name) {
+    const auto* given = clause.find(name);
+    return given ? *given : QString{};
+}
+
+/// The names, in the order of the SELECT.
+QStringList selected(host::transaction& database, const definition& layout) {
+    const auto named = attribute(layout.table, u"arguments").split(',', Qt::SkipEmptyParts).size();
+    const auto select = host::reading(layout, std::vector<host::value>(named));
+    QStringList names;
+    if (database.execute("CREATE TEMPORARY TABLE selected SELECT * FROM (" + select.sql + ") rows_ LIMIT 0",
+                         select.arguments)) {
+        const auto columns = database.select("SHOW COLUMNS FROM selected");
+        for (const auto& column : *columns) names += column[0].to_text().toLower();
+        database.execute("DROP TEMPORARY TABLE selected");
+    }
+    return names;
+}
+
+}  // namespace
+
+/// Every list, form and receipt of the program: what it reads, writes and refers to is there.
+class test_definitions : public QObject {
+    Q_OBJECT
+
+private slots:
+    void initTestCase() {
+        const auto& shop = demonstration_shop();
+        for (auto* database : {&store_, &store2_}) {
+            database->dbparm = QString{"ConnectString='SERVER=%1;PORT=%2;DATABASE=%3;UID=%4;PWD={%5}'"}
+                                   .arg(shop.server)
+                                   .arg(shop.port)
+                                   .arg(database == &store_ ? "store" : "store2", shop.account, shop.password);
+            QVERIFY(database->connect());
+        }
+    }
+
+    void fits_the_schema_data() {
+        QTest::addColumn<QString>("name");
+        for (const auto& file : QDir{":/dataobjects"}.entryList()) QTest::newRow(qPrintable(file)) << file.chopped(3);
+    }
+
+    void fits_the_schema() {
+        QFETCH(QString, name);
+        const auto layout = definition::load(name);
+        QVERIFY(layout);
+
+        QStringList names, written;
+        for (const auto& column : layout->columns) {
+            const auto& full = column.dbname.isEmpty() ? column.name : column.dbname;
+            names += full.section('.', -1).toLower();
+            if (attribute(column.attributes, u"update") != "no")
+                written += '`' + names.last() + '`';
+        }
+        host::transaction* database = &store_;
+        if (layout->table.find(u"select")) {
+            // Where it is bound to stands in the window, not here.
+            auto found = selected(store_, *layout);
+            const auto error = store_.sqlerrtext();
+            if (found.isEmpty()) {
+                database = &store2_;
+                found = selected(store2_, *layout);
+            }
+            QVERIFY2(!found.isEmpty(), qPrintable(error + '\n' + store2_.sqlerrtext()));
+            // What is computed has no name of its own.
+            for (qsizetype i = 0; i < std::min(found.size(), names.size()); ++i)
+                if (found[i].contains(QRegularExpression{"\\W"}))
+                    found[i] = names[i];
+            QCOMPARE(found, names);
+        }
+        if (const auto table = attribute(layout->table, u"update"); !table.isEmpty())
+            QVERIFY2(database->select("SELECT " + written.join(',') + " FROM " + table + " LIMIT 0"),
+                     qPrintable(database->sqlerrtext()));
+
+        for (const auto& object : layout->objects) {
+            const auto named = layout->name_of(object).toUtf8();
+            if (object.keyword == u"column")
+                QVERIFY2(object.number(u"id") > 0 && layout->column_number('#' + attribute(object, u"id")) > 0, named);
+            if (object.keyword == u"report")
+                QVERIFY2(definition::load(attribute(object, u"dataobject")), named);
+            if (const auto drop_down = attribute(object, u"dddw.name"); !drop_down.isEmpty()) {
+                const auto list = definition::load(drop_down);
+                QVERIFY2(list, named);
+                QVERIFY2(list->column_number(attribute(object, u"dddw.displaycolumn")) > 0, named);
+                QVERIFY2(list->column_number(attribute(object, u"dddw.datacolumn")) > 0, named);
+            }
+        }
+    }
+
+private:
+    host::transaction store_, store2_;
+};
+
+QTEST_GUILESS_MAIN(test_definitions)
+#include "test_definitions.moc"
