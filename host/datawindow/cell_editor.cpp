@@ -3,6 +3,7 @@
 #include <QKeyEvent>
 #include <QMouseEvent>
 #include <QScopeGuard>
+#include <QToolTip>
 #include <QValidator>
 
 #include "host/datawindow/data_view.h"
@@ -14,26 +15,20 @@
 namespace host {
 namespace {
 
-/// Lets nothing but number characters through. Those that a Chinese input method gives in full width count as well.
-class number_characters : public QValidator {
+/// Turns the digits that a Chinese input method gives in full width into plain ones. No character is ever dropped: the
+/// rest would be another number.
+class plain_digits : public QValidator {
 public:
-    number_characters(QObject* parent, bool whole) : QValidator{parent}, whole_{whole} {}
+    using QValidator::QValidator;
     State validate(QString& text, int&) const override {
-        bool point = whole_;
-        for (qsizetype i = 0; i < text.size(); ++i) {
-            QChar& c = text[i];
+        for (QChar& c : text) {
             if (c.unicode() >= 0xff10 && c.unicode() <= 0xff19)
                 c = QChar{c.unicode() - 0xff10 + '0'};
             else if (c == u'。' || c == u'．')
                 c = '.';
-            if (c == '.' ? std::exchange(point, true) : !(c >= '0' && c <= '9') && !(c == '-' && i == 0))
-                return Invalid;
         }
         return Acceptable;
     }
-
-private:
-    bool whole_;
 };
 
 bool is_whole(const QString& type) {
@@ -41,6 +36,15 @@ bool is_whole(const QString& type) {
 }
 bool is_numeric(const QString& type) {
     return is_whole(type) || type == u"number" || type == u"real" || type == u"double" || type.startsWith(u"decimal");
+}
+
+/// What a refused text should have been.
+QString wanted(const QString& type) {
+    if (is_whole(type))
+        return u"请输入整数"_qs;
+    if (type.startsWith(u"decimal("))
+        return u"请输入数字，最多 %1 位小数"_qs.arg(type.sliced(8).chopped(1));
+    return is_numeric(type) ? u"请输入数字"_qs : u"请输入正确的日期或时间"_qs;
 }
 
 }  // namespace
@@ -51,6 +55,7 @@ cell_editor::cell_editor(data_view& view, data_window& rows)
     setFrame(false);
     setFocusPolicy(Qt::ClickFocus);
     connect(this, &QLineEdit::textEdited, this, &cell_editor::edited);
+    connect(this, &QLineEdit::textChanged, this, &cell_editor::fit);
     list_->picked = [this](int entry) { pick(entry); };
 }
 
@@ -64,7 +69,8 @@ void cell_editor::open(const band_layout::part& part, long row) {
     held_ = rows_.item(row, column_);
     typed_ = refused_ = false;
 
-    setFont(part.font);
+    font_ = part.font;
+    setFont(font_);
     setAlignment(part.alignment | Qt::AlignVCenter);
     auto colors = palette();
     colors.setColor(QPalette::Text, part.color);
@@ -73,12 +79,18 @@ void cell_editor::open(const band_layout::part& part, long row) {
     setTextMargins(look::text_indent - 4, 0, drops() ? look::arrow_width - 4 : look::text_indent - 5, 2);
     delete validator();
     if (is_numeric(type_->type) && !drops() && rows_.code_table(column_).empty())
-        setValidator(new number_characters{this, is_whole(type_->type)});
+        setValidator(new plain_digits{this});
     const int limit = part.object->number(u"edit.limit");
     setMaxLength(limit > 0 ? limit : 32767);
     setReadOnly(rows_.describe(part.name + ".edit.displayonly") == u"yes");
     setText(shown_text());
     show();
+}
+
+void cell_editor::fit() {
+    const int room = width() - 2 * look::text_indent - (drops() ? look::arrow_width : 0);
+    if (const auto fitting = is_figure(text()) ? shrunk(font_, text(), room) : font_; font() != fitting)
+        setFont(fitting);
 }
 
 void cell_editor::close() {
@@ -129,7 +141,8 @@ bool cell_editor::follow() {
 
 void cell_editor::edited() {
     typed_ = true;
-    refused_ = false;
+    if (std::exchange(refused_, false))
+        QToolTip::hideText();
     if (drops()) {
         if (const auto* child = rows_.child(type_->name);
             !list_->isVisible() || (child && child->revision() != listed_))
@@ -161,8 +174,13 @@ int cell_editor::accept() {
     }
     const auto entered = rows_.typed_value(column_, data);
     if (!entered) {
-        rows_.itemerror(row, object, data);
+        const auto type = type_->type;
+        const bool told = rows_.itemerror(row, object, data) == 1;
+        if (!rows_.alive())
+            return -1;
         refused_ = is_open();
+        if (refused_ && !told)
+            QToolTip::showText(mapToGlobal(QPoint{0, height() / 2}), wanted(type), this);
         view_.update();
         return -1;
     }
@@ -302,6 +320,11 @@ void cell_editor::mousePressEvent(QMouseEvent* event) {
 void cell_editor::mouseDoubleClickEvent(QMouseEvent* event) {
     if (view_.press(mapToParent(event->position().toPoint()), event->button(), true) && is_open())
         QLineEdit::mouseDoubleClickEvent(event);
+}
+
+void cell_editor::resizeEvent(QResizeEvent* event) {
+    QLineEdit::resizeEvent(event);
+    fit();
 }
 
 void cell_editor::focusOutEvent(QFocusEvent* event) {

@@ -39,11 +39,14 @@ protected:
     void keyPressEvent(QKeyEvent* event) override;
     void mousePressEvent(QMouseEvent* event) override;
     void mouseDoubleClickEvent(QMouseEvent* event) override;
+    void resizeEvent(QResizeEvent* event) override;
     void focusOutEvent(QFocusEvent* event) override;
     bool focusNextPrevChild(bool next) override;
 
 private:
     void edited();
+    /// Shows a figure whole, in smaller type if need be.
+    void fit();
     void pick(int entry);
     QString shown_text() const;
     bool drops() const;
@@ -58,6 +61,7 @@ private:
     drop_list* list_;
     const definition::table_column* type_ = nullptr;
     entry_style style_ = entry_style::edit;
+    QFont font_;
     long record_ = 0;
     unsigned long replacements_ = 0;  ///< of the rows, when the text was last that of its row
     int column_ = 0;

@@ -268,6 +268,14 @@ value column_data::get(std::size_t record) const {
     return from_number(number(record));
 }
 
+bool column_data::holds(const decimal& number) const {
+    if (kind_ == kind::real)
+        return true;
+    const auto held = number.coefficient(scale_);
+    return held && decimal::scaled(*held, scale_) == number &&
+           (kind_ == kind::scaled || *held == static_cast<std::int32_t>(*held));
+}
+
 value column_data::converted(const value& v) const {
     if (kind_ == kind::text)
         return v.is_null() ? value{} : value{v.to_text()};

@@ -23,6 +23,7 @@ public:
     explicit column_data(QStringView type);
 
     kind type() const { return kind_; }
+    bool is_number() const { return kind_ == kind::whole || kind_ == kind::scaled || kind_ == kind::real; }
     int scale() const { return scale_; }
     /// Most characters that a saved text may have; 0 = any.
     int width() const { return width_; }
@@ -35,6 +36,8 @@ public:
     void append_null();
     void set(std::size_t record, const value& v);
     value get(std::size_t record) const;
+    /// Whether a column of numbers keeps this one unchanged. A whole one has 32 bits there, as in the database.
+    bool holds(const decimal& number) const;
     /// A value as the column would give it back.
     value converted(const value& v) const;
     void shrink();

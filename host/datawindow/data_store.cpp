@@ -98,7 +98,7 @@ struct data_store::engine final : expression_scope {
     std::optional<row_order> order;
     long current = 0;
     int column = 0;
-    unsigned long revision = 1, data_revision_ = 1, definition_revision = 1, replacements = 0;
+    unsigned long revision = 1, data_revision_ = 1, definition_revision = 1, replacements = 0, filterings = 0;
 
     mutable QHash<QString, std::shared_ptr<const expression>> compiled;
     mutable QHash<QString, prepared> attributes;
@@ -167,6 +167,7 @@ void data_store::engine::arrange() {
 }
 
 void data_store::engine::choose() {
+    ++filterings;
     rows_->filter([this](record record) { return !filter || filter->holds({record, 0}); });
 }
 
@@ -574,6 +575,10 @@ unsigned long data_store::replacements() const {
     return engine_->replacements;
 }
 
+unsigned long data_store::choices() const {
+    return engine_->replacements + engine_->filterings;
+}
+
 int data_store::set_row(long row) {
     if (!engine_->exists(row))
         return -1;
@@ -682,15 +687,19 @@ std::optional<value> data_store::typed_value(int column, const QString& text) co
         return data.converted(*listed);
     if (data.type() == column_data::kind::text)
         return unmasked(text, look.mask);
-    const auto typed = text.trimmed().remove(',');
+    auto typed = text.trimmed().remove(',');
     if (typed.isEmpty())
         return value{};
-    const bool is_number = data.type() < column_data::kind::date;
+    if (!data.is_number()) {
+        const auto result = data.converted(typed);
+        return result.is_null() ? std::nullopt : std::optional{result};
+    }
     // "9." and "-" are on their way to a number.
-    if (is_number && !decimal::parse(typed) && !decimal::parse(typed + '0'))
-        return {};
-    const auto result = data.converted(typed);
-    return result.is_null() ? std::nullopt : std::optional{result};
+    if (!typed.back().isDigit())
+        typed += '0';
+    // Nobody means 1,000 by 1e3; a scanned code may look like that.
+    const auto number = typed.contains('e', Qt::CaseInsensitive) ? std::nullopt : decimal::parse(typed);
+    return number && data.holds(*number) ? std::optional{data.converted(*number)} : std::nullopt;
 }
 
 value data_store::evaluate(const QString& expression, long row) const {

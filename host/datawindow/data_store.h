@@ -81,6 +81,8 @@ public:
     long row_id(long row) const;
     /// Grows whenever all rows are replaced.
     unsigned long replacements() const;
+    /// Grows whenever the rows to be shown are chosen anew, by a filter or because all are replaced.
+    unsigned long choices() const;
     virtual int set_row(long row);
     virtual int scroll_to_row(long row);
     int column() const;

@@ -2,6 +2,7 @@
 
 #include <QHash>
 #include <algorithm>
+#include <utility>
 
 namespace host {
 
@@ -13,6 +14,9 @@ void row_lines::arrange(data_store& rows, int across) {
     tree_ = column > 0;
     if (!tree_)
         return;
+    // What was sought is seen.
+    if (std::exchange(choice_, rows.choices()) != choice_)
+        closed_.clear();
 
     // Nodes stand in the order in which their first rows come.
     QHash<QString, std::size_t> known;

@@ -1,23 +1,15 @@
 #include "host/datawindow/row_order.h"
 
-#include <QMap>
 #include <algorithm>
-#include <bit>
-#include <cstring>
 #include <numeric>
 #include <unordered_map>
+
+#include "host/value/reading_order.h"
 
 namespace host {
 namespace {
 
 constexpr std::uint64_t top_bit = 1ull << 63;
-
-/// The first eight bytes, so that numbers compare as the texts do.
-std::uint64_t head_of(std::string_view text) {
-    std::uint64_t head = 0;
-    std::memcpy(&head, text.data(), std::min<std::size_t>(text.size(), 8));
-    return std::endian::native == std::endian::little ? __builtin_bswap64(head) : head;
-}
 
 std::uint64_t head_of_real(std::int64_t bits) {
     if (bits == column_data::null)
@@ -94,11 +86,11 @@ std::vector<std::uint64_t> row_order::rank_shown(int column, const records& list
             shown.emplace_back(scope_->shown_text(column, record), rank);
         held.push_back(rank);
     }
-    std::ranges::sort(shown, {}, [](const auto& one) -> const QString& { return one.first; });
+    std::ranges::sort(shown, [](const auto& a, const auto& b) { return compare_readings(a.first, b.first) < 0; });
     std::uint64_t rank = 0;
     const QString* before = nullptr;
     for (const auto& [text, place] : shown) {
-        if (!before || *before != text)
+        if (!before || compare_readings(*before, text) != 0)
             ++rank;
         *place = rank;
         before = &text;
@@ -117,7 +109,8 @@ row_order::ranks row_order::rank(const key& key, const records& list) const {
         const auto& data = scope_->rows().columns()[column - 1];
         result.heads.resize(list.size());
         if (data.type() == column_data::kind::text) {
-            std::ranges::transform(list, result.heads.begin(), [&](auto record) { return head_of(data.text(record)); });
+            std::ranges::transform(list, result.heads.begin(),
+                                   [&](auto record) { return reading_head(data.text(record)); });
             result.texts = &data;
         } else if (data.type() == column_data::kind::real) {
             std::ranges::transform(list, result.heads.begin(),
@@ -135,7 +128,12 @@ row_order::ranks row_order::rank(const key& key, const records& list) const {
         std::vector<std::uint32_t> places(list.size());
         std::iota(places.begin(), places.end(), 0u);
         const auto less = [&](std::uint32_t a, std::uint32_t b) {
-            return values[a].is_null() ? !values[b].is_null() : compare(values[a], values[b]) < 0;
+            const auto &first = values[a], &second = values[b];
+            if (first.is_null() || second.is_null())
+                return first.is_null() && !second.is_null();
+            if (first.is_text() && second.is_text())
+                return compare_readings(first.to_text(), second.to_text()) < 0;
+            return compare(first, second) < 0;
         };
         std::ranges::stable_sort(places, less);
         result.heads.resize(list.size());
@@ -168,8 +166,8 @@ void row_order::operator()(records& list) const {
                 continue;
             const auto first = list[a.place], second = list[b.place];
             const auto order = key.texts->is_null(first) != key.texts->is_null(second)
-                                   ? (key.texts->is_null(first) ? -1 : 1)
-                                   : key.texts->text(first).compare(key.texts->text(second));
+                                   ? key.texts->is_null(second) <=> key.texts->is_null(first)
+                                   : compare_readings(key.texts->text(first), key.texts->text(second));
             if (order != 0)
                 return key.down ? order > 0 : order < 0;
         }

@@ -8,7 +8,7 @@ namespace host {
 
 /// An order of rows: "phone A", "ID D, sort A", "LookUpDisplay(level_id)  A".
 ///
-/// Texts stand by code point, null comes before everything, and equal rows keep their order.
+/// Texts stand as people look them up, null comes before everything, and equal rows keep their order.
 class row_order {
 public:
     /// Nothing when a part is no expression over the columns.

@@ -34,6 +34,18 @@ QString cut(const QString& text, const QFont& font, double width, int lines) {
 
 }  // namespace
 
+bool is_figure(QStringView text) {
+    return std::ranges::any_of(text, [](QChar c) { return c.isDigit(); }) &&
+           std::ranges::none_of(text, [](QChar c) { return c.isLetter(); });
+}
+
+QFont shrunk(const QFont& font, const QString& line, double width) {
+    auto fitting = font;
+    for (int size = font.pixelSize(); size > 1 && QFontMetricsF{fitting}.horizontalAdvance(line) > width;)
+        fitting.setPixelSize(--size);
+    return fitting;
+}
+
 int text_painter::add_font(const QFont& font) {
     const auto known = std::ranges::find(fonts_, font, &typeface::font);
     if (known != fonts_.end())
@@ -48,7 +60,7 @@ const text_painter::laid_out& text_painter::lay_out(int font, const QString& tex
     const key key{text, font, width, lines};
     if (auto* known = texts_.object(key))
         return *known;
-    auto* made = new laid_out{QStaticText{text}, fonts_[font].font};
+    auto* made = new laid_out{QStaticText{text}, fonts_[font].font, fonts_[font].ascent};
     made->text.setTextFormat(Qt::PlainText);
     if (lines) {
         QTextOption option{Qt::Alignment{lines}};
@@ -61,11 +73,15 @@ const text_painter::laid_out& text_painter::lay_out(int font, const QString& tex
     made->text.prepare({}, made->font);
     if (const double excess = made->text.size().width() - width; !lines && width > 0 && excess > 0) {
         const double step = excess / static_cast<double>(text.size());
-        if (step < closest * made->font.pixelSize())
+        if (step < closest * made->font.pixelSize()) {
             // Not in pixels: a printer would take them for pixels of the screen.
             made->font.setLetterSpacing(QFont::PercentageSpacing, 100 * width / made->text.size().width());
-        else
+        } else if (is_figure(text)) {
+            made->font = shrunk(made->font, text, width);
+            made->ascent = QFontMetricsF{made->font}.ascent();
+        } else {
             made->text.setText(QFontMetricsF{made->font}.elidedText(text, Qt::ElideRight, width));
+        }
         made->text.prepare({}, made->font);
     }
     texts_.insert(key, made);
@@ -76,12 +92,12 @@ void text_painter::draw(QPainter& painter, int font, const QString& text, const 
                         bool several_lines) {
     if (text.isEmpty() || place.width() <= 0)
         return;
-    const auto& [lines, face] = lay_out(font, text, static_cast<int>(std::ceil(place.width())),
-                                        several_lines ? alignment.toInt() : 0, place.height());
+    const auto& [lines, face, ascent] = lay_out(font, text, static_cast<int>(std::ceil(place.width())),
+                                                several_lines ? alignment.toInt() : 0, place.height());
     double x = place.left(), y = place.top();
     if (!several_lines) {
         // The middle of a Chinese character, and of a capital letter, lies this far above the base line.
-        y = std::round(place.center().y() + 0.37 * face.pixelSize() - fonts_[font].ascent);
+        y = std::round(place.center().y() + 0.37 * face.pixelSize() - ascent);
         if (alignment & Qt::AlignRight)
             x = place.right() - lines.size().width();
         else if (alignment & Qt::AlignHCenter)

@@ -8,6 +8,11 @@
 
 namespace host {
 
+/// Amounts, numbers, dates: without letters, and another one when its end is cut off.
+bool is_figure(QStringView text);
+/// The font, made as much smaller as the line needs to fit.
+QFont shrunk(const QFont& font, const QString& line, double width);
+
 /// Draws short texts many times over: each one is laid out once for its font and width.
 class text_painter {
 public:
@@ -18,7 +23,8 @@ public:
         texts_.clear();
     }
 
-    /// In the middle of the height, or from the top in several lines. What is too long ends in "…".
+    /// In the middle of the height, or from the top in several lines. What is too long ends in "…"; a figure is drawn
+    /// smaller.
     void draw(QPainter& painter, int font, const QString& text, const QRectF& place, Qt::Alignment alignment,
               bool several_lines);
     double width(int font, const QString& text);
@@ -42,6 +48,7 @@ private:
     struct laid_out {
         QStaticText text;
         QFont font;  ///< drawn closer when the line is a little too long
+        double ascent;
     };
     const laid_out& lay_out(int font, const QString& text, int width, int lines, double height = 0);
 

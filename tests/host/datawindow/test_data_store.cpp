@@ -142,10 +142,11 @@ void test_data_store::sorts_stably_with_null_first() {
     QCOMPARE(sorted("MONEY D"), "3 2 1");
     QCOMPARE(sorted("level_id A"), "3 2 1");
     QCOMPARE(sorted("level_id D, id A"), "1 2 3");
-    QCOMPARE(sorted("name"), "3 2 1");
-    QCOMPARE(sorted("LookUpDisplay(sex)  A"), "2 1 3");
+    QCOMPARE(sorted("name"), "2 3 1");
+    QCOMPARE(sorted("LookUpDisplay(sex)  A"), "2 3 1");
     QCOMPARE(sorted("if(id=1,9,id) D"), "1 3 2");
     QCOMPARE(sorted("name_t A"), "refused");
+    QCOMPARE(sorted("upper(name) D"), "1 3 2");
 }
 
 void test_data_store::looks_up_in_drop_downs_at_once() {

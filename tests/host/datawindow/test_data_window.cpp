@@ -3,6 +3,7 @@
 #include <QLineEdit>
 #include <QListView>
 #include <QScrollBar>
+#include <QToolTip>
 #include <QtTest>
 
 #include "host/datawindow/data_window.h"
@@ -218,18 +219,40 @@ void test_data_window::what_was_typed_ends_with_its_rows() {
 }
 
 void test_data_window::takes_only_what_fits() {
+    // What is no number of its column is refused whole: without one of its characters it would be another number.
+    const struct {
+        const char* column;
+        QString typed;
+        const char* taken;  // as far as it was one
+        bool fits;
+    } cases[] = {
+        {"price", "-12.5", "-12.50", true},
+        {"price", "３。２", "3.20", true},
+        {"price", "1,200", "1200.00", true},
+        {"price", "9.", "9.00", true},
+        {"price", "1e3", "1.00", false},
+        {"price", "2.345", "2.34", false},
+        {"price", "7x", "7.00", false},
+        {"price", "1..5", "1.00", false},
+        {"number", "1.5", "1", false},
+        {"number", "M007", "1", false},
+        {"number", "6900000000007", "690000000", false},
+        {"number", "12", "12", true},
+    };
+    for (const auto& [column, typed, taken, fits] : cases) {
+        click(column, 1);
+        user::press(Qt::Key_A, Qt::ControlModifier);
+        user::type(typed);
+        QCOMPARE(rows().item_text(1, QString{column}), taken);
+        QCOMPARE(rows().accept_text(), fits ? 1 : -1);
+        QCOMPARE(QToolTip::isVisible(), !fits);
+        user::press(Qt::Key_Escape);
+        rows().set_row(2);
+    }
     click("price", 1);
-    user::type("-1x2..5");
-    QCOMPARE(rows().edit_text(), "-12.5");
-    user::press(Qt::Key_A, Qt::ControlModifier);
-    user::type(u"３。２"_qs);
-    QCOMPARE(rows().item_text(1, u"price"), "3.20");
     user::press(Qt::Key_A, Qt::ControlModifier);
     user::press(Qt::Key_Delete);
     QVERIFY(rows().item(1, u"price").is_null());
-    click("number", 1);
-    user::type("1.5");
-    QCOMPARE(rows().item_text(1, u"number"), "15");
 
     form().insert_row(0);
     user::click(form(), 100, 440);
@@ -481,6 +504,13 @@ void test_data_window::rows_stand_below_nodes() {
     QCOMPARE(told.filter("clicked"),
              (QStringList{"clicked 3 detail name current 1", "clicked 0 detail datawindow current 1",
                           "clicked 2 detail name current 1"}));
+
+    // What is sought is seen, whatever node was closed before.
+    told.clear();
+    rows().set_filter("name='first'");
+    rows().filter();
+    user::click(rows(), 100, 120);
+    QVERIFY(told.contains("clicked 1 detail name current 1"));
 }
 
 void test_data_window::rows_stand_side_by_side() {
@@ -532,6 +562,13 @@ void test_data_window::sets_reports_out_on_paper() {
     for (const auto& text : sheet.texts())
         QVERIFY(std::abs(text.place.left()) < 3 && std::abs(text.place.right() - field.right()) < 3);
     QCOMPARE(sheet.texts().size(), 2u);
+    // Much too long, an amount is drawn smaller; of other texts the end is cut off.
+    const QRectF narrow{0, 0, 300, 100};
+    for (const char* text : {"1,234,567.89", "Shampoo for all"})
+        texts.draw(painter, font, text, narrow, Qt::AlignRight, false);
+    QCOMPARE(sheet.texts()[2].text, "1,234,567.89");
+    QVERIFY(sheet.texts()[2].place.left() > -3);
+    QVERIFY(sheet.texts()[3].text.endsWith(u'…'));
 
     print_to_file("/nowhere/at/all.pdf");
     QCOMPARE(rows().print(), -1);

@@ -1,5 +1,6 @@
 #include <QtTest>
 
+#include "host/value/reading_order.h"
 #include "host/value/text.h"
 
 using host::decimal;
@@ -17,6 +18,7 @@ private slots:
     void null_is_neither_empty_nor_zero();
     void cuts_at_whole_characters();
     void converts_code_page_936();
+    void stands_where_people_look_it_up();
 };
 
 void test_text::reads_numbers_from_boxes() {
@@ -127,6 +129,21 @@ void test_text::converts_code_page_936() {
     QCOMPARE(host::from_code_page("a\xca"), QString("a") + QChar{0xfffd});
     const QString long_text = QString{"会员"}.repeated(5000);
     QCOMPARE(host::from_code_page(host::to_code_page(long_text)), long_text);
+}
+
+void test_text::stands_where_people_look_it_up() {
+    const QStringList order{"",     "(x)", "10",   "9",  "alba", "Alban", "Bob", "bob2", "é",  "（甲）", "阿Bao",
+                            "阿宝", "陈",  "陈伟", "何", "黄",   "林",    "吴",  "曾",   "郑", "😀",      "𠮷野"};
+    for (qsizetype i = 0; i < order.size(); ++i)
+        for (qsizetype j = 0; j < order.size(); ++j) {
+            const auto a = order[i].toStdString(), b = order[j].toStdString();
+            const auto wanted = i <=> j, heads = host::reading_head(a) <=> host::reading_head(b);
+            QVERIFY2(host::compare_readings(a, b) == wanted &&
+                         host::compare_readings(QStringView{order[i]}, QStringView{order[j]}) == wanted &&
+                         (heads == wanted || heads == 0),
+                     qPrintable(order[i] + ' ' + order[j]));
+        }
+    QVERIFY(host::compare_readings("张vip", "张VIP") == 0);
 }
 
 QTEST_APPLESS_MAIN(test_text)
