@@ -1,3 +1,4 @@
+#include <QMessageBox>
 #include <QtTest>
 
 #include "kerv/globals.h"

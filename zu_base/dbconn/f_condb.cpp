@@ -1,5 +1,7 @@
 #include "zu_base/dbconn/f_condb.h"
 
+#include <QDeadlineTimer>
+
 #include "host/system/files.h"
 #include "host/system/registry.h"
 #include "host/system/settings.h"
