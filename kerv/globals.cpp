@@ -20,17 +20,12 @@ QString ls_init_password = "";
 decimal li_member_birthday, li_non_arrival, li_time_card, li_service_expire, li_arrears, li_member_money_low,
     li_low_stock;
 
-decimal li_memberid, li_sex, li_total_pay, li_all_money, li_give_money, li_use_money, li_stay_money;
-decimal li_all_score, li_stay_score, li_use_score;
-QString ls_member_password = "";
-
 QString ls_product_header1 = "", ls_product_header2 = "", ls_product_footer1 = "", ls_product_footer2 = "";
 QString ls_recharge_header1 = "", ls_recharge_header2 = "", ls_recharge_footer1 = "", ls_recharge_footer2 = "";
 QString ls_convert_header1 = "", ls_convert_header2 = "", ls_convert_footer1 = "", ls_convert_footer2 = "";
 QString ls_consume_header1 = "", ls_consume_header2 = "", ls_consume_footer1 = "", ls_consume_footer2 = "";
 
-QString ls_today = "", ls_setmask = "", ls_product_name_tc = "";
-decimal li_product_id_tc, li_product_money_tc, li_product_type_tc, li_product_number_tc;
+QString ls_setmask = "";
 host::ref<host::window> w_window_close;
 QString ls_win_zt = "", ls_tx = "";
 const decimal li_from_store_id = 17;

@@ -42,19 +42,6 @@ extern host::decimal li_arrears;
 extern host::decimal li_member_money_low;
 extern host::decimal li_low_stock;
 
-// The member that f_member read last.
-extern host::decimal li_memberid;
-extern host::decimal li_sex;
-extern host::decimal li_total_pay;
-extern host::decimal li_all_money;
-extern host::decimal li_give_money;
-extern host::decimal li_use_money;
-extern host::decimal li_stay_money;
-extern host::decimal li_all_score;
-extern host::decimal li_stay_score;
-extern host::decimal li_use_score;
-extern QString ls_member_password;
-
 // Titles of the receipts: sales, recharges, points exchanges, card uses.
 extern QString ls_product_header1, ls_product_header2, ls_product_footer1, ls_product_footer2;
 extern QString ls_recharge_header1, ls_recharge_header2, ls_recharge_footer1, ls_recharge_footer2;
@@ -62,13 +49,7 @@ extern QString ls_convert_header1, ls_convert_header2, ls_convert_footer1, ls_co
 extern QString ls_consume_header1, ls_consume_header2, ls_consume_footer1, ls_consume_footer2;
 
 // What windows hand to each other, and what every document carries.
-extern QString ls_today;            ///< Unix seconds, set by f_today before each write
-extern QString ls_setmask;          ///< how the user wants amounts shown
-extern QString ls_product_name_tc;  ///< the line whose commissions are being assigned
-extern host::decimal li_product_id_tc;
-extern host::decimal li_product_money_tc;
-extern host::decimal li_product_type_tc;  ///< 1 goods, 2 service
-extern host::decimal li_product_number_tc;
+extern QString ls_setmask;                      ///< how the user wants amounts shown
 extern host::ref<host::window> w_window_close;  ///< who opened the form of goods or members
 extern QString ls_win_zt;                       ///< "add" or "edit": the mode of that form
 extern QString ls_tx;                           ///< the reminder that the message centre opens on

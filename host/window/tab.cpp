@@ -161,6 +161,10 @@ void tab::select_tab(int index) {
     selectionchanged(before, index);
 }
 
+void tab::select_tab(const tab_page& page) {
+    select_tab(static_cast<int>(std::find(pages_.begin(), pages_.end(), &page) - pages_.begin()) + 1);
+}
+
 void tab::arrange() {
     control::arrange();
     fit_pages();

@@ -15,6 +15,7 @@ public:
     /// From 1. Hidden pages keep their number.
     int selectedtab() const { return selected_; }
     void select_tab(int index);
+    void select_tab(const tab_page& page);
     const std::vector<tab_page*>& pages() const { return pages_; }
     tab_page* selected_page() const;
 

@@ -96,16 +96,16 @@ ref<W> the() {
     return ref<W>{static_cast<W*>(dynamic_cast<W*>(find_window(typeid(W))))};
 }
 
-/// Opens the window, or brings the open one to the front. Returns after its open event; for a response window after it
-/// has closed.
-template <class W>
-void open() {
+/// Opens the window, made from these arguments, or brings the open one to the front. Returns after its open event; for a
+/// response window after it has closed.
+template <class W, class... Arguments>
+void open(Arguments&&... arguments) {
     if (auto* there = find_window(typeid(W))) {
         there->show();
         there->set_focus();
         return;
     }
-    open_window(std::make_unique<W>(), typeid(W), false);
+    open_window(std::make_unique<W>(std::forward<Arguments>(arguments)...), typeid(W), false);
 }
 
 /// Opens the window maximized inside the frame; an open one only comes to the front, without a second open event.

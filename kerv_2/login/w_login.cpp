@@ -6,7 +6,7 @@
 #include "kerv/globals.h"
 #include "kerv/password.h"
 #include "kerv_1/frame/w_frame.h"
-#include "kerv_4/settlement/f_today.h"
+#include "kerv_4/business/f_today.h"
 #include "zu_base/dbconn/f_condb.h"
 
 w_login::w_login()
@@ -100,9 +100,9 @@ void w_login::check_login() {
         return refuse("用户账号或密码错误!!!", &sle_uid);
 
     // The employee may work even when the time of signing in cannot be noted.
-    f_today();
-    sqlca.execute("UPDATE store.kt_store SET last_login = ? WHERE id = ?", {ls_today, li_store_id});
-    sqlca.execute("UPDATE store.kt_company SET last_login = ? WHERE id = ?", {ls_today, li_company_id});
+    const QString today = f_today();
+    sqlca.execute("UPDATE store.kt_store SET last_login = ? WHERE id = ?", {today, li_store_id});
+    sqlca.execute("UPDATE store.kt_company SET last_login = ? WHERE id = ?", {today, li_company_id});
     if (!sqlca.commit())
         sqlca.rollback();
     sqlca.select_into("SELECT store_name FROM store.kt_store WHERE id = ?", {li_store_id}, ls_store_name);

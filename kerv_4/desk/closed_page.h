@@ -27,6 +27,8 @@ public:
         });
     }
 
+    void clear() override {}
+
 private:
     host::picture p_page;
     host::static_text st_page;

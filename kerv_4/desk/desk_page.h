@@ -13,7 +13,13 @@ public:
     /// Reads what the page offers, unless it is there.
     virtual void load() {}
     /// Makes the page ready for the next customer.
-    virtual void clear() {}
+    virtual void clear() = 0;
+    /// Fits its lists to the height of the tab; what belongs together on the pages shares a line.
+    virtual void arrange(int) {}
+    /// Something has been entered and not saved.
+    virtual bool unsaved() const { return false; }
+    /// Takes a key that types something while no entry wants it; false when the page has no use for it.
+    virtual bool take_key() { return false; }
 };
 
 /// The frame of a bar on a page.

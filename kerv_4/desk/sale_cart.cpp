@@ -3,7 +3,8 @@
 #include "host/system/settings.h"
 #include "host/value/text.h"
 #include "kerv/globals.h"
-#include "kerv_4/settlement/f_today.h"
+#include "kerv_4/business/codes.h"
+#include "kerv_4/business/f_today.h"
 
 using host::decimal;
 
@@ -28,7 +29,6 @@ sale_cart::sale_cart(host::container& parent, const host::design& placed) : kdr_
 }
 
 void sale_cart::add(const goods& one, const decimal& price) {
-    f_today();
     const long line = insert_row();
     set_items(line, {{u"company_id", li_company_id},
                      {u"store_id", li_store_id},
@@ -43,11 +43,11 @@ void sale_cart::add(const goods& one, const decimal& price) {
                      {u"product_score_one", 0},
                      {u"product_score_all", 0},
                      {u"product_type", one.product_type},
-                     {u"is_appoint", 2},
-                     {u"createtime", ls_today}});
-    if (one.expire_day == 0 || one.product_type == 1)
+                     {u"is_appoint", answer::no},
+                     {u"createtime", f_today()}});
+    if (one.expire_day == 0 || one.product_type == product_type::goods)
         set_item(line, u"expire_time", "2099-12-29");
-    else if (one.expire_day > 0 && one.product_type == 2)
+    else if (one.expire_day > 0 && one.product_type == product_type::service)
         set_item(line, u"expire_time", host::today().addDays(one.expire_day.to_integer()));
     reckon(line);
     scroll_to_row(line);
@@ -81,6 +81,9 @@ void sale_cart::take_back(const QString& typed) {
 }
 
 decimal sale_cart::total() const {
-    const auto sum = row_count() > 0 ? item_number(1, u"h_jine") : 0;
-    return sum.is_null() ? 0 : sum;
+    decimal sum;
+    for (long line = 1; line <= row_count(); ++line)
+        if (const auto money = item_number(line, u"product_money"); !money.is_null())
+            sum += money;
+    return sum;
 }

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "kerv_4/desk/goods.h"
+#include "kerv_4/business/goods.h"
 #include "zu_base/dwservices/kdr_u_dw.h"
 
 /// What a customer takes, one line for each kind of goods. The money and the profit of a line follow its quantity and

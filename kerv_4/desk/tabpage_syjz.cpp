@@ -3,28 +3,24 @@
 #include "host/value/text.h"
 #include "host/window/application.h"
 #include "kerv/globals.h"
-#include "kerv_4/desk/suspended_order.h"
-#include "kerv_4/desk/w_index_syqt.h"
+#include "kerv_4/business/list_buffer.h"
+#include "kerv_4/desk/tell_missing_goods.h"
 #include "kerv_4/settlement/w_syqt_syjz.h"
 #include "kerv_4/settlement/w_syqt_tc_sy.h"
 #include "zu_base/common/placeholder.h"
 
 using host::decimal;
 
-static bool is_hint(const QString& text) {
-    return text == tabpage_syjz::member_hint || text == tabpage_syjz::goods_hint || text == tabpage_syjz::scan_hint;
-}
-
-/// For the getfocus of a search box: what is typed next takes the place of what it shows.
-static void make_room(host::edit& box) {
-    if (is_hint(box.text()))
-        box.set_text("");
-    box.select_text(1, 99);
-}
-
 tabpage_syjz::tabpage_syjz(host::tab& parent, const host::design& placed) : desk_page{parent, placed} {
-    for (auto* list : {&dw_gdan, &dw_sy_tc}) list->constructor.extend([list] { list->set_transaction(sqlca2); });
-    script_customer();
+    dw_sy_tc.constructor.extend([this] { dw_sy_tc.set_transaction(sqlca2); });
+    sle_member.ue_keydown.extend([this] {
+        // A code that finds no member was meant for the cart.
+        const QString code = host::key_down(host::key_enter) ? stray_code() : "";
+        if (code.isEmpty() || !sle_member.enabled() || dw_member_find.row_count() > 0)
+            return;
+        sle_member.set_text("");
+        scan(code);
+    });
     script_goods();
     script_cart();
     script_payment();
@@ -36,78 +32,26 @@ void tabpage_syjz::load() {
 }
 
 void tabpage_syjz::clear() {
-    cbx_sk.set_enabled(true);
-    cbx_sk.set_checked(false);
-    sle_member.set_enabled(true);
-    cb_member_find.set_enabled(true);
-    for (kdr_u_dw* list : std::initializer_list<kdr_u_dw*>{&dw_syjz_1, &dw_hyxx, &dw_sy_tc, &dw_gdan, &dw_member_find})
-        list->reset();
-    dw_member_find.hide();
+    customer.clear();
+    for (kdr_u_dw* list : std::initializer_list<kdr_u_dw*>{&dw_syjz_1, &dw_sy_tc}) list->reset();
     dw_sy_tc.hide();
-    st_zt.set_text(no_customer);
+    resumed_.reset();
     drop_discount();
-    em_jine.set_text("0.00");
+    set_discount(0);
 }
 
-void tabpage_syjz::script_customer() {
-    sle_member.getfocus.extend([this] { make_room(sle_member); });
-    sle_member.ue_keydown.extend([this] {
-        if (!host::key_down(host::key_enter))
-            return;
-        const QString code = stray_code();
-        cb_member_find.clicked();
-        if (code.isEmpty() || !sle_member.enabled() || dw_member_find.row_count() > 0)
-            return;
-        sle_member.set_text("");
-        scan(code);
-    });
-    cb_member_find.clicked.extend([this] {
-        dw_member_find.search(sle_member.text());
-        if (dw_member_find.row_count() == 1) {
-            take_member(dw_member_find.item_number(1, u"id"));
-        } else if (dw_member_find.row_count() > 1) {
-            dw_member_find.show();
-            dw_member_find.set_focus();
-        }
-    });
-    const auto pick = [this] {
-        if (dw_member_find.row_count() == 0)
-            dw_hyxx.hide();
-        else if (take_member(dw_member_find.item_number(dw_member_find.row(), u"id")))
-            cbx_sk.set_enabled(false);
-        return 1;
-    };
-    dw_member_find.doubleclicked.extend(pick);
-    dw_member_find.kdr_dwnprocessenter.extend(pick);
-
-    cbx_sk.clicked.extend([this] {
-        if (cbx_sk.checked()) {
-            dw_member_find.reset();
-            dw_hyxx.reset();
-            st_zt.set_text(walk_in);
-            turn_to_goods();
-        } else {
-            sle_member.set_text(member_hint);
-            sle_member.set_enabled(true);
-            st_zt.set_text(no_customer);
-        }
-    });
-}
-
-bool tabpage_syjz::take_member(const decimal& id) {
-    if (!dw_hyxx.show_member(id))
-        return false;
-    dw_member_find.reset();
-    dw_member_find.hide();
-    sle_member.set_text(member_hint);
-    sle_member.set_enabled(false);
-    st_zt.set_text(member);
-    turn_to_goods();
-    return true;
+void tabpage_syjz::arrange(int height) {
+    dw_syjz_1.set_height(height - 540);
+    for (auto* list : std::initializer_list<host::control*>{&dw_spxx, &dw_hyxx}) list->set_height(height - 290);
+    dw_sy_tc.set_height(height - 1290);
+    rr_syjz2.set_y(height - 305);
+    for (auto* button : {&cb_jz, &cb_gd}) button->set_y(height - 255);
+    for (auto* part : std::initializer_list<host::control*>{&sle_youhui, &sle_zk, &st_2, &em_jine})
+        part->set_y(height - 240);
 }
 
 bool tabpage_syjz::has_customer() {
-    if (st_zt.text() != no_customer)
+    if (customer.who() != customer::kind::nobody)
         return true;
     // What is scanned meanwhile cannot be sold, and must not answer the message.
     host::message_beside_scanner("提示：", "请选择【会员】消费还是【散客】消费 ...");
@@ -127,12 +71,6 @@ bool tabpage_syjz::has_sound_lines() {
     return false;
 }
 
-void tabpage_syjz::keep_customer() {
-    for (host::control* choice : std::initializer_list<host::control*>{&cbx_sk, &sle_member, &cb_member_find})
-        choice->set_enabled(false);
-    dw_member_find.hide();
-}
-
 void tabpage_syjz::script_goods() {
     cb_all_cp.clicked.extend([this] {
         dw_spxx.set_filter("");
@@ -145,12 +83,11 @@ void tabpage_syjz::script_goods() {
     const auto pick = [this](long row) {
         if (row < 1 || !has_customer())
             return;
-        keep_customer();
+        customer.lock();
         const auto id = dw_spxx.item_number(row, u"id");
         if (!dw_syjz_1.count_up(id))
-            host::the<w_index_syqt>()->wf_find_cp(id);
+            wf_find_cp(id);
         drop_discount();
-        show_due(dw_syjz_1.total());
     };
     dw_spxx.doubleclicked.extend([pick](int, int, long row, const host::dwobject&) { pick(row); });
     dw_spxx.kdr_dwnprocessenter.extend([this, pick] {
@@ -158,8 +95,13 @@ void tabpage_syjz::script_goods() {
         return 1;
     });
 
-    sle_sp_find.getfocus.extend([this] { make_room(sle_sp_find); });
-    sle_sp_find.ue_editchange.extend([this] {
+    const auto is_hint = [](const QString& text) { return text == goods_hint || text == scan_hint; };
+    sle_sp_find.getfocus.extend([this, is_hint] {
+        if (is_hint(sle_sp_find.text()))
+            sle_sp_find.set_text("");
+        sle_sp_find.select_text(1, 99);
+    });
+    sle_sp_find.ue_editchange.extend([this, is_hint] {
         const QString text = sle_sp_find.text();
         if (is_hint(text) || (text.isEmpty() && !cbx_1.checked()))
             return;
@@ -184,13 +126,12 @@ void tabpage_syjz::turn_to_goods() {
     sle_sp_find.select_text(1, 99);
 }
 
-bool tabpage_syjz::take_scan() {
-    const QString typed = host::typed_text();
-    if (!cbx_1.checked() || typed.isEmpty() || !typed[0].isPrint())
-        return false;
-    sle_sp_find.set_focus();
-    sle_sp_find.set_text(typed);
-    return true;
+bool tabpage_syjz::take_key() {
+    if (cbx_1.checked()) {
+        sle_sp_find.set_focus();
+        sle_sp_find.set_text(host::typed_text());
+    }
+    return cbx_1.checked();
 }
 
 void tabpage_syjz::return_to_scanner() {
@@ -207,7 +148,6 @@ void tabpage_syjz::end_entry() {
     if (code.isEmpty())
         return return_to_scanner();
     drop_discount();
-    show_due(dw_syjz_1.total());
     scan(code);
 }
 
@@ -215,7 +155,7 @@ void tabpage_syjz::scan(const QString& code) {
     sle_sp_find.set_text(code);
     if (!has_customer())
         return;
-    keep_customer();
+    customer.lock();
     QString waiting = code + '\n';
     for (qsizetype end; (end = waiting.indexOf('\n')) >= 0;) {
         const QString next = waiting.first(end);
@@ -224,7 +164,7 @@ void tabpage_syjz::scan(const QString& code) {
         if (const auto found = goods_with_code(next)) {
             if (!dw_syjz_1.count_up(found->id))
                 add_line(*found);
-            show_due(dw_syjz_1.total());
+            set_discount(0);
         } else {
             waiting += tell_missing_goods();
         }
@@ -240,22 +180,14 @@ void tabpage_syjz::script_cart() {
             dw_syjz_1.delete_row(row);
             if (dw_syjz_1.row_count() == 0)
                 return;
-            show_due(dw_syjz_1.total());
             sle_youhui.set_text(discount_hint);
+            set_discount(0);
         } else if (dwo.name == "p_ygtc") {
-            li_product_id_tc = dw_syjz_1.item_number(row, u"product_id");
-            ls_product_name_tc = dw_syjz_1.item_text(row, u"product_name");
-            li_product_money_tc = dw_syjz_1.item_number(row, u"product_money");
-            li_product_type_tc = dw_syjz_1.item_number(row, u"product_type");
-            li_product_number_tc = dw_syjz_1.item_number(row, u"product_number");
-            host::open<w_syqt_tc_sy>();
+            host::open<w_syqt_tc_sy>(dw_sy_tc, customer.shown().id, dw_syjz_1, row);
             return_to_scanner();
         }
     });
-    dw_syjz_1.editchanged.extend([this] {
-        drop_discount();
-        show_due(dw_syjz_1.total());
-    });
+    dw_syjz_1.editchanged.extend([this] { drop_discount(); });
     dw_syjz_1.kdr_dwnprocessenter.extend([this] {
         if (const QString code = stray_code(); !code.isEmpty())
             dw_syjz_1.take_back(code);
@@ -268,20 +200,33 @@ void tabpage_syjz::script_cart() {
     });
 }
 
+void tabpage_syjz::wf_find_cp(const decimal& product_id) {
+    if (const auto found = goods_with_id(product_id))
+        add_line(*found);
+    else
+        tell_missing_goods();
+}
+
 void tabpage_syjz::add_line(const goods& one) {
-    const auto& price = st_zt.text() == walk_in ? one.retail_price : one.member_price;
+    const auto& price = customer.who() == customer::kind::walk_in ? one.retail_price : one.member_price;
     dw_syjz_1.add(one, price);
     if (price > 0)
         drop_discount();
 }
 
-void tabpage_syjz::show_due(const decimal& amount) {
-    em_jine.set_text((amount < 0 ? decimal{} : amount).to_text());
+decimal tabpage_syjz::due() const {
+    return std::max(dw_syjz_1.total() - discount_, decimal{});
+}
+
+void tabpage_syjz::set_discount(const decimal& amount) {
+    discount_ = amount;
+    em_jine.set_text(due().to_text());
 }
 
 void tabpage_syjz::drop_discount() {
     sle_youhui.set_text(discount_hint);
     sle_zk.set_text(percent_hint);
+    set_discount(0);
 }
 
 void tabpage_syjz::script_payment() {
@@ -292,7 +237,7 @@ void tabpage_syjz::script_payment() {
     sle_youhui.ue_editchange.extend([this] {
         const auto discount = host::number(sle_youhui.text()), total = dw_syjz_1.total();
         if (discount > 0 && discount <= total)
-            show_due(total - discount);
+            set_discount(discount);
     });
 
     sle_zk.getfocus.extend([this] { swap_placeholder(sle_zk, percent_hint); });
@@ -306,9 +251,9 @@ void tabpage_syjz::script_payment() {
             host::message_box("提示：", "本单金额为0 无需填写打折 ...");
             return sle_zk.set_focus();
         }
-        const auto due = total * percent / 100;
-        sle_youhui.set_text((total - due).to_text());
-        show_due(due);
+        const auto discount = total - total * percent / 100;
+        sle_youhui.set_text(discount.to_text());
+        set_discount(discount);
     });
 
     for (auto* box : {&sle_youhui, &sle_zk})
@@ -319,7 +264,7 @@ void tabpage_syjz::script_payment() {
 
     cb_gd.clicked.extend([this] {
         if (has_sound_lines())
-            suspend_order(*this);
+            suspend();
     });
     cb_jz.clicked.extend([this] {
         if (!has_customer())
@@ -328,8 +273,53 @@ void tabpage_syjz::script_payment() {
             return void(host::message_box("提示：", "请选择消费商品/项目再结账..."));
         if (!has_sound_lines())
             return;
-        host::open<w_syqt_syjz>();
+        host::open<w_syqt_syjz>(sale_to(customer.shown()), [this] { clear(); });
         if (dw_syjz_1.row_count() == 0)
             sle_member.set_focus();
     });
+}
+
+sale tabpage_syjz::sale_to(const member& customer) {
+    return {.cart = dw_syjz_1, .commissions = dw_sy_tc, .customer = customer, .due = due(), .resumed = resumed_};
+}
+
+void tabpage_syjz::suspend() {
+    if (host::message_box("提示", "确定挂单操作吗 !", host::icon::question, host::buttons::yes_no) != 1)
+        return;
+    if (due() <= 0 || dw_syjz_1.row_count() == 0) {
+        host::message_box("提示：", "请录入单据后再挂单 ...");
+        return dw_spxx.set_focus();
+    }
+    const auto whose = customer.read();
+    if (!whose)
+        return void(host::message_box("提示", "挂单失败，错误码 01 ..."));
+    if (!suspend_sale(sale_to(*whose)))
+        return;
+    host::message_box("提示", "挂单成功 ...");
+    clear();
+    sle_member.set_focus();
+}
+
+bool tabpage_syjz::resume(const waiting_order& order) {
+    const auto read = [&] {
+        list_buffer header{"dw_dan_in01"};
+        if (!read_order(header, order))
+            return false;
+        const long row = header.row();
+        dw_syjz_1.set_transaction(sqlca2);
+        if (dw_syjz_1.retrieve(order.id, li_company_id) < 1)
+            return false;
+        dw_sy_tc.retrieve_child(u"employee_id", {li_company_id, li_store_id});
+        if (dw_sy_tc.retrieve(li_company_id, order.id) < 0)
+            return false;
+        dw_sy_tc.set_visible(dw_sy_tc.row_count() > 0);
+        sle_youhui.set_text(header.item_text(row, u"reduce_money"));
+        set_discount(dw_syjz_1.total() - header.item_number(row, u"pay_money"));
+        return customer.restore(header.item_number(row, u"member_id"));
+    };
+    if (read())
+        resumed_ = order;
+    else
+        clear();
+    return resumed_.has_value();
 }

@@ -1,8 +1,8 @@
 #pragma once
 
+#include "kerv_4/business/sale.h"
+#include "kerv_4/desk/customer.h"
 #include "kerv_4/desk/desk_page.h"
-#include "kerv_4/desk/member_list.h"
-#include "kerv_4/desk/member_pane.h"
 #include "kerv_4/desk/sale_cart.h"
 #include "zu_base/common/kdr_u_sle.h"
 
@@ -11,35 +11,34 @@ class tabpage_syjz : public desk_page {
 public:
     tabpage_syjz(host::tab& parent, const host::design& placed);
 
-    // The texts of st_zt: who the customer is.
-    static constexpr const char *no_customer = "...", *member = "会员模式", *walk_in = "散客模式";
     // What entry boxes show while they are empty.
-    static constexpr const char *member_hint = "请输入手机号/姓名/车牌号/卡号", *goods_hint = "请输入商品/项目/编号",
-                                *scan_hint = "扫码模式是扫码枪扫商品条码", *discount_hint = "优惠金额",
-                                *percent_hint = "折扣1-100";
+    static constexpr const char *goods_hint = "请输入商品/项目/编号", *scan_hint = "扫码模式是扫码枪扫商品条码",
+                                *discount_hint = "优惠金额", *percent_hint = "折扣1-100";
 
     void load() override;
     void clear() override;
-    /// Makes a member the customer of a new sale; false when there is no such member.
-    bool take_member(const host::decimal& id);
-    /// In scan mode what is typed belongs into the search box, wherever the focus is. False for a key that types
-    /// nothing.
-    bool take_scan();
-    /// Puts one of the goods into the cart, on a new last line. What is due does not follow by itself.
-    void add_line(const goods& one);
+    void arrange(int height) override;
+    bool unsaved() const override { return dw_syjz_1.row_count() > 0; }
+    /// In scan mode what is typed belongs into the search box, wherever the focus is.
+    bool take_key() override;
+
+    /// Puts one of the goods into the cart, on a new last line.
+    void wf_find_cp(const host::decimal& product_id);
+    /// Puts a waiting order on the empty page, as it was stored. False, with the page empty, when it cannot be read or
+    /// no longer waits.
+    bool resume(const waiting_order& order);
 
     // From the customer to the goods and on to payment; what is needed less often follows.
     // clang-format off
     host::picture          p_2           {*this, {.x = 2341, .y = 52, .width = 105, .height = 80, .picturename = "pic\\find.png"}};
     host::picture          p_1           {*this, {.x = 87, .y = 52, .width = 105, .height = 80, .picturename = "pic\\find.png", .originalsize = true}};
-    kdr_u_dw               dw_gdan       {*this, {.x = 2135, .y = 648, .width = 1513, .height = 1336, .visible = false, .taborder = 20, .dataobject = "dw_dan_in01"}};
     kdr_u_dw               dw_sy_tc      {*this, {.x = 4210, .y = 1188, .width = 1253, .height = 816, .visible = false, .taborder = 66, .border = false, .dataobject = "dw_tc_sy_in", .hscrollbar = false}};
     host::edit_mask        em_jine       {*this, {.x = 992, .y = 1832, .width = 384, .height = 92, .text = "0.00", .textsize = 11, .weight = 700, .textcolor = host::rgb(255, 0, 0), .backcolor = host::white, .border = false, .displayonly = true, .mask = "###,###,##0.00", .masktype = host::mask_type::numeric}};
     host::static_text      st_2          {*this, {.x = 754, .y = 1840, .width = 265, .height = 72, .text = "金额：", .textsize = 11, .backcolor = host::white, .alignment = host::align::right}};
     kdr_u_sle              sle_youhui    {*this, {.x = 114, .y = 1828, .width = 288, .text = discount_hint, .taborder = 52, .textsize = 10, .textcolor = host::rgb(128, 128, 128), .backcolor = host::white}};
     host::command_button   cb_jz         {*this, {.x = 1774, .y = 1828, .width = 315, .height = 108, .text = "立即结账", .taborder = 40, .textsize = 10}};
     host::command_button   cb_gd         {*this, {.x = 1435, .y = 1828, .width = 315, .height = 108, .text = "挂单", .taborder = 30, .textsize = 10}};
-    host::static_text      st_zt         {*this, {.x = 1669, .y = 60, .width = 434, .height = 84, .text = no_customer, .textsize = 10, .textcolor = host::rgb(255, 0, 0), .backcolor = host::white}};
+    host::static_text      st_zt         {*this, {.x = 1669, .y = 60, .width = 434, .height = 84, .text = "...", .textsize = 10, .textcolor = host::rgb(255, 0, 0), .backcolor = host::white}};
     member_list            dw_member_find{*this, {.x = 59, .y = 196, .width = 1614, .height = 1488, .taborder = 11}};
     host::single_line_edit sle_sp_find   {*this, {.x = 2455, .y = 60, .width = 965, .height = 84, .text = goods_hint, .taborder = 14, .textsize = 10, .textcolor = host::rgb(192, 192, 192), .backcolor = host::white, .border = false}};
     host::check_box        cbx_1         {*this, {.x = 3753, .y = 52, .width = 315, .height = 76, .text = "扫码模式", .taborder = 62, .textsize = 10, .textcolor = host::rgb(192, 192, 192), .backcolor = host::white}};
@@ -48,16 +47,19 @@ public:
     kdr_u_dw               dw_spxx       {*this, {.x = 2130, .y = 192, .width = 2066, .height = 992, .taborder = 16, .border = false, .dataobject = "dw_tv_sp_lei"}};
     host::check_box        cbx_sk        {*this, {.x = 1445, .y = 52, .width = 219, .height = 72, .text = "散客", .taborder = 12, .textsize = 10, .backcolor = host::white}};
     host::command_button   cb_member_find{*this, {.x = 1157, .y = 44, .width = 247, .height = 92, .text = "搜索", .taborder = 60, .textsize = 10}};
-    host::single_line_edit sle_member    {*this, {.x = 187, .y = 60, .width = 965, .height = 84, .text = member_hint, .taborder = 10, .textsize = 10, .textcolor = host::rgb(192, 192, 192), .backcolor = host::white, .border = false}};
+    host::single_line_edit sle_member    {*this, {.x = 187, .y = 60, .width = 965, .height = 84, .text = ::customer::hint, .taborder = 10, .textsize = 10, .textcolor = host::rgb(192, 192, 192), .backcolor = host::white, .border = false}};
     desk_bar               rr_syjz1      {*this, {.x = 69, .y = 16, .width = 2057, .height = 144}};
     sale_cart              dw_syjz_1     {*this, {.x = 59, .y = 192, .width = 2057, .height = 1372, .taborder = 50, .border = false, .dataobject = "dw_dan_in02", .hscrollbar = false}};
     desk_bar               rr_syjz2      {*this, {.x = 69, .y = 1772, .width = 2057}};
     desk_bar               rr_1          {*this, {.x = 2313, .y = 16, .width = 1783, .height = 144}};
     kdr_u_sle              sle_zk        {*this, {.x = 416, .y = 1828, .width = 311, .text = percent_hint, .taborder = 54, .textsize = 10, .textcolor = host::rgb(128, 128, 128), .backcolor = host::white, .bringtotop = true}};
     // clang-format on
+    ::customer customer{
+        {sle_member, cb_member_find, dw_member_find, dw_hyxx, &cbx_sk, &st_zt},
+        {.chosen = [this] { turn_to_goods(); }},
+    };
 
 private:
-    void script_customer();
     void script_goods();
     void script_cart();
     void script_payment();
@@ -66,8 +68,6 @@ private:
     bool has_customer();
     /// Tells the cashier when a quantity or a price makes no sense, or their amount has no room in the database.
     bool has_sound_lines();
-    /// Once goods are taken the customer stays the same, and with him the prices.
-    void keep_customer();
     /// What is typed next replaces what was sought before.
     void turn_to_goods();
     /// Leaves the cart in scan mode: its entries would take the next code.
@@ -79,6 +79,17 @@ private:
     /// For the Enter in a quantity, a price or a discount: a code that was typed there is sold.
     void end_entry();
 
-    void show_due(const host::decimal& amount);
+    void add_line(const goods& one);
+    /// Asks, then stores the sale as an order that waits to be paid.
+    void suspend();
+    sale sale_to(const member& customer);
+
+    host::decimal due() const;
+    /// Takes so much off the total of the cart.
+    void set_discount(const host::decimal& amount);
+    /// Forgets what was entered as a discount.
     void drop_discount();
+
+    host::decimal discount_;
+    std::optional<waiting_order> resumed_;
 };

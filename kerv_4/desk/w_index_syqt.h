@@ -14,8 +14,8 @@ class w_index_syqt : public w_taskbar_sheet {
 public:
     w_index_syqt();
 
-    /// Puts goods into the cart of the sale page, on a new last line.
-    void wf_find_cp(const host::decimal& ls_id_t);
+    /// Turns to one of its pages, which is then ready for the next customer.
+    void show_page(const desk_page& page) { tab_1.select_tab(page); }
 
     struct pages : host::tab {
         using tab::tab;
@@ -31,6 +31,10 @@ public:
         // clang-format on
 
         desk_page& shown() const { return static_cast<desk_page&>(*selected_page()); }
+        std::vector<desk_page*> all() {
+            return {&tabpage_syjz, &tabpage_kssy, &tabpage_ckkj, &tabpage_hycz,
+                    &tabpage_jfdf, &tabpage_gdlb, &tabpage_ywdj};
+        }
     };
 
     // clang-format off
@@ -43,8 +47,6 @@ public:
     // clang-format on
 
 private:
-    /// Fits the lists to the height; what belongs together on the pages shares a line.
-    void arrange();
     /// What the page switch does when another page has been selected, by a click or by a script.
-    void show_page();
+    void page_changed();
 };

@@ -1,79 +1,18 @@
 #pragma once
 
-#include "host/database/operation.h"
-#include "kerv_4/desk/tabpage_syjz.h"
-#include "zu_base/common/kdr_u_em.h"
-#include "zu_base/resize/w_autosize_other.h"
+#include "kerv_4/business/sale.h"
+#include "kerv_4/settlement/payment_dialog.h"
 
-/// Takes the payment for the sale on the cashier's desk, and stores it.
-class w_syqt_syjz : public w_autosize_other {
+/// Takes the payment for a sale of goods and services.
+class w_syqt_syjz : public payment_dialog {
 public:
-    w_syqt_syjz();
+    w_syqt_syjz(const sale& sale, std::function<void()> stored);
 
-    // clang-format off
-    host::check_box      cbx_print {*this, {.x = 69, .y = 1524, .width = 498, .height = 112, .text = "打印小票", .taborder = 70, .textsize = 10, .facename = "微软雅黑", .textcolor = host::rgb(128, 128, 128), .backcolor = host::white}};
-    host::static_text    st_yhq_js {*this, {.x = 1568, .y = 92, .width = 361, .height = 60, .textsize = 10, .facename = "宋体", .textcolor = host::rgb(255, 0, 0), .backcolor = host::white}};
-    kdr_u_dw             dw_yhq    {*this, {.x = 983, .y = 228, .width = 1362, .height = 928, .visible = false, .taborder = 20, .border = false, .dataobject = "dw_dan_member_coupon", .hscrollbar = false}};
-    host::static_text    st_yhq    {*this, {.x = 1957, .y = 92, .width = 361, .height = 60, .textsize = 10, .facename = "宋体", .textcolor = host::rgb(255, 0, 0), .backcolor = host::white, .alignment = host::align::center, .pointer = "HyperLink!"}};
-    host::static_text    st_4      {*this, {.x = 73, .y = 1372, .width = 430, .height = 60, .text = "会员密码：", .textsize = 11, .facename = "宋体", .weight = 700, .textcolor = host::rgb(128, 128, 128), .backcolor = host::white, .alignment = host::align::center}};
-    kdr_u_sle            sle_pass  {*this, {.x = 507, .y = 1360, .width = 718, .height = 84, .taborder = 50, .textsize = 9, .weight = 700, .backcolor = host::white, .border = false, .password = true}};
-    kdr_u_em             em_fk     {*this, {.x = 1015, .y = 248, .width = 517, .height = 88, .text = "0.00", .taborder = 20, .textsize = 12, .weight = 700, .border = false, .displayonly = true}};
-    kdr_u_sle            sle_remark{*this, {.x = 142, .y = 616, .width = 2121, .height = 88, .text = remark_hint, .taborder = 40, .textsize = 10, .textcolor = host::rgb(128, 128, 128), .backcolor = host::white, .border = false, .limit = 100}};
-    host::static_text    st_8      {*this, row_frame(568)};
-    kdr_u_dw             dw_1      {*this, {.visible = false, .dataobject = "dw_dan_in01"}};
-    host::static_text    st_5      {*this, row_label(84, "应付金额：").with({.height = 64})};
-    host::static_text    st_yk     {*this, {.x = 1801, .y = 264, .width = 517, .height = 60, .textsize = 10, .facename = "宋体", .textcolor = host::rgb(255, 0, 0), .backcolor = host::white, .alignment = host::align::center}};
-    host::radio_button   rb_qt     {*this, means(1719, 1064, "其他")};
-    host::radio_button   rb_yhk    {*this, means(1038, 1064, "银行卡").with({.width = 393})};
-    host::radio_button   rb_xj     {*this, means(302, 1064, "现金支付")};
-    host::radio_button   rb_zfb    {*this, means(1719, 948, "支付宝")};
-    host::radio_button   rb_wx     {*this, means(1038, 948, "微信").with({.width = 393})};
-    host::radio_button   rb_ye     {*this, means(297, 944, "余额支付")};
-    host::command_button cb_1      {*this, {.x = 1509, .y = 1352, .width = 384, .height = 104, .text = "确定收款", .taborder = 20, .textsize = 12, .facename = "Tahoma", .is_default = true}};
-    host::edit_mask      em_zl     {*this, {.x = 1015, .y = 432, .width = 517, .height = 88, .text = "0.00", .taborder = 30, .textsize = 12, .facename = "宋体", .weight = 700, .border = false, .displayonly = true, .masktype = host::mask_type::numeric}};
-    host::static_text    st_3      {*this, row_label(440, "扣卡后余额：")};
-    host::static_text    st_2      {*this, row_label(256, "会员卡扣款：")};
-    host::edit_mask      em_yfj    {*this, {.x = 1015, .y = 80, .width = 517, .height = 88, .text = "0.00", .taborder = 10, .textsize = 12, .facename = "宋体", .weight = 700, .textcolor = host::rgb(255, 0, 0), .border = false, .displayonly = true, .masktype = host::mask_type::numeric}};
-    host::static_text    st_1      {*this, row_frame(40)};
-    host::command_button cb_close  {*this, {.x = 1975, .y = 1352, .width = 384, .height = 104, .text = "取 消", .taborder = 10, .textsize = 12, .facename = "Tahoma"}};
-    host::group_box      gb_1      {*this, {.x = 59, .y = 836, .width = 2295, .height = 400, .text = "选择结算方式", .textsize = 10, .facename = "宋体", .weight = 700, .textcolor = host::rgb(192, 192, 192), .backcolor = host::white}};
-    host::static_text    st_6      {*this, row_frame(216)};
-    host::static_text    st_7      {*this, row_frame(392)};
-    host::static_text    st_pass   {*this, row_frame(1320).with({.x = 64, .width = 1202})};
-    // clang-format on
+    host::command_button& cb_1 = cb_sk;
 
 private:
-    static constexpr const char *remark_hint = "请输入备注信息", *short_of_money = "卡内余额不足";
+    std::optional<host::decimal> store(const member& customer, const payment& payment) override;
+    void print(const host::decimal& id, const member& customer) override;
 
-    static host::design row_frame(int y);
-    static host::design row_label(int y, const char* text);
-    static host::design means(int x, int y, const char* text);
-
-    bool for_member() const { return sale_.st_zt.text() == tabpage_syjz::member; }
-    /// What the customer pays.
-    host::decimal due() const { return li_jine_ins - li_qdk_ins; }
-    /// What of it is taken from the member's balance: all or nothing.
-    host::decimal from_balance() const;
-    host::decimal points() const;
-
-    void list_coupons();
-    void choose_coupon(long row);
-    void choose_means(int pay_id, const char* label);
-    void show_due();
-    void show_balance();
-    void focus_entry();
-
-    void confirm();
-    /// Stores the sale as paid, prints the receipt and leaves the desk to the next customer.
-    void wf_update01();
-    // The steps that book the sale elsewhere. The order has its key when they run.
-    void wf_update_member(host::operation& sale, const std::optional<host::decimal>& order_id);
-    void wf_update_coupon(host::operation& sale);
-    void wf_kc(host::operation& sale, const std::optional<host::decimal>& order_id);
-
-    tabpage_syjz& sale_;
-    host::decimal li_jine_ins;       ///< the amount of the sale, before a coupon
-    host::decimal li_qdk_ins;        ///< what the coupon takes off
-    host::decimal li_coupon_id_ins;  ///< 0 = none
-    int li_pay_id_ins = 0;
+    sale sale_;
 };

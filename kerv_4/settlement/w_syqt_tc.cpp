@@ -3,11 +3,12 @@
 #include "host/value/text.h"
 #include "host/window/application.h"
 #include "kerv/globals.h"
-#include "kerv_4/settlement/f_today.h"
+#include "kerv_4/business/f_today.h"
 
 using host::decimal;
 
-w_syqt_tc::w_syqt_tc(const QString& title, kdr_u_dw& commissions, const member_pane& customer)
+w_syqt_tc::w_syqt_tc(const QString& title, kdr_u_dw& commissions, const decimal& member_id, std::vector<line> lines,
+                     const line& chosen)
     : w_autosize_other{{.width = 3136,
                         .title = title,
                         .windowtype = host::window_type::response,
@@ -16,8 +17,9 @@ w_syqt_tc::w_syqt_tc(const QString& title, kdr_u_dw& commissions, const member_p
                         .maxbox = false,
                         .backcolor = host::white}},
       commissions_{commissions},
-      customer_{customer},
-      line_{li_product_id_tc, ls_product_name_tc, li_product_money_tc, li_product_type_tc, li_product_number_tc} {
+      member_id_{member_id},
+      lines_{std::move(lines)},
+      chosen_{chosen} {
     open.extend([this] {
         dw_1.retrieve_child(u"role_id", {li_company_id});
         dw_1.retrieve(li_company_id, li_store_id);
@@ -25,11 +27,7 @@ w_syqt_tc::w_syqt_tc(const QString& title, kdr_u_dw& commissions, const member_p
         // Only from now on: nobody has been chosen yet.
         dw_1.rowfocuschanged.extend([this] { choose(); });
         dw_1.set_focus();
-        st_name.set_text(line_.name);
-    });
-    close.extend([] {
-        ls_product_name_tc = "";
-        li_product_id_tc = li_product_money_tc = li_product_number_tc = 0;
+        st_name.set_text(chosen_.name);
     });
 
     dw_1.clicked.extend([this](int, int, long row, const host::dwobject&) {
@@ -53,10 +51,10 @@ void w_syqt_tc::choose() {
     if (dw_1.row() == 0)
         return;
     st_xm.set_text(dw_1.item_text(dw_1.row(), u"username"));
-    std::vector<decimal> products{line_.product};
-    for (const auto& line : lines()) products.push_back(line.product);
+    std::vector<decimal> products{chosen_.product};
+    for (const auto& line : lines_) products.push_back(line.product);
     rules_.read(products);
-    wf_tc_js(line_);
+    wf_tc_js(chosen_);
 }
 
 const commission_rule* w_syqt_tc::wf_find_tc(const line& line) const {
@@ -65,12 +63,15 @@ const commission_rule* w_syqt_tc::wf_find_tc(const line& line) const {
 
 void w_syqt_tc::wf_tc_js(const line& line) {
     const auto* rule = wf_find_tc(line);
-    const auto earned =
-        rule ? rule->earned(line.money, cbx_is_zd.checked()) : commission{decimal::null(), decimal::null()};
-    if (!earned)
+    const auto found = rule ? earned(*rule, line) : commission{decimal::null(), decimal::null()};
+    if (!found)
         return;
-    em_tc_l.set_text(earned->percent.to_text());
-    em_tc_jine.set_text(earned->money.to_text());
+    em_tc_l.set_text(found->percent.to_text());
+    em_tc_jine.set_text(found->money.to_text());
+}
+
+std::optional<commission> w_syqt_tc::earned(const commission_rule& rule, const line& line) const {
+    return rule.earned(line.money, cbx_is_zd.checked());
 }
 
 void w_syqt_tc::add(long row, const line& line) {
@@ -78,10 +79,10 @@ void w_syqt_tc::add(long row, const line& line) {
                                  {u"store_id", li_store_id},
                                  {u"product_id", line.product},
                                  {u"employee_id", dw_1.item(dw_1.row(), u"id")},
-                                 {u"member_id", customer_.member_id()},
+                                 {u"member_id", member_id_},
                                  {u"percent_point", host::number(em_tc_l.text())},
                                  {u"percent_money", host::number(em_tc_jine.text())},
-                                 {u"createtime", ls_today}});
+                                 {u"createtime", f_today()}});
     describe(commissions_, row, line);
 }
 
@@ -97,13 +98,12 @@ void w_syqt_tc::confirm() {
         em_tc_jine.set_focus();
         return;
     }
-    f_today();
     commissions_.retrieve_child(u"employee_id", {li_company_id, li_store_id});
     if (rb_one.checked()) {
-        add(commissions_.insert_row(), line_);
+        add(commissions_.insert_row(), chosen_);
     } else {
         long row = 0;
-        for (const auto& line : lines()) {
+        for (const auto& line : lines_) {
             wf_tc_js(line);
             add(commissions_.insert_row(++row), line);
         }

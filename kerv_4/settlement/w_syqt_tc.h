@@ -1,12 +1,12 @@
 #pragma once
 
-#include "kerv_4/desk/member_pane.h"
-#include "kerv_4/settlement/commission_rules.h"
+#include "kerv_4/business/commission_rules.h"
 #include "zu_base/common/kdr_u_em.h"
+#include "zu_base/dwservices/kdr_u_dw.h"
 #include "zu_base/resize/w_autosize_other.h"
 
 /// Credits an employee with the commission on one line of a document, or on all of them. The descendant knows the
-/// document; the line is the one in `li_product_id_tc` and the variables beside it.
+/// document.
 class w_syqt_tc : public w_autosize_other {
 public:
     // clang-format off
@@ -31,7 +31,6 @@ public:
     host::static_text    st_2      {*this, frame(652, 368)};
     // clang-format on
 
-protected:
     /// What a commission is earned on.
     struct line {
         host::decimal product;
@@ -39,11 +38,13 @@ protected:
         host::decimal money, type, number;
     };
 
-    /// `commissions` is the page's list that takes the rows, `customer` its member pane.
-    w_syqt_tc(const QString& title, kdr_u_dw& commissions, const member_pane& customer);
+protected:
+    /// `commissions` is the page's list that takes the rows; `chosen` the line that the cashier has clicked.
+    w_syqt_tc(const QString& title, kdr_u_dw& commissions, const host::decimal& member_id, std::vector<line> lines,
+              const line& chosen);
 
-    /// The whole document.
-    virtual std::vector<line> lines() const = 0;
+    /// What the rule of the employee gives for a line; nothing for a rule of another type.
+    virtual std::optional<commission> earned(const commission_rule& rule, const line& line) const;
     /// Enters what only this kind of commission has.
     virtual void describe(kdr_u_dw& commissions, long row, const line& line) const = 0;
 
@@ -63,7 +64,8 @@ private:
     void confirm();
 
     kdr_u_dw& commissions_;
-    const member_pane& customer_;
-    const line line_;
+    const host::decimal member_id_;
+    const std::vector<line> lines_;
+    const line chosen_;
     commission_rules rules_;
 };

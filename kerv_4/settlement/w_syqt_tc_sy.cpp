@@ -1,23 +1,23 @@
 #include "kerv_4/settlement/w_syqt_tc_sy.h"
 
 #include "kerv/globals.h"
-#include "kerv_4/desk/w_index_syqt.h"
+#include "kerv_4/business/codes.h"
 
-static tabpage_syjz& sale() {
-    return host::the<w_index_syqt>()->tab_1.tabpage_syjz;
+static w_syqt_tc::line line_of(const host::data_store& cart, long row) {
+    return {cart.item_number(row, u"product_id"), cart.item_text(row, u"product_name"),
+            cart.item_number(row, u"product_money"), cart.item_number(row, u"product_type"),
+            cart.item_number(row, u"product_number")};
 }
 
-w_syqt_tc_sy::w_syqt_tc_sy() : w_syqt_tc{"提成选择(收银记账)", sale().dw_sy_tc, sale().dw_hyxx} {}
-
-std::vector<w_syqt_tc::line> w_syqt_tc_sy::lines() const {
-    const auto& cart = sale().dw_syjz_1;
-    std::vector<line> lines;
-    for (long row = 1; row <= cart.row_count(); ++row)
-        lines.push_back({cart.item_number(row, u"product_id"), cart.item_text(row, u"product_name"),
-                         cart.item_number(row, u"product_money"), cart.item_number(row, u"product_type"),
-                         cart.item_number(row, u"product_number")});
+static std::vector<w_syqt_tc::line> lines_of(const host::data_store& cart) {
+    std::vector<w_syqt_tc::line> lines;
+    for (long row = 1; row <= cart.row_count(); ++row) lines.push_back(line_of(cart, row));
     return lines;
 }
+
+w_syqt_tc_sy::w_syqt_tc_sy(kdr_u_dw& commissions, const host::decimal& member_id, const host::data_store& cart,
+                           long row)
+    : w_syqt_tc{"提成选择(收银记账)", commissions, member_id, lines_of(cart), line_of(cart, row)} {}
 
 void w_syqt_tc_sy::describe(kdr_u_dw& commissions, long row, const line& line) const {
     commissions.set_items(row, {{u"from_store_id", li_from_store_id},
@@ -25,7 +25,7 @@ void w_syqt_tc_sy::describe(kdr_u_dw& commissions, long row, const line& line) c
                                 {u"product_name", line.name},
                                 {u"product_number", line.number},
                                 {u"product_money", line.money},
-                                {u"is_appoint", cbx_is_zd.checked() ? 1 : 2},
-                                {u"status", 1},
-                                {u"editor_time", ls_today}});
+                                {u"is_appoint", cbx_is_zd.checked() ? answer::yes : answer::no},
+                                {u"status", order_status::paid},
+                                {u"editor_time", commissions.item(row, u"createtime")}});
 }

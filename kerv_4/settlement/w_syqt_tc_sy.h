@@ -2,12 +2,11 @@
 
 #include "kerv_4/settlement/w_syqt_tc.h"
 
-/// The commissions of the sale on the cashier's desk.
+/// The commissions on a sale of goods and services.
 class w_syqt_tc_sy : public w_syqt_tc {
 public:
-    w_syqt_tc_sy();
+    w_syqt_tc_sy(kdr_u_dw& commissions, const host::decimal& member_id, const host::data_store& cart, long row);
 
 private:
-    std::vector<line> lines() const override;
     void describe(kdr_u_dw& commissions, long row, const line& line) const override;
 };

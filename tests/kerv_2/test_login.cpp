@@ -2,6 +2,7 @@
 
 #include "host/system/registry.h"
 #include "kerv/globals.h"
+#include "kerv_4/business/f_today.h"
 #include "kerv_1/frame/w_frame.h"
 #include "kerv_2/login/w_login.h"
 #include "tests/support/cut_proxy.h"
@@ -107,7 +108,7 @@ private slots:
     }
 
     void signs_in_and_remembers() {
-        const QString before = last_login();
+        const QString before = last_login(), now = f_today();
         user::click(login().sle_uid);
         user::type("13900000102");
         user::click(login().cbx_1);
@@ -115,7 +116,7 @@ private slots:
         user::press(Qt::Key_Return);
         QVERIFY(!host::the<w_login>() && host::the<w_frame>());
         QCOMPARE(gs_username + "|" + ls_store_name, "陈思雨|青禾美业·人民路店");
-        QVERIFY(last_login() != before && last_login().startsWith(ls_today));
+        QVERIFY(last_login() != before && last_login().first(now.size()) >= now);
 
         // The next start knows the account and takes the password.
         host::open<w_login>();

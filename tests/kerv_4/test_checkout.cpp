@@ -4,7 +4,6 @@
 #include "host/system/registry.h"
 #include "host/value/text.h"
 #include "kerv/globals.h"
-#include "kerv_4/desk/suspended_order.h"
 #include "kerv_4/settlement/w_syqt_syjz.h"
 #include "tests/support/books.h"
 #include "tests/support/message_recorder.h"
@@ -48,16 +47,15 @@ void add_line(int product, const char* name, int type, int number, int price) {
                                        {u"product_money", price * number},
                                        {u"profit_money", 10 * number},
                                        {u"expire_time", "2027-12-31"}});
-    page().em_jine.set_text(cart.item_text(1, u"h_jine"));
 }
 
 /// Two bottles and a haircut, 100.00 together.
 void fill_desk(int customer) {
     page().clear();
     if (customer == walk_in)
-        page().st_zt.set_text(tabpage_syjz::walk_in);
+        QVERIFY(page().customer.restore(0));
     else
-        QVERIFY(page().take_member(customer));
+        QVERIFY(page().customer.take(customer));
     add_line(shampoo, "洗发水", 1, 2, 30);
     add_line(haircut, "洗剪吹", 2, 1, 40);
 }
@@ -175,7 +173,7 @@ private slots:
         QFETCH(QString, extras);
         fill_desk(customer);
         if (extras.contains("discount"))
-            page().em_jine.set_text("95.495");
+            page().sle_youhui.set_text("4.505");
         if (extras.contains("commission"))
             add_commission();
         if (extras.contains("no points"))
@@ -244,9 +242,8 @@ private slots:
         QCOMPARE(rows("store2.kt_order_product_percent", "order_id").section(' ', 1),
                  "氨基酸洗发水 3 160.00 1 1 17 order 67 5 1 2 5 8.00 2 1 now now");
         QCOMPARE(books.read(account), "213.00 213.00 287.00 21 21");
-        QCOMPARE(books.read("SELECT last_consume FROM store.kt_member WHERE id = 5"), ls_today);
-        QVERIFY(li_total_pay == 213 && li_use_money == 213 && li_stay_money == 287 && li_all_score == 21 &&
-                li_stay_score == 21);
+        QCOMPARE(books.read("SELECT last_consume FROM store.kt_member WHERE id = 5"),
+                 books.read("SELECT createtime FROM store2.kt_order_product WHERE id = " + last_order()));
     }
 
     /// Wherever the line breaks, before or after the server has done its part: nothing is left behind, and the next
@@ -324,7 +321,6 @@ private slots:
             QCOMPARE(messages_.take(), QStringList{told});
             QCOMPARE(read(orders), before);
             QCOMPARE(read(account), "0.00 0.00 500.00 0 0");
-            QCOMPARE(li_stay_money, 500);
             user::press(Qt::Key_Return);
         });
         const bool lost = told.contains("提成");
@@ -362,7 +358,7 @@ private slots:
         const QString header =
             "SELECT order_number, order_status, member_id, pay_id FROM store2.kt_order_product WHERE id = ?";
         const auto number = read(header, {id}).section(' ', 0, 0);
-        QVERIFY(page().take_member(member));
+        QVERIFY(page().customer.take(member));
         at_checkout(pay);
         QCOMPARE(messages_.take(), QStringList{"收款成功 ..."});
         QCOMPARE(last_order(), id);
@@ -371,7 +367,7 @@ private slots:
 
         // At another till it was still waiting when this one took the money.
         run("UPDATE store2.kt_order_product SET order_status = 2 WHERE id = ?", {id});
-        QVERIFY(resume_order(page(), host::number(id), number));
+        QVERIFY(page().resume({host::number(id), number}));
         run("UPDATE store2.kt_order_product SET order_status = 1 WHERE id = ?", {id});
         at_checkout(pay);
         QCOMPARE(messages_.take(), QStringList{"收款失败，该挂单可能已经结账或删除 ..."});
@@ -500,8 +496,8 @@ private:
         user::click(page().cb_gd);
         QCOMPARE(messages_.take().last(), "挂单成功 ...");
         const auto id = last_order();
-        QVERIFY(resume_order(page(), host::number(id),
-                             read("SELECT order_number FROM store2.kt_order_product WHERE id = ?", {id})));
+        QVERIFY(page().resume(
+            {host::number(id), read("SELECT order_number FROM store2.kt_order_product WHERE id = ?", {id})}));
     }
 
     message_recorder messages_;

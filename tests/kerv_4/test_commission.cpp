@@ -122,7 +122,7 @@ private slots:
     void credits_one_line() {
         add_line(7, 1, 60, 2);
         add_line(9, 1, 33, 1);
-        QVERIFY(page().take_member(5));
+        QVERIFY(page().customer.take(5));
         open_for(1, [this] {
             QCOMPARE(dialog().st_name.text(), "商品7");
             QVERIFY(dialog().dw_1.has_focus());
@@ -149,11 +149,9 @@ private slots:
                  "1|1|" + li_from_store_id.to_text() + "|7|3|5|1|商品7|2|120.00");
         QCOMPARE(row_of(1, {u"percent_point", u"percent_money", u"is_appoint", u"status"}), "20|1234.50|1|1");
         QVERIFY(list.item(1, u"id").is_null() && list.item(1, u"order_id").is_null());
-        QVERIFY(!ls_today.isEmpty() && row_of(1, {u"editor_time", u"createtime"}) == ls_today + '|' + ls_today);
+        const auto stamp = row_of(1, {u"createtime"});
+        QVERIFY(!stamp.isEmpty() && row_of(1, {u"editor_time"}) == stamp);
         QCOMPARE(list.display_text(*list.layout().object(u"employee_id"), 1), "周子豪");
-        QCOMPARE(ls_product_name_tc, "");
-        QVERIFY(li_product_id_tc == 0 && li_product_money_tc == 0 && li_product_number_tc == 0);
-        QCOMPARE(li_product_type_tc, 1);
     }
 
     void credits_the_whole_document() {

@@ -4,8 +4,6 @@
 #include "kerv/globals.h"
 #include "kerv_1/frame/w_frame.h"
 #include "kerv_1/module_menu/m_module.h"
-#include "kerv_4/desk/order_header.h"
-#include "kerv_4/desk/suspended_order.h"
 #include "tests/support/message_recorder.h"
 #include "tests/support/sale_page.h"
 #include "tests/support/till.h"
@@ -54,7 +52,6 @@ void add_line(const char* name, int type, int number, host::decimal price, host:
                                                                     {u"product_money", price * number},
                                                                     {u"profit_money", (price - cost) * number}})
         cart.set_item(row, column, value);
-    page().em_jine.set_text(cart.item_text(1, u"h_jine"));
 }
 
 void add_commission(int employee, host::decimal money) {
@@ -70,9 +67,9 @@ void add_commission(int employee, host::decimal money) {
 void fill_page(int member_id) {
     page().clear();
     if (member_id == 0) {
-        page().st_zt.set_text(tabpage_syjz::walk_in);
+        QVERIFY(page().customer.restore(0));
     } else {
-        QVERIFY(page().take_member(member_id));
+        QVERIFY(page().customer.take(member_id));
     }
     add_line("洗发水", 1, 2, host::decimal::scaled(3000, 2), 18);
     add_line("护理", 2, 1, host::decimal::scaled(2850, 2), 0);
@@ -177,26 +174,27 @@ private slots:
 
     void stores_a_waiting_order_data() {
         QTest::addColumn<int>("member_id");
-        QTest::addColumn<QString>("due");
+        QTest::addColumn<QString>("discount");
         QTest::addColumn<QString>("money");  // order, discount, due, goods, services, profit, cost
-        QTest::newRow("walk-in") << 0 << "88.5"
+        QTest::newRow("walk-in") << 0 << ""
                                  << "88.50|0.00|88.50|60.00|28.50|52.50|36.00";
-        QTest::newRow("member") << 5 << "88.5"
+        QTest::newRow("member") << 5 << ""
                                 << "88.50|0.00|88.50|60.00|28.50|52.50|36.00";
-        QTest::newRow("discount") << 5 << "78.50"
+        QTest::newRow("discount") << 5 << "10"
                                   << "88.50|10.00|78.50|60.00|28.50|52.50|36.00";
-        QTest::newRow("95 percent") << 0 << "84.075"
+        QTest::newRow("95 percent") << 0 << "95%"
                                     << "88.50|4.42|84.08|60.00|28.50|52.50|36.00";
     }
     void stores_a_waiting_order() {
         QFETCH(int, member_id);
-        QFETCH(QString, due);
+        QFETCH(QString, discount);
         fill_page(member_id);
-        page().sle_youhui.set_text("100");  // too much, so it had no effect on what is due
-        page().em_jine.set_text(due);
+        auto& box = discount.endsWith('%') ? page().sle_zk : page().sle_youhui;
+        box.set_text(discount.remove('%'));
+        page().sle_youhui.set_text("100");  // too much, so it has no effect
         user::click(page().cb_gd);
         QCOMPARE(messages_.take(), (QStringList{"确定挂单操作吗 !", "挂单成功 ..."}));
-        QCOMPARE(page().dw_syjz_1.row_count() + page().dw_gdan.row_count(), 0);
+        QCOMPARE(page().dw_syjz_1.row_count(), 0);
 
         const auto id = read(last_order);
         QTEST(read("SELECT order_money, reduce_money, pay_money, goods_money, service_money, profit_money, buy_price "
@@ -209,7 +207,8 @@ private slots:
                  "FROM store2.kt_order_product WHERE id = ?",
                  {id}),
             "1|1|2|" + QString::number(member_id) + "|洗发水等多个商品|2|3|1|7|2|2|0|null|1");
-        QCOMPARE(read("SELECT sex FROM store2.kt_order_product WHERE id = ?", {id}), li_sex.to_text());
+        QCOMPARE(read("SELECT sex FROM store2.kt_order_product WHERE id = ?", {id}),
+                 member_id == 0 ? "0" : f_member(member_id)->sex.to_text());
         QVERIFY(QRegularExpression{"^SP20[0-9]{14}$"}
                     .match(read("SELECT order_number FROM store2.kt_order_product WHERE id = ?", {id}))
                     .hasMatch());
@@ -230,7 +229,6 @@ private slots:
         while (page().dw_syjz_1.row_count() > 0) page().dw_syjz_1.delete_row(1);
         user::click(page().cb_gd);
         QCOMPARE(messages_.take(), (QStringList{"确定挂单操作吗 !", "请录入单据后再挂单 ..."}));
-        QCOMPARE(page().em_jine.text(), "88.50");
         QVERIFY(page().dw_spxx.has_focus());
         QCOMPARE(read(last_order), before);
     }
@@ -238,7 +236,7 @@ private slots:
     /// A resumed order stays what it was: its number, its employee, its member and its rows.
     void keeps_a_resumed_order() {
         fill_page(5);
-        page().em_jine.set_text("80");
+        page().sle_youhui.set_text("8.5");
         user::click(page().cb_gd);
         const auto id = read(last_order);
         const QString whose =
@@ -246,14 +244,14 @@ private slots:
             "WHERE id = ?";
         const auto before = read(whose, {id});
         const auto number = before.section('|', 1, 1);
-        const auto resume = [&] { return resume_order(page(), host::number(id), number); };
+        const auto resume = [&] { return page().resume({host::number(id), number}); };
 
         li_employee_id = 1;
         QVERIFY(resume());
         QCOMPARE(page().st_zt.text() + page().sle_youhui.text() + '|' + page().em_jine.text(), "会员模式8.50|80.00");
         QCOMPARE(page().dw_hyxx.item_number(1, u"id"), 5);
         QVERIFY(page().dw_sy_tc.visible());
-        page().dw_syjz_1.delete_row(1);
+        sale_page::click_line(1, "p_del");
         page().dw_sy_tc.delete_row(1);
         add_line("梳子", 1, 1, 10, 4);
         user::click(page().cb_gd);
@@ -271,12 +269,12 @@ private slots:
         QVERIFY(resume());
         sqlca2.execute("UPDATE store2.kt_order_product SET order_status = 1 WHERE id = ?", {id});
         sqlca2.commit();
-        page().em_jine.set_text("1");
+        page().sle_youhui.set_text("1");
         user::click(page().cb_gd);
         QCOMPARE(messages_.take(), (QStringList{"确定挂单操作吗 !", "挂单失败，错误码 01 ..."}));
         QCOMPARE(read("SELECT pay_money FROM store2.kt_order_product WHERE id = ?", {id}), "38.50");
         QVERIFY(!resume());
-        QCOMPARE(page().dw_syjz_1.row_count() + page().dw_gdan.row_count(), 0);
+        QCOMPARE(page().dw_syjz_1.row_count(), 0);
     }
 
     void loses_only_commissions() {

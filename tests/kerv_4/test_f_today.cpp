@@ -1,8 +1,7 @@
 #include <QtTest>
 
 #include "host/value/text.h"
-#include "kerv/globals.h"
-#include "kerv_4/settlement/f_today.h"
+#include "kerv_4/business/f_today.h"
 
 class test_f_today : public QObject {
     Q_OBJECT
@@ -21,8 +20,7 @@ private slots:
     void takes_clock_as_utc8() {
         QFETCH(QString, clock);
         host::set_clock([&] { return QDateTime::fromString(clock, Qt::ISODate); });
-        f_today();
-        QTEST(ls_today, "stamp");
+        QTEST(f_today(), "stamp");
     }
 };
 

@@ -265,7 +265,7 @@ private slots:
 
     void takes_goods_from_the_list() {
         use_scanner(false);
-        page().take_member(2);
+        page().customer.take(2);
         fill(page().sle_sp_find, "甲号");
         const auto double_click = [] { user::double_click(page().dw_spxx, 300, 260); };
         double_click();

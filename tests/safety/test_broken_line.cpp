@@ -27,7 +27,7 @@ using confirm = std::function<void(const std::function<void()>& press)>;
 
 /// Goods and a service for a member, with a discount and a commission.
 void fill_cart() {
-    insist([] { return page().st_zt.text() == tabpage_syjz::member; }, [] { serve("18628692784"); });
+    insist([] { return page().customer.who() == customer::kind::member; }, [] { serve("18628692784"); });
     const auto lines = [] { return page().dw_syjz_1.row_count(); };
     insist([&] { return lines() == 1; }, [] { scan("2100000024797"); });
     insist([&] { return lines() == 2; }, [] { scan("M001"); });

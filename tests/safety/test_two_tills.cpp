@@ -212,7 +212,7 @@ private slots:
         user::click(page().cb_gd);
         const auto waiting =
             books_->read("SELECT id, order_number FROM store2.kt_order_product ORDER BY id DESC LIMIT 1").split(' ');
-        QVERIFY(resume_order(page(), host::number(waiting[0]), waiting[1]));
+        QVERIFY(page().resume({host::number(waiting[0]), waiting[1]}));
         at_checkout([&] {
             user::click(host::the<w_syqt_syjz>()->st_yhq);
             user::double_click(host::the<w_syqt_syjz>()->dw_yhq, 300, 150);

@@ -1,8 +1,7 @@
-#include "kerv_4/desk/goods.h"
+#include "kerv_4/business/goods.h"
 
 #include <QRegularExpression>
 
-#include "host/window/application.h"
 #include "kerv/globals.h"
 
 static std::optional<goods> read(const QString& condition, std::initializer_list<host::value> arguments) {
@@ -32,9 +31,4 @@ std::optional<goods> goods_with_code(const QString& bar_code) {
     if (const auto number = digits.match(bar_code); !found && sqlca.sqlcode() == 100 && number.hasMatch())
         found = read("bar_code REGEXP ?", {li_company_id, "^0*" + number.captured(1) + "$"});
     return found;
-}
-
-QString tell_missing_goods() {
-    return host::message_beside_scanner("提示：", sqlca.sqlcode() < 0 ? "商品信息读取失败，请检查网络后重试 ..."
-                                                                      : "无该产品信息，请添加后再开单操作 ...");
 }

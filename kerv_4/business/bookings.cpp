@@ -1,37 +1,30 @@
-#include "kerv_4/settlement/bookings.h"
-
-#include "kerv/globals.h"
+#include "kerv_4/business/bookings.h"
 
 using host::decimal;
 
-bool add_to_member(const member_figures& change) {
-    if (!sqlca.execute(
-            "UPDATE store.kt_member SET total_pay = total_pay + ?, use_money = use_money + ?, "
-            "stay_money = stay_money + ?, all_score = all_score + ?, stay_score = stay_score + ?, last_consume = ? "
-            "WHERE id = ? AND (? >= 0 OR stay_money + ? >= 0)",
-            {change.total_pay, change.use_money, change.stay_money, change.all_score, change.stay_score, ls_today,
-             li_memberid, change.stay_money, change.stay_money}) ||
-        sqlca.matched() != 1)
-        return false;
-    sqlca.when_ended([change](bool stored) {
-        if (!stored)
-            return;
-        li_total_pay += change.total_pay;
-        li_use_money += change.use_money;
-        li_stay_money += change.stay_money;
-        li_all_score += change.all_score;
-        li_stay_score += change.stay_score;
-    });
-    return true;
+bool add_to_member(const booking& document, const member& member, const member_figures& change) {
+    return sqlca.execute(
+               "UPDATE store.kt_member SET total_pay = total_pay + ?, all_money = all_money + ?, "
+               "give_money = give_money + ?, use_money = use_money + ?, stay_money = stay_money + ?, "
+               "all_score = all_score + ?, use_score = use_score + ?, stay_score = stay_score + ?, last_consume = ? "
+               "WHERE id = ? AND (? >= 0 OR stay_money + ? >= 0) AND (? >= 0 OR stay_score + ? >= 0)",
+               {change.total_pay, change.all_money, change.give_money, change.use_money, change.stay_money,
+                change.all_score, change.use_score, change.stay_score, document.now, member.id, change.stay_money,
+                change.stay_money, change.stay_score, change.stay_score}) &&
+           sqlca.matched() == 1;
 }
 
-bool record_points(const points_record& record) {
+decimal earned_points(const decimal& money) {
+    return li_many_cost > 0 ? (money / li_many_cost).round(0) : 0;
+}
+
+bool record_points(const booking& document, const points_record& record) {
     return sqlca.execute(
         "INSERT INTO store2.kt_member_score_record (company_id, store_id, employee_id, member_id, order_id, "
         "recharge_id, score_count, score_name, score_status, record_status, createtime) "
         "VALUES (?, ?, 0, ?, ?, 0, ?, ?, ?, ?, ?)",
         {li_company_id, li_store_id, record.member_id, record.order_id, record.score_count, record.score_name,
-         record.score_status, record.record_status, ls_today});
+         record.score_status, record.record_status, document.now});
 }
 
 bool use_coupon(const decimal& coupon_id) {
@@ -40,7 +33,7 @@ bool use_coupon(const decimal& coupon_id) {
            sqlca.matched() == 1;
 }
 
-bool issue_count_cards(const decimal& member_id, const decimal& order_id) {
+bool issue_count_cards(const booking& sale, const member& member, const decimal& order_id) {
     return sqlca.execute(
         "INSERT INTO store.kt_member_card (company_id, store_id, member_id, product_id, order_id, images_id, "
         "all_count, surplus_count, use_count, card_name, card_money, card_status, expire_time, editor_time, "
@@ -48,7 +41,7 @@ bool issue_count_cards(const decimal& member_id, const decimal& order_id) {
         "SELECT company_id, store_id, ?, product_id, order_id, images_id, product_number, product_number, 0, "
         "LEFT(product_name, 60), product_price, 1, expire_time, ?, ? "
         "FROM store2.kt_order_product_info WHERE order_id = ? AND product_type = 2 ORDER BY id",
-        {member_id, ls_today, ls_today, order_id});
+        {member.id, sale.now, sale.now, order_id});
 }
 
 bool take_from_stock(const decimal& order_id) {

@@ -18,6 +18,3 @@ struct goods {
 std::optional<goods> goods_with_id(const host::decimal& id);
 /// The exact text decides. Digits alone also find a code of digits that differs in leading zeros.
 std::optional<goods> goods_with_code(const QString& bar_code);
-
-/// Tells the cashier why the last look-up found nothing. Gives what was scanned meanwhile.
-QString tell_missing_goods();

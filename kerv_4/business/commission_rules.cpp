@@ -1,4 +1,4 @@
-#include "kerv_4/settlement/commission_rules.h"
+#include "kerv_4/business/commission_rules.h"
 
 #include "kerv/globals.h"
 #include "zu_base/dbconn/f_listdberror.h"

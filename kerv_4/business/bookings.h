@@ -1,0 +1,35 @@
+#pragma once
+
+#include "kerv_4/business/booking.h"
+#include "kerv_4/business/member.h"
+
+// What a settlement changes besides its own document. Each is one statement of the booking, and gives false when its
+// step has failed.
+
+/// What is added to a member's figures; what is taken from them is below 0.
+struct member_figures {
+    host::decimal total_pay, all_money, give_money, use_money, stay_money, all_score, use_score, stay_score;
+};
+/// Also notes the visit. Fails when balance or points do not cover what is taken from them.
+bool add_to_member(const booking& document, const member& member, const member_figures& change);
+
+/// The points that money earns on a sale; none when the company gives none.
+host::decimal earned_points(const host::decimal& money);
+
+/// One line of the points ledger.
+struct points_record {
+    host::decimal member_id, order_id, score_count;
+    const char* score_name;
+    int score_status;   ///< 1 given, 2 taken
+    int record_status;  ///< 0 exchange, 1 sale, 2 recharge, 3 by hand
+};
+bool record_points(const booking& document, const points_record& record);
+
+/// Fails when the coupon was used meanwhile.
+bool use_coupon(const host::decimal& coupon_id);
+
+/// Gives the member a count card for each service among the saved lines of an order, with as many uses as were bought.
+bool issue_count_cards(const booking& sale, const member& member, const host::decimal& order_id);
+
+/// Takes the saved lines of an order from the stock of this shop, which may fall below 0.
+bool take_from_stock(const host::decimal& order_id);

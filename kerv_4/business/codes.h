@@ -1,0 +1,17 @@
+#pragma once
+
+// What the databases call things. The names stand alone where the namespace tells what they are about; the values go
+// into rows and statements as they are.
+
+namespace means {
+enum : int { cash = 2, wechat = 4, alipay = 5, bank_card = 6, other = 7, balance = 8, points = 9 };
+}
+namespace order_status {
+enum : int { paid = 1, unpaid = 2, cancelled = 3, returned = 4 };
+}
+namespace product_type {
+enum : int { goods = 1, service = 2 };
+}
+namespace answer {
+enum : int { yes = 1, no = 2 };
+}

@@ -1,0 +1,17 @@
+#pragma once
+
+#include <QString>
+#include <optional>
+
+#include "host/value/decimal.h"
+
+/// What bookings need to know of a member. A walk-in customer is `member{}`.
+struct member {
+    host::decimal id, sex, total_pay, all_money, give_money, use_money, stay_money, all_score, stay_score, use_score;
+    QString password = "";  ///< the stored digest
+
+    bool walk_in() const { return id == 0; }
+};
+
+/// As the server has the member now; nothing when there is none, or he could not be read.
+std::optional<member> f_member(const host::decimal& id);

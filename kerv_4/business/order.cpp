@@ -1,0 +1,83 @@
+#include "kerv_4/business/order.h"
+
+#include "host/value/text.h"
+#include "kerv_4/business/codes.h"
+
+using host::decimal;
+
+QString order_number(const QString& kind) {
+    return kind + host::format(host::now(), u"yyyymmddhhmmssff");
+}
+
+void enter(host::data_store& header, items items) {
+    header.set_items(header.row(), items);
+}
+
+void start_order(host::data_store& header, const QString& kind, const member& customer) {
+    header.insert_row();
+    enter(header, {{u"company_id", li_company_id},
+                   {u"store_id", li_store_id},
+                   {u"from_store_id", li_from_store_id},
+                   {u"employee_id", li_employee_id},
+                   {u"member_id", customer.id},
+                   {u"order_number", order_number(kind)},
+                   {u"images_id", li_images_id},
+                   {u"order_status", order_status::unpaid},
+                   {u"order_images", ""},
+                   {u"coupon_id", 0},
+                   {u"coupon_money", 0},
+                   {u"use_score", 0},
+                   {u"round_money", 0},
+                   {u"use_balance", 0},
+                   {u"order_type", 1},
+                   {u"pay_id", means::other},
+                   {u"is_point_convert", answer::no},
+                   {u"remark", ""},
+                   {u"sex", customer.sex},
+                   {u"give_score", 0},
+                   {u"is_swap", answer::no}});
+}
+
+bool read_order(host::data_store& header, const waiting_order& order) {
+    const long found = header.retrieve(li_company_id, li_store_id, order.order_number);
+    // Two tills may have made the same number.
+    const long row =
+        header.find("id = " + order.id.to_text() + " and order_status = 2 and isnull(delete_time)", 1, found);
+    return row > 0 && header.set_row(row) == 1;
+}
+
+bool take_up_order(host::data_store& header, const waiting_order& order) {
+    long status = 0;
+    return sqlca.select_into(
+               "SELECT order_status FROM store2.kt_order_product "
+               "WHERE id = ? AND order_status = 2 AND delete_time IS NULL FOR UPDATE",
+               {order.id}, status) &&
+           read_order(header, order);
+}
+
+std::optional<decimal> save_header(host::data_store& header) {
+    const auto id = header.item_number(header.row(), u"id");
+    if (header.update() != 1)
+        return {};
+    return id.is_null() ? decimal{sqlca2.last_insert_id()} : id;
+}
+
+bool save_rows(host::data_store& rows, const decimal& header_id, items shared) {
+    rows.set_transaction(sqlca2);
+    const auto share = [&](long row, QStringView column, const host::value& value) {
+        if (!(rows.item(row, column) == value))
+            rows.set_item(row, column, value);
+    };
+    for (long row = 1; row <= rows.row_count(); ++row) {
+        share(row, u"order_id", header_id);
+        for (const auto& [column, value] : shared) share(row, column, value);
+    }
+    return rows.update() == 1;
+}
+
+void save_commissions(booking& document, host::data_store& commissions, const std::optional<decimal>& header_id,
+                      items shared) {
+    if (commissions.row_count() + commissions.deleted_count() > 0)
+        document.optional_step(sqlca2, "员工提成保存失败 ...",
+                               [&] { return save_rows(commissions, *header_id, shared); });
+}

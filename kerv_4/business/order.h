@@ -1,0 +1,39 @@
+#pragma once
+
+#include <optional>
+
+#include "host/datawindow/data_store.h"
+#include "kerv_4/business/booking.h"
+#include "kerv_4/business/member.h"
+
+// The header of a document is the current row of a list; lines and commissions are saved after it, as they carry its
+// key.
+
+using items = std::initializer_list<std::pair<QStringView, host::value>>;
+
+/// The number of a new document: its kind ("SP" sale, "DH" points exchange, "CK" use of a count card, "CZ" recharge)
+/// and the time to the hundredth of a second.
+QString order_number(const QString& kind);
+
+/// Starts the header of an order (`dw_dan_in01`): number, shop, employee and customer, not paid yet.
+void start_order(host::data_store& header, const QString& kind, const member& customer);
+/// Sets items of the current row.
+void enter(host::data_store& header, items items);
+
+/// An order that was stored to be paid later.
+struct waiting_order {
+    host::decimal id;
+    QString order_number;
+};
+/// Reads the header of a waiting order; false when it waits no more.
+bool read_order(host::data_store& header, const waiting_order& order);
+/// The same, and keeps the order for this till until the running booking ends.
+bool take_up_order(host::data_store& header, const waiting_order& order);
+
+/// Gives the key of the saved header; nothing when it was not saved.
+std::optional<host::decimal> save_header(host::data_store& header);
+/// Saves rows under the header with this key, with what else they have in common. Rows that had it stay unchanged.
+bool save_rows(host::data_store& rows, const host::decimal& header_id, items shared = {});
+/// A step that loses only the commissions when it fails.
+void save_commissions(booking& document, host::data_store& commissions, const std::optional<host::decimal>& header_id,
+                      items shared = {});

@@ -1,0 +1,112 @@
+#include "kerv_4/business/sale.h"
+
+#include "kerv_4/business/bookings.h"
+#include "kerv_4/business/codes.h"
+#include "kerv_4/business/list_buffer.h"
+
+using host::decimal;
+
+/// What the cart holds and what is due; the discount is all that is missing from the total.
+static void enter_cart(host::data_store& header, const sale& sale, const QString& now) {
+    const auto& cart = sale.cart;
+    decimal total, number, goods, services, profit;
+    for (long row = 1; row <= cart.row_count(); ++row) {
+        const auto money = cart.item_number(row, u"product_money");
+        const auto type = cart.item_number(row, u"product_type");
+        total += money;
+        number += cart.item_number(row, u"product_number");
+        if (type == product_type::goods)
+            goods += money;
+        else if (type == product_type::service)
+            services += money;
+        profit += cart.item_number(row, u"profit_money");
+    }
+    const auto to_pay = sale.due.round(2);
+    enter(header, {{u"order_name", cart.item_text(1, u"product_name") + (cart.row_count() > 1 ? "等多个商品" : "")},
+                   {u"product_total_price", total},
+                   {u"order_money", total},
+                   {u"reduce_money", total - to_pay},
+                   {u"pay_money", to_pay},
+                   {u"product_number", number},
+                   {u"goods_money", goods},
+                   {u"service_money", services},
+                   {u"profit_money", profit},
+                   {u"buy_price", total - profit},
+                   {u"editor_time", now}});
+    if (header.item(header.row(), u"createtime").is_null())
+        enter(header, {{u"createtime", now}});
+}
+
+std::optional<decimal> store_sale(const sale& sale, const payment& payment) {
+    const auto& customer = sale.customer;
+    const auto points = earned_points(payment.due);
+    list_buffer header{"dw_dan_in01"};
+    std::optional<decimal> id;
+
+    booking paid;
+    if (sale.resumed)
+        paid.step("收款失败，该挂单可能已经结账或删除 ...", [&] { return take_up_order(header, *sale.resumed); });
+    paid.step("收款失败，错误码 01 ...", [&] {
+        if (!sale.resumed)
+            start_order(header, "SP", customer);
+        enter_cart(header, sale, paid.now);
+        enter(header, {{u"order_status", order_status::paid},
+                       {u"member_id", customer.id},
+                       {u"sex", customer.sex},
+                       {u"coupon_id", payment.coupon_id},
+                       {u"coupon_money", payment.coupon_money},
+                       {u"use_balance", payment.from_balance()},
+                       {u"pay_money", payment.due - payment.from_balance()},
+                       {u"pay_id", payment.pay_id},
+                       {u"remark", payment.remark},
+                       {u"give_score", points},
+                       {u"createtime", paid.now}});
+        id = save_header(header);
+        return id.has_value();
+    });
+    paid.step("收款失败，错误码 02 ...", [&] { return save_rows(sale.cart, *id); });
+    if (!customer.walk_in()) {
+        if (sale.cart.find("product_type = 2", 1, sale.cart.row_count()) > 0)
+            paid.step("收款失败，错误码 03 ...", [&] { return issue_count_cards(paid, customer, *id); });
+        paid.step("收款失败，错误码 04 ...", [&] {
+            return add_to_member(paid, customer,
+                                 {.total_pay = payment.due,
+                                  .use_money = payment.from_balance(),
+                                  .stay_money = -payment.from_balance(),
+                                  .all_score = points,
+                                  .stay_score = points});
+        });
+        if (li_many_cost > 0)
+            paid.step("收款失败，错误码 05 ...", [&] {
+                return record_points(paid, {.member_id = customer.id,
+                                            .order_id = *id,
+                                            .score_count = points,
+                                            .score_name = "消费送积分",
+                                            .score_status = 1,
+                                            .record_status = 1});
+            });
+    }
+    if (payment.coupon_id > 0)
+        paid.step("收款失败，错误码 06 ...", [&] { return use_coupon(payment.coupon_id); });
+    save_commissions(paid, sale.commissions, id, {{u"status", order_status::paid}});
+    paid.step("收款失败，错误码 07 ...", [&] { return take_from_stock(*id); });
+    return paid.finish() ? id : std::nullopt;
+}
+
+bool suspend_sale(const sale& sale) {
+    list_buffer header{"dw_dan_in01"};
+    std::optional<decimal> id;
+    booking waiting;
+    waiting.step("挂单失败，错误码 01 ...", [&] {
+        if (!sale.resumed)
+            start_order(header, "SP", sale.customer);
+        else if (!take_up_order(header, *sale.resumed))
+            return false;
+        enter_cart(header, sale, waiting.now);
+        id = save_header(header);
+        return id.has_value();
+    });
+    waiting.step("挂单失败，错误码 02 ...", [&] { return save_rows(sale.cart, *id); });
+    save_commissions(waiting, sale.commissions, id, {{u"status", order_status::unpaid}});
+    return waiting.finish();
+}

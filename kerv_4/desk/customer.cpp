@@ -1,0 +1,125 @@
+#include "kerv_4/desk/customer.h"
+
+#include "host/window/application.h"
+
+using host::decimal;
+
+customer::customer(const controls& on, manner how) : on_{on}, how_{std::move(how)} {
+    on_.box.getfocus.extend([this] {
+        if (on_.box.text() == hint)
+            on_.box.set_text("");
+        on_.box.select_text(1, 99);
+    });
+    on_.box.ue_keydown.extend([this] {
+        if (host::key_down(host::key_enter))
+            on_.search.clicked();
+    });
+    on_.search.clicked.extend([this] { search(); });
+    const auto choose = [this] {
+        pick();
+        return 1;
+    };
+    on_.found.doubleclicked.extend(choose);
+    on_.found.kdr_dwnprocessenter.extend(choose);
+    if (on_.walk_in)
+        on_.walk_in->clicked.extend([this] { turn_walk_in(on_.walk_in->checked()); });
+}
+
+void customer::set(kind kind) {
+    kind_ = kind;
+    if (on_.label)
+        on_.label->set_text(kind == kind::nobody ? "..." : kind == kind::member ? "会员模式" : "散客模式");
+}
+
+member customer::shown() const {
+    const auto& pane = on_.pane;
+    if (kind_ != kind::member || pane.row_count() == 0)
+        return {};
+    return {.id = pane.item_number(1, u"id"),
+            .sex = pane.item_number(1, u"sex"),
+            .stay_money = pane.item_number(1, u"stay_money"),
+            .stay_score = pane.item_number(1, u"stay_score")};
+}
+
+std::optional<member> customer::read() const {
+    return kind_ == kind::member ? f_member(on_.pane.member_id()) : member{};
+}
+
+void customer::search() {
+    on_.found.search(on_.box.text());
+    if (on_.found.row_count() == 1) {
+        if (take(on_.found.item_number(1, u"id")) && on_.walk_in && how_.hit_settles)
+            on_.walk_in->set_enabled(false);
+    } else if (on_.found.row_count() > 1) {
+        on_.found.show();
+        on_.found.set_focus();
+    }
+}
+
+void customer::pick() {
+    if (on_.found.row_count() == 0)
+        on_.pane.hide();
+    else if (take(on_.found.item_number(on_.found.row(), u"id")) && on_.walk_in)
+        on_.walk_in->set_enabled(false);
+}
+
+bool customer::take(const decimal& id) {
+    if (how_.accepts && !how_.accepts(id)) {
+        on_.pane.reset();
+        on_.box.set_focus();
+        return false;
+    }
+    if (!on_.pane.show_member(id))
+        return false;
+    on_.found.reset();
+    on_.found.hide();
+    on_.box.set_text(hint);
+    on_.box.set_enabled(false);
+    set(kind::member);
+    if (how_.chosen)
+        how_.chosen();
+    return true;
+}
+
+void customer::turn_walk_in(bool on) {
+    if (on) {
+        on_.found.reset();
+        on_.pane.reset();
+        on_.box.set_enabled(!how_.walk_in_settles);
+        set(kind::walk_in);
+        how_.chosen();
+    } else {
+        on_.box.set_text(hint);
+        on_.box.set_enabled(true);
+        set(kind::nobody);
+        if (how_.walk_in_settles)
+            on_.box.set_focus();
+    }
+}
+
+bool customer::restore(const decimal& id) {
+    if (on_.walk_in)
+        on_.walk_in->set_checked(id == 0);
+    set(id == 0 ? kind::walk_in : kind::member);
+    return id == 0 || on_.pane.show_member(id);
+}
+
+void customer::lock() {
+    for (host::control* way : std::initializer_list<host::control*>{on_.walk_in, &on_.box, &on_.search})
+        if (way)
+            way->set_enabled(false);
+    on_.found.hide();
+}
+
+void customer::clear() {
+    for (host::control* way : std::initializer_list<host::control*>{on_.walk_in, &on_.box, &on_.search})
+        if (way)
+            way->set_enabled(true);
+    if (on_.walk_in)
+        on_.walk_in->set_checked(false);
+    on_.found.reset();
+    on_.found.hide();
+    on_.pane.reset();
+    on_.box.set_text(hint);
+    set(kind::nobody);
+}

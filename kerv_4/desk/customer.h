@@ -1,0 +1,58 @@
+#pragma once
+
+#include <functional>
+
+#include "kerv_4/business/member.h"
+#include "kerv_4/desk/member_list.h"
+#include "kerv_4/desk/member_pane.h"
+
+/// Whom a page of the desk serves, and the search for members that leads to it. A member of the page, declared after
+/// the controls that it works.
+class customer {
+public:
+    static constexpr const char* hint = "请输入手机号/姓名/车牌号/卡号";  ///< what the empty search box shows
+    enum class kind { nobody, walk_in, member };
+
+    struct controls {
+        host::single_line_edit& box;
+        host::command_button& search;
+        member_list& found;
+        member_pane& pane;
+        host::check_box* walk_in = nullptr;
+        host::static_text* label = nullptr;  ///< tells the kind
+    };
+    /// How the pages differ.
+    struct manner {
+        bool hit_settles = false;      ///< the only member found leaves no way back to a walk-in customer
+        bool walk_in_settles = false;  ///< a walk-in customer leaves no way to a member until he is unticked
+        /// Whether the page can serve the member; it tells the cashier why not.
+        std::function<bool(const host::decimal& id)> accepts = {};
+        /// The next entry after the customer.
+        std::function<void()> chosen = {};
+    };
+    customer(const controls& on, manner how);
+
+    kind who() const { return kind_; }
+    /// As the page shows him: number, sex, balance and points. `member{}` for a walk-in customer.
+    member shown() const;
+    /// As the server has him now; nothing when he could not be read.
+    std::optional<member> read() const;
+
+    /// Serves a member; false when there is none with this number, or the page does not accept him.
+    bool take(const host::decimal& id);
+    /// Serves whom a stored order names; 0 = a walk-in customer.
+    bool restore(const host::decimal& id);
+    /// Once something is taken the customer stays the same, and with him the prices.
+    void lock();
+    void clear();
+
+private:
+    void set(kind kind);
+    void search();
+    void pick();
+    void turn_walk_in(bool on);
+
+    controls on_;
+    manner how_;
+    kind kind_ = kind::nobody;
+};

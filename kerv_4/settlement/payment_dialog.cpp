@@ -1,0 +1,248 @@
+#include "kerv_4/settlement/payment_dialog.h"
+
+#include "host/system/digest.h"
+#include "host/system/registry.h"
+#include "host/value/text.h"
+#include "host/window/application.h"
+#include "kerv/globals.h"
+#include "kerv/password.h"
+#include "kerv_4/business/codes.h"
+#include "zu_base/common/placeholder.h"
+
+using host::decimal;
+
+static void refuse(const char* text) {
+    host::message_box("提示：", text);
+}
+
+payment_dialog::payment_dialog(const form& form, const member& customer, const decimal& amount,
+                               std::function<void()> stored)
+    : w_autosize_other{{.height = form.height,
+                        .title = form.title,
+                        .windowtype = host::window_type::response,
+                        .controlmenu = false,
+                        .minbox = false,
+                        .maxbox = false,
+                        .backcolor = host::white}},
+      form_{form},
+      customer_{customer},
+      amount_{amount.round(2)},
+      stored_{std::move(stored)},
+      payment_{.due = amount_} {
+    open.extend([this] {
+        QString print;
+        host::registry_get(preferences, form_.print_key, print);
+        cbx_print.set_checked(print == "t");
+        if (form_.follows_setmask && ls_setmask == "f")
+            for (auto* box : std::initializer_list<host::edit_mask*>{&em_yfj, &em_fk, &em_zl})
+                box->set_mask(host::mask_type::decimal, "###,###,##0");
+        const bool by_balance = form_.takes_balance && !customer_.walk_in();
+        if (by_balance)
+            list_coupons();
+        rb_ye.set_enabled(by_balance);
+        rb_ye.set_visible(form_.takes_balance);
+        auto& usual = by_balance ? rb_ye : rb_xj;
+        usual.set_checked(true);
+        usual.clicked();
+    });
+
+    cbx_print.clicked.extend(
+        [this] { host::registry_set(preferences, form_.print_key, cbx_print.checked() ? "t" : "f"); });
+    cb_close.clicked.extend([this] { host::close(*this); });
+    cb_sk.clicked.extend([this] { confirm(); });
+    // Enter takes money here and on the button, nowhere else.
+    for (auto* keydown : {&em_fk.kdr_keydown, &sle_pass.kdr_keydown})
+        keydown->extend([this](int key, unsigned long) {
+            if (key == host::key_enter)
+                cb_sk.clicked();
+        });
+    sle_remark.getfocus.extend([this] { swap_placeholder(sle_remark, remark_hint); });
+
+    rb_xj.clicked.extend([this] {
+        choose_means(means::cash, "现金支付：");
+        st_3.set_text("找零金额：");
+        em_zl.set_text("");
+        focus_entry();
+    });
+    rb_ye.clicked.extend([this] {
+        choose_means(means::balance, "会员卡扣款：");
+        st_3.set_text("扣卡后余额：");
+        show_balance();
+        focus_entry();
+    });
+    rb_wx.clicked.extend([this] { choose_means(means::wechat, "微信收款"); });
+    rb_zfb.clicked.extend([this] { choose_means(means::alipay, "支付宝收款"); });
+    rb_yhk.clicked.extend([this] { choose_means(means::bank_card, "银行卡收款"); });
+    rb_qt.clicked.extend([this] { choose_means(means::other, "其他收款"); });
+    em_fk.ue_editchange.extend([this] { em_zl.set_text((host::number(em_fk.text()) - payment_.due).to_text()); });
+
+    st_yhq.clicked.extend([this] {
+        if (st_yhq.text().isEmpty())
+            return;
+        dw_yhq.show();
+        dw_yhq.set_focus();
+    });
+    dw_yhq.clicked.extend([this](int, int, long, const host::dwobject& dwo) {
+        if (dwo.name != "b_exit")
+            return;
+        dw_yhq.hide();
+        focus_entry();
+    });
+    dw_yhq.doubleclicked.extend([this](int, int, long row, const host::dwobject&) { choose_coupon(row); });
+    dw_yhq.kdr_dwnprocessenter.extend([this] {
+        choose_coupon(dw_yhq.row());
+        return 1;
+    });
+}
+
+host::design payment_dialog::row_frame(int y) {
+    return {.x = 59,
+            .y = y,
+            .width = 2286,
+            .height = 156,
+            .backcolor = host::white,
+            .border = true,
+            .bordercolor = host::rgb(166, 202, 240)};
+}
+
+host::design payment_dialog::row_label(int y, const char* text) {
+    return {.x = 142,
+            .y = y,
+            .width = 777,
+            .height = 76,
+            .text = text,
+            .textsize = 12,
+            .facename = "宋体",
+            .backcolor = host::white};
+}
+
+host::design payment_dialog::amount(int y) {
+    return {.x = 1015,
+            .y = y,
+            .width = 517,
+            .height = 88,
+            .text = "0.00",
+            .textsize = 12,
+            .facename = "宋体",
+            .weight = 700,
+            .border = false,
+            .displayonly = true,
+            .masktype = host::mask_type::numeric};
+}
+
+host::design payment_dialog::means(int x, int y, const char* text) {
+    return {.x = x,
+            .y = y,
+            .width = 457,
+            .height = 96,
+            .text = text,
+            .taborder = 60,
+            .textsize = 11,
+            .facename = "宋体",
+            .backcolor = host::white};
+}
+
+void payment_dialog::list_coupons() {
+    dw_yhq.retrieve(li_company_id, customer_.id);
+    if (dw_yhq.row_count() > 0)
+        st_yhq.set_text(QString{"优惠券%1张"}.arg(dw_yhq.row_count()));
+}
+
+void payment_dialog::choose_coupon(long row) {
+    if (row < 1)
+        return;
+    if (!(payment_.due >= dw_yhq.item_number(row, u"coupon_condition"))) {
+        refuse("您选择的优惠券不符合使用条件 ...");
+        return dw_yhq.set_focus();
+    }
+    payment_.coupon_id = dw_yhq.item_number(row, u"id");
+    // Nobody is paid for buying.
+    payment_.coupon_money = std::min(dw_yhq.item_number(row, u"coupon_money"), amount_);
+    payment_.due = amount_ - payment_.coupon_money;
+    st_yhq_js.set_text("券抵扣" + host::format(payment_.coupon_money, u"#######"));
+    show_due();
+    if (payment_.pay_id == means::balance) {
+        if (form_.coupon_clears_note)
+            st_yk.set_text("");
+        show_balance();
+    }
+    dw_yhq.hide();
+    focus_entry();
+}
+
+void payment_dialog::choose_means(int pay_id, const char* label) {
+    payment_.pay_id = pay_id;
+    st_2.set_text(label);
+    em_fk.set_displayonly(pay_id != means::cash);
+    const auto show_row = [](bool on, std::initializer_list<host::control*> row) {
+        for (auto* one : row) one->set_visible(on);
+    };
+    show_row(pay_id == means::cash || pay_id == means::balance, {&st_3, &em_zl});
+    show_row(pay_id == means::balance, {&st_pass, &st_4, &sle_pass});
+    if (pay_id != means::balance)
+        st_yk.set_text("");
+    show_due();
+}
+
+void payment_dialog::show_due() {
+    em_yfj.set_text(payment_.due.to_text());
+    em_fk.set_text(em_yfj.text());
+    em_fk.ue_editchange();
+}
+
+void payment_dialog::show_balance() {
+    const auto left = customer_.stay_money - payment_.due;
+    if (left < 0)
+        st_yk.set_text(short_of_money);
+    else
+        em_zl.set_text(left.to_text());
+}
+
+void payment_dialog::focus_entry() {
+    if (payment_.pay_id == means::balance)
+        sle_pass.set_focus();
+    else if (payment_.pay_id == means::cash)
+        em_fk.set_focus();
+    else
+        cb_sk.set_focus();
+}
+
+void payment_dialog::confirm() {
+    // This window stays until its message has been read.
+    if (done_)
+        return;
+    const auto customer = customer_.walk_in() ? member{} : f_member(customer_.id);
+    if (!customer)
+        return refuse("会员资料读取失败，请稍后重试 ...");
+    if (payment_.pay_id == means::cash && host::number(em_fk.text()) - payment_.due >= 10'000'000) {  // a bar code
+        refuse("现金金额不正确。如需添加商品，请先取消结账再扫码 ...");
+        rb_xj.clicked();
+        return;
+    }
+    if (payment_.pay_id == means::balance && !may_use_balance(*customer))
+        return;
+
+    payment_.remark = sle_remark.text() == remark_hint ? "" : sle_remark.text();
+    const auto id = store(*customer, payment_);
+    if (!id)
+        return;
+    done_ = true;
+    stored_();
+    if (cbx_print.checked())
+        print(*id, *customer);
+    host::message_box(form_.told_title, form_.told);
+    cb_close.clicked();
+}
+
+bool payment_dialog::may_use_balance(const member& customer) {
+    if (st_yk.text() == short_of_money || customer.stay_money < payment_.due) {
+        refuse("该会员余额不足，请选择其他支付方式 ...");
+        return false;
+    }
+    if (host::same_digest(customer.password, password_digest(sle_pass.text())))
+        return true;
+    refuse("会员密码错误，请重新录入");
+    sle_pass.set_text("");
+    sle_pass.set_focus();
+    return false;
+}
