@@ -96,8 +96,8 @@ ref<W> the() {
     return ref<W>{static_cast<W*>(dynamic_cast<W*>(find_window(typeid(W))))};
 }
 
-/// Opens the window, made from these arguments, or brings the open one to the front. Returns after its open event; for a
-/// response window after it has closed.
+/// Opens the window, made from these arguments, or brings the open one to the front. Returns after its open event; for
+/// a response window after it has closed.
 template <class W, class... Arguments>
 void open(Arguments&&... arguments) {
     if (auto* there = find_window(typeid(W))) {

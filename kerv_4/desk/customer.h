@@ -2,6 +2,7 @@
 
 #include <functional>
 
+#include "host/window/controls.h"
 #include "kerv_4/business/member.h"
 #include "kerv_4/desk/member_list.h"
 #include "kerv_4/desk/member_pane.h"

@@ -81,7 +81,7 @@ void sale_cart::take_back(const QString& typed) {
 }
 
 decimal sale_cart::total() const {
-    decimal sum;
+    auto sum = decimal::scaled(0, 2);
     for (long line = 1; line <= row_count(); ++line)
         if (const auto money = item_number(line, u"product_money"); !money.is_null())
             sum += money;

@@ -215,7 +215,7 @@ void tabpage_syjz::add_line(const goods& one) {
 }
 
 decimal tabpage_syjz::due() const {
-    return std::max(dw_syjz_1.total() - discount_, decimal{});
+    return std::max(dw_syjz_1.total() - discount_, decimal::scaled(0, 2));
 }
 
 void tabpage_syjz::set_discount(const decimal& amount) {

@@ -15,7 +15,7 @@ using sale_page::page;
 
 namespace {
 
-constexpr int shampoo = 67, haircut = 1, member = 5, walk_in = 0, beautician = 3;
+constexpr int shampoo = 67, haircut = 1, regular = 5, walk_in = 0, beautician = 3;
 
 w_syqt_syjz& checkout() {
     return *host::the<w_syqt_syjz>();
@@ -87,7 +87,7 @@ void pay() {
 }
 
 const QString orders = "SELECT COUNT(*) FROM store2.kt_order_product";
-const QString sale =
+const QString order =
     "SELECT pay_id, order_money, reduce_money, coupon_money, use_balance, pay_money, give_score "
     "FROM store2.kt_order_product WHERE id = ?";
 const QString account =
@@ -131,45 +131,45 @@ private slots:
 
     void stores_a_sale_data() {
         QTest::addColumn<int>("customer");
-        QTest::addColumn<host::radio_button w_syqt_syjz::*>("means");
+        QTest::addColumn<host::radio_button payment_dialog::*>("means");
         QTest::addColumn<QString>("extras");  // coupon, discount, commission, no points
         QTest::addColumn<QString>("order");
         QTest::addColumn<QString>("member");
         QTest::addColumn<QString>("booked");
-        using w = w_syqt_syjz;
+        using w = payment_dialog;
         const QString untouched = "0.00 0.00 500.00 0 0";
         QTest::newRow("walk-in, cash") << walk_in << &w::rb_xj << ""
                                        << "2 100.00 0.00 0.00 0.00 100.00 10" << untouched << "  0 0 -1";
         QTest::newRow("walk-in, WeChat") << walk_in << &w::rb_wx << "discount commission"
                                          << "4 100.00 4.50 0.00 0.00 95.50 10" << untouched << "  0 1 -1";
-        QTest::newRow("member, balance") << member << &w::rb_ye << "commission"
+        QTest::newRow("member, balance") << regular << &w::rb_ye << "commission"
                                          << "8 100.00 0.00 0.00 100.00 0.00 10"
                                          << "100.00 100.00 400.00 10 10"
                                          << "5:10 5:1:1 0 1 -1";
-        QTest::newRow("member, balance, coupon") << member << &w::rb_ye << "coupon"
+        QTest::newRow("member, balance, coupon") << regular << &w::rb_ye << "coupon"
                                                  << "8 100.00 0.00 15.00 85.00 0.00 9"
                                                  << "85.00 85.00 415.00 9 9"
                                                  << "5:9 5:1:1 1 0 -1";
-        QTest::newRow("member, cash, coupon") << member << &w::rb_xj << "coupon commission"
+        QTest::newRow("member, cash, coupon") << regular << &w::rb_xj << "coupon commission"
                                               << "2 100.00 0.00 15.00 0.00 85.00 9"
                                               << "85.00 0.00 500.00 9 9"
                                               << "5:9 5:1:1 1 1 -1";
-        QTest::newRow("member, Alipay") << member << &w::rb_zfb << "discount"
+        QTest::newRow("member, Alipay") << regular << &w::rb_zfb << "discount"
                                         << "5 100.00 4.50 0.00 0.00 95.50 10"
                                         << "95.50 0.00 500.00 10 10"
                                         << "5:10 5:1:1 0 0 -1";
-        QTest::newRow("member, card") << member << &w::rb_yhk << "no points"
+        QTest::newRow("member, card") << regular << &w::rb_yhk << "no points"
                                       << "6 100.00 0.00 0.00 0.00 100.00 0"
                                       << "100.00 0.00 500.00 0 0"
                                       << " 5:1:1 0 0 -1";
-        QTest::newRow("member, other") << member << &w::rb_qt << ""
+        QTest::newRow("member, other") << regular << &w::rb_qt << ""
                                        << "7 100.00 0.00 0.00 0.00 100.00 10"
                                        << "100.00 0.00 500.00 10 10"
                                        << "5:10 5:1:1 0 0 -1";
     }
     void stores_a_sale() {
         QFETCH(int, customer);
-        QFETCH(host::radio_button w_syqt_syjz::*, means);
+        QFETCH(host::radio_button payment_dialog::*, means);
         QFETCH(QString, extras);
         fill_desk(customer);
         if (extras.contains("discount"))
@@ -191,7 +191,7 @@ private slots:
         QCOMPARE(page().dw_syjz_1.row_count() + page().dw_sy_tc.row_count(), 0);
         QCOMPARE(read(orders).toInt(), before + 1);
         const auto id = last_order();
-        QTEST(read(sale, {id}), "order");
+        QTEST(read(order, {id}), "order");
         QTEST(read(account), "member");
         QTEST(read(bookings, {id}), "booked");
         QCOMPARE(
@@ -260,7 +260,7 @@ private slots:
         QStringList told;
         for (int request = 1; told.isEmpty() || told.last() != "收款成功 ..."; ++request) {
             init();
-            fill_desk(member);
+            fill_desk(regular);
             add_commission();
             resume_last_order();
             page().dw_syjz_1.set_item(1, u"is_appoint", 1);
@@ -307,7 +307,7 @@ private slots:
     void undoes_all_after_a_refusal() {
         QFETCH(QString, table);
         QFETCH(QString, told);
-        fill_desk(member);
+        fill_desk(regular);
         add_commission();
         const QString database = table.section(' ', 2).section('.', 0, 0);
         run("CREATE TRIGGER " + database + ".refusal BEFORE " + table + " FOR EACH ROW SIGNAL SQLSTATE '45000'");
@@ -332,7 +332,7 @@ private slots:
 
     void costs_hardly_more_with_many_lines() {
         const auto trips = [&](int lines) {
-            fill_desk(member);
+            fill_desk(regular);
             for (int n = 0; n < lines; ++n) {
                 add_line(shampoo + n % 20, "洗发水", 1 + n % 2, 1, 1);
                 add_commission();
@@ -358,7 +358,7 @@ private slots:
         const QString header =
             "SELECT order_number, order_status, member_id, pay_id FROM store2.kt_order_product WHERE id = ?";
         const auto number = read(header, {id}).section(' ', 0, 0);
-        QVERIFY(page().customer.take(member));
+        QVERIFY(page().customer.take(regular));
         at_checkout(pay);
         QCOMPARE(messages_.take(), QStringList{"收款成功 ..."});
         QCOMPARE(last_order(), id);
@@ -375,7 +375,7 @@ private slots:
     }
 
     void shows_what_the_means_needs() {
-        fill_desk(member);
+        fill_desk(regular);
         at_checkout([] {
             const auto shown = [] {
                 auto& w = checkout();
@@ -413,7 +413,7 @@ private slots:
 
     void takes_a_coupon_that_fits() {
         run("UPDATE store.kt_member_coupon SET coupon_condition = 100.01, coupon_money = 150 WHERE member_id = 5");
-        fill_desk(member);
+        fill_desk(regular);
         at_checkout([&] {
             choose_first_coupon();
             QCOMPARE(messages_.take(), QStringList{"您选择的优惠券不符合使用条件 ..."});
@@ -449,7 +449,7 @@ private slots:
     }
 
     void asks_for_cover_and_password() {
-        fill_desk(member);
+        fill_desk(regular);
         const auto before = read(orders);
         at_checkout([&] {
             user::type("888887");
@@ -461,7 +461,7 @@ private slots:
             pay();
             QCOMPARE(messages_.take(), QStringList{"该会员余额不足，请选择其他支付方式 ..."});
         });
-        fill_desk(member);
+        fill_desk(regular);
         at_checkout([&] {
             QCOMPARE(checkout().st_yk.text(), "卡内余额不足");
             pay();

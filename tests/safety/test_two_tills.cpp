@@ -1,7 +1,6 @@
 #include <QtTest>
 
 #include "host/value/text.h"
-#include "kerv_4/desk/suspended_order.h"
 #include "kerv_4/settlement/w_syqt_syjz.h"
 #include "tests/support/books.h"
 #include "tests/support/message_recorder.h"

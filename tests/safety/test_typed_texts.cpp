@@ -143,7 +143,7 @@ private slots:
             paste_into(dialog.em_fk, text);
             paste_into(dialog.sle_remark, text);
             remark = dialog.sle_remark.text();
-            user::press(Qt::Key_Return);
+            user::click(host::the<w_syqt_syjz>()->cb_sk);
             QCOMPARE(messages_.take(), QStringList{"收款成功 ..."});
         });
         QVERIFY(text.startsWith(remark) && remark.size() >= std::min<qsizetype>(text.size(), 99));
