@@ -14,7 +14,7 @@ namespace {
 
 struct w_members : host::window {
     w_members() : window{{.width = 5000, .height = 2700}} {}
-    host::data_window dw_members{*this, {.width = 4800, .height = 2400, .dataobject = "members", .vscrollbar = true}};
+    host::data_window dw_members{*this, {.width = 4800, .height = 2400}, {.dataobject = "members", .vscrollbar = true}};
 };
 
 /// The same rows in the same font, with columns and lines of the same size.

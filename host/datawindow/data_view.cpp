@@ -30,12 +30,12 @@ data_view::data_view() {
     connect(&bar_y_, &QScrollBar::valueChanged, this, &data_view::rows_moved);
 }
 
-void data_view::attach(data_window& owner, const design& placed) {
+void data_view::attach(data_window& owner, bool bar_x, bool bar_y) {
     owner_ = &owner;
     painter_ = std::make_unique<band_painter>(owner);
     editor_ = new cell_editor{*this, owner};
-    bar_x_allowed_ = placed.hscrollbar.value_or(false);
-    bar_y_allowed_ = placed.vscrollbar.value_or(false);
+    bar_x_allowed_ = bar_x;
+    bar_y_allowed_ = bar_y;
     changed();
 }
 

@@ -16,7 +16,7 @@ class cell_editor;
 class data_view : public QWidget {
 public:
     data_view();
-    void attach(data_window& owner, const design& placed);
+    void attach(data_window& owner, bool bar_x, bool bar_y);
     /// The data window is gone; the widget may live a little longer.
     void detach();
 

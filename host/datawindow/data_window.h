@@ -7,10 +7,15 @@ namespace host {
 
 class data_view;
 
+struct data_design {
+    QString dataobject;
+    bool hscrollbar = true, vscrollbar = true;  ///< where there is more than fits
+};
+
 /// A data store that is seen: list, form or report, with editing in place, drop-downs, scrolling and printing.
 class data_window : public control, public data_store {
 public:
-    data_window(container& parent, const design& placed);
+    data_window(container& parent, const design& placed, const data_design& own = {});
     ~data_window() override;
 
     int set_row(long row) override;

@@ -60,13 +60,13 @@ QAbstractButton& button::shown() const {
     return static_cast<QAbstractButton&>(*widget());
 }
 
-command_button::command_button(container& parent, const design& placed)
-    : command_button{parent, control_type::command_button, placed} {}
+command_button::command_button(container& parent, const design& placed, const button_design& own)
+    : command_button{parent, control_type::command_button, placed, own} {}
 
-command_button::command_button(container& parent, control_type type, const design& placed)
-    : button{parent, type, new QPushButton, placed}, cancel_{placed.cancel.value_or(false)} {
+command_button::command_button(container& parent, control_type type, const design& placed, const button_design& own)
+    : button{parent, type, new QPushButton, placed}, cancel_{own.cancel} {
     static_cast<QPushButton&>(shown()).setAutoDefault(false);
-    set_default(placed.is_default.value_or(false));
+    set_default(placed.is_default.value_or(own.is_default));
 }
 
 void command_button::set_default(bool on) {
@@ -76,10 +76,10 @@ void command_button::set_default(bool on) {
     shown().update();
 }
 
-picture_button::picture_button(container& parent, const design& placed)
-    : command_button{parent, control_type::picture_button, placed},
-      picturename_{placed.picturename.value_or("")},
-      disabledname_{placed.disabledname.value_or("")} {
+picture_button::picture_button(container& parent, const design& placed, const picture_button_design& own)
+    : command_button{parent, control_type::picture_button, placed, {}},
+      picturename_{own.picturename},
+      disabledname_{own.disabledname} {
     show_picture();
 }
 
@@ -106,9 +106,10 @@ void picture_button::show_picture() {
     shown().setIcon(icon);
 }
 
-check_button::check_button(container& parent, control_type type, QAbstractButton* widget, const design& placed)
+check_button::check_button(container& parent, control_type type, QAbstractButton* widget, const design& placed,
+                           const check_design& own)
     : button{parent, type, widget, design{.backcolor = transparent}.with(placed)} {
-    widget->setChecked(placed.checked.value_or(false));
+    widget->setChecked(placed.checked.value_or(own.checked));
     check_button::restyle();
 }
 
@@ -125,12 +126,12 @@ void check_button::set_checked(bool on) {
     shown().setChecked(on);
 }
 
-check_box::check_box(container& parent, const design& placed)
-    : check_button{parent, control_type::check_box, new marked<QCheckBox>{placed.lefttext.value_or(false)}, placed} {}
+check_box::check_box(container& parent, const design& placed, const check_design& own)
+    : check_button{parent, control_type::check_box, new marked<QCheckBox>{own.lefttext.value_or(false)}, placed, own} {}
 
-radio_button::radio_button(container& parent, const design& placed)
-    : check_button{parent, control_type::radio_button, new marked<QRadioButton>{placed.lefttext.value_or(false)},
-                   placed} {}
+radio_button::radio_button(container& parent, const design& placed, const check_design& own)
+    : check_button{parent, control_type::radio_button, new marked<QRadioButton>{own.lefttext.value_or(false)}, placed,
+                   own} {}
 
 void radio_button::set_checked(bool on) {
     // Only another one of the group unchecks it; a script may.

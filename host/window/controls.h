@@ -3,8 +3,8 @@
 #include "host/window/container.h"
 #include "host/window/control.h"
 
-// The plain controls. Each takes the values of its place; classes derived from them take the same two arguments and
-// pass their own defaults on with `design{…}.with(placed)`.
+// The plain controls. Each takes the values of its place and look, and behind them those that it alone knows. Classes
+// derived from them take the same arguments and pass their own defaults on with `design{…}.with(placed)`.
 
 class QAbstractButton;
 class QComboBox;
@@ -35,7 +35,7 @@ private:
 /// Opens its address, and runs its script too.
 class static_hyperlink : public static_text {
 public:
-    static_hyperlink(container& parent, const design& placed);
+    static_hyperlink(container& parent, const design& placed, const QString& url = "");
     const QString& url() const { return url_; }
     void set_url(const QString& address) { url_ = address; }
 
@@ -53,24 +53,33 @@ protected:
     QAbstractButton& shown() const;
 };
 
+struct button_design {
+    bool is_default = false;  ///< Enter presses it, unless another button has the focus
+    bool cancel = false;      ///< Esc presses it
+};
+
 class command_button : public button {
 public:
-    command_button(container& parent, const design& placed);
-    bool is_default() const { return default_; }  ///< Enter presses it, unless another button has the focus
-    bool is_cancel() const { return cancel_; }    ///< Esc presses it
+    command_button(container& parent, const design& placed, const button_design& own = {});
+    bool is_default() const { return default_; }
+    bool is_cancel() const { return cancel_; }
     void set_default(bool on);
     void set_cancel(bool on) { cancel_ = on; }
 
 protected:
-    command_button(container& parent, control_type type, const design& placed);
+    command_button(container& parent, control_type type, const design& placed, const button_design& own);
 
 private:
     bool default_ = false, cancel_ = false;
 };
 
+struct picture_button_design {
+    QString picturename, disabledname;
+};
+
 class picture_button : public command_button {
 public:
-    picture_button(container& parent, const design& placed);
+    picture_button(container& parent, const design& placed, const picture_button_design& own = {});
     const QString& picturename() const { return picturename_; }
     void set_picturename(const QString& name);
 
@@ -82,6 +91,11 @@ private:
     QString picturename_, disabledname_;
 };
 
+struct check_design {
+    bool checked = false;
+    std::optional<bool> lefttext;
+};
+
 /// A button that stays checked.
 class check_button : public button {
 public:
@@ -89,25 +103,31 @@ public:
     virtual void set_checked(bool on);  ///< raises no clicked
 
 protected:
-    check_button(container& parent, control_type type, QAbstractButton* widget, const design& placed);
+    check_button(container& parent, control_type type, QAbstractButton* widget, const design& placed,
+                 const check_design& own);
     void restyle() override;
 };
 
 class check_box : public check_button {
 public:
-    check_box(container& parent, const design& placed);
+    check_box(container& parent, const design& placed, const check_design& own = {});
 };
 
 /// One group for each container; clicked also comes from the one already checked.
 class radio_button : public check_button {
 public:
-    radio_button(container& parent, const design& placed);
+    radio_button(container& parent, const design& placed, const check_design& own = {});
     void set_checked(bool on) override;
+};
+
+struct picture_design {
+    QString picturename;
+    bool originalsize = false;  ///< the picture's own size, not that of the place
 };
 
 class picture : public control {
 public:
-    picture(container& parent, const design& placed);
+    picture(container& parent, const design& placed, const picture_design& own = {});
     const QString& picturename() const { return picturename_; }
     /// Shows at once; a missing file shows nothing.
     void set_picturename(const QString& name);
@@ -118,6 +138,11 @@ private:
     void take_original_size();
     QString picturename_;
     bool originalsize_;
+};
+
+struct edit_design {
+    bool displayonly = false, password = false;
+    int limit = 0;  ///< of characters; 0 = none
 };
 
 /// What edits share: the selection, and ue_editchange on every change of the text, typed or set, inside the change.
@@ -153,13 +178,13 @@ public:
     void set_displayonly(bool on) override;
 
 protected:
-    line_edit(container& parent, control_type type, const design& placed);
+    line_edit(container& parent, control_type type, const design& placed, const edit_design& own);
     line_box& shown() const;
 };
 
 class single_line_edit : public line_edit {
 public:
-    single_line_edit(container& parent, const design& placed);
+    single_line_edit(container& parent, const design& placed, const edit_design& own = {});
     QString text() const override;
     void set_text(const QString& text) override;
     bool password() const;
@@ -168,7 +193,7 @@ public:
 
 class multi_line_edit : public edit {
 public:
-    multi_line_edit(container& parent, const design& placed);
+    multi_line_edit(container& parent, const design& placed, const edit_design& own = {});
     /// Lines end with CR LF.
     QString text() const override;
     void set_text(const QString& text) override;
@@ -182,11 +207,17 @@ private:
     QString last_;
 };
 
+struct mask_design {
+    bool displayonly = false;
+    QString mask;
+    mask_type masktype = mask_type::numeric;
+};
+
 /// An edit that shows its text through a mask while the focus is elsewhere. `text` is what was assigned or typed, never
 /// rounded or regrouped by the mask.
 class edit_mask : public line_edit {
 public:
-    edit_mask(container& parent, const design& placed);
+    edit_mask(container& parent, const design& placed, const mask_design& own = {});
     QString text() const override;
     void set_text(const QString& text) override;
     const QString& mask() const { return mask_; }
@@ -207,9 +238,14 @@ private:
     QString mask_, text_;
 };
 
+struct choice_design {
+    std::vector<QString> item;
+    bool allowedit = false, sorted = false;
+};
+
 class drop_down_list_box : public control {
 public:
-    drop_down_list_box(container& parent, const design& placed);
+    drop_down_list_box(container& parent, const design& placed, const choice_design& own = {});
     QString text() const override;
     void set_text(const QString& text) override;
     void add_item(const QString& text);
@@ -237,6 +273,11 @@ private:
     void paint(QPainter& painter) const;
 };
 
+struct shape_design {
+    colour linecolor = 134217750, fillcolor = white;
+    int linethickness = 4, cornerheight = 0, cornerwidth = 0;
+};
+
 /// A line, rectangle or round rectangle: takes no input.
 class drawing : public control {
 public:
@@ -244,7 +285,7 @@ public:
     void set_linecolor(colour code);
 
 protected:
-    drawing(container& parent, control_type type, const design& placed);
+    drawing(container& parent, control_type type, const design& placed, colour linecolor, int linethickness);
     virtual void paint(QPainter& painter) const = 0;
     QPen pen() const;
 
@@ -253,9 +294,15 @@ private:
     int linethickness_;
 };
 
+struct line_design {
+    int beginx = 0, beginy = 0, endx = 0, endy = 0;
+    colour linecolor = 134217750;
+    int linethickness = 4;
+};
+
 class line : public drawing {
 public:
-    line(container& parent, const design& placed);
+    line(container& parent, const design& placed, const line_design& own);
     int beginx() const { return beginx_; }
     int beginy() const { return beginy_; }
     int endx() const { return endx_; }
@@ -272,12 +319,12 @@ private:
 
 class rectangle : public drawing {
 public:
-    rectangle(container& parent, const design& placed);
+    rectangle(container& parent, const design& placed, const shape_design& own = {});
     colour fillcolor() const { return fillcolor_; }
     void set_fillcolor(colour code);
 
 protected:
-    rectangle(container& parent, control_type type, const design& placed);
+    rectangle(container& parent, control_type type, const design& placed, const shape_design& own);
     void paint(QPainter& painter) const override;
 
 private:
@@ -287,7 +334,8 @@ private:
 
 class round_rectangle : public rectangle {
 public:
-    round_rectangle(container& parent, const design& placed);
+    round_rectangle(container& parent, const design& placed,
+                    const shape_design& own = {.cornerheight = 40, .cornerwidth = 46});
 };
 
 /// A container that is a control of its own.

@@ -20,11 +20,10 @@ design design::with(const design& placed) const {
     take_over(all, placed, &d::x, &d::y, &d::width, &d::height, &d::text, &d::tag, &d::visible, &d::enabled,
               &d::taborder, &d::textsize, &d::facename, &d::weight, &d::italic, &d::underline, &d::textcolor,
               &d::backcolor, &d::alignment, &d::border, &d::borderstyle, &d::bordercolor, &d::pointer, &d::bringtotop,
-              &d::checked, &d::lefttext, &d::is_default, &d::cancel, &d::password, &d::displayonly, &d::limit, &d::mask,
-              &d::masktype, &d::picturename, &d::disabledname, &d::originalsize, &d::url, &d::item, &d::allowedit,
-              &d::sorted, &d::dataobject, &d::hscrollbar, &d::vscrollbar, &d::selectedtab, &d::boldselectedtext,
-              &d::tabs_on_left, &d::tabtextcolor, &d::tabbackcolor, &d::linethickness, &d::cornerheight,
-              &d::cornerwidth, &d::linecolor, &d::fillcolor, &d::beginx, &d::beginy, &d::endx, &d::endy);
+              &d::checked, &d::is_default, &d::password, &d::displayonly, &d::limit, &d::mask, &d::masktype,
+              &d::picturename, &d::originalsize, &d::dataobject, &d::hscrollbar, &d::vscrollbar, &d::selectedtab,
+              &d::boldselectedtext, &d::tabs_on_left, &d::tabbackcolor, &d::linethickness, &d::cornerheight,
+              &d::cornerwidth, &d::linecolor, &d::fillcolor);
     if (placed.border == false && !placed.borderstyle)
         all.borderstyle = border_style::none;
     return all;

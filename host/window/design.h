@@ -31,28 +31,20 @@ struct design {
     std::optional<QString> pointer;  ///< "HyperLink!", "Arrow!" …
     std::optional<bool> bringtotop;
 
-    std::optional<bool> checked, lefttext;   // check box, radio button
-    std::optional<bool> is_default, cancel;  // buttons
-    std::optional<bool> password, displayonly;
+    // Going: these belong into the control's own values, behind the common ones.
+    std::optional<bool> checked, is_default, password, displayonly;
     std::optional<int> limit;
     std::optional<QString> mask;
     std::optional<mask_type> masktype;
-    std::optional<QString> picturename, disabledname;
+    std::optional<QString> picturename;
     std::optional<bool> originalsize;
-    std::optional<QString> url;  // hyperlink
-    std::optional<std::vector<QString>> item;
-    std::optional<bool> allowedit, sorted;
-
-    std::optional<QString> dataobject;  // data window
+    std::optional<QString> dataobject;
     std::optional<bool> hscrollbar, vscrollbar;
-
-    std::optional<int> selectedtab;  // tab
+    std::optional<int> selectedtab;
     std::optional<bool> boldselectedtext, tabs_on_left;
-    std::optional<colour> tabtextcolor, tabbackcolor;  // tab page
-
-    std::optional<int> linethickness, cornerheight, cornerwidth;  // drawing objects
+    std::optional<colour> tabbackcolor;
+    std::optional<int> linethickness, cornerheight, cornerwidth;
     std::optional<colour> linecolor, fillcolor;
-    std::optional<int> beginx, beginy, endx, endy;
 
     /// These values, and the given ones in place of those they name.
     design with(const design& placed) const;

@@ -5,15 +5,15 @@
 
 namespace host {
 
-drop_down_list_box::drop_down_list_box(container& parent, const design& placed)
+drop_down_list_box::drop_down_list_box(container& parent, const design& placed, const choice_design& own)
     : control{parent, control_type::drop_down_list_box, new QComboBox, placed} {
     auto& box = shown();
-    box.setEditable(placed.allowedit.value_or(false));
+    box.setEditable(own.allowedit);
     box.setInsertPolicy(QComboBox::NoInsert);
     box.setMaxVisibleItems(16);
-    if (placed.sorted.value_or(false))
+    if (own.sorted)
         box.setProperty("sorted", true);
-    for (const auto& item : placed.item.value_or(std::vector<QString>{})) add_item(item);
+    for (const auto& item : own.item) add_item(item);
     box.setCurrentIndex(-1);
     drop_down_list_box::set_text(placed.text.value_or(""));
     QObject::connect(&box, &QComboBox::activated, &box, [this](int index) {

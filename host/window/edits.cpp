@@ -13,14 +13,14 @@ QString present(const QString& text) {
     return text.isNull() ? QString{""} : text;
 }
 
-line_box* make_line_box(const design& placed) {
+line_box* make_line_box(const design& placed, const edit_design& own) {
     auto* box = new line_box;
     box->setText(placed.text.value_or(""));
     box->setFrame(placed.border != false && placed.borderstyle != border_style::none);
-    box->setReadOnly(placed.displayonly.value_or(false));
+    box->setReadOnly(placed.displayonly.value_or(own.displayonly));
     box->setAttribute(Qt::WA_Hover);
-    if (placed.limit.value_or(0) > 0)
-        box->setMaxLength(*placed.limit);
+    if (const int limit = placed.limit.value_or(own.limit); limit > 0)
+        box->setMaxLength(limit);
     const auto side = placed.alignment.value_or(align::left);
     box->setAlignment((side == align::center  ? Qt::AlignHCenter
                        : side == align::right ? Qt::AlignRight
@@ -63,8 +63,8 @@ void edit::commit() {
         modified();
 }
 
-line_edit::line_edit(container& parent, control_type type, const design& placed)
-    : edit{parent, type, make_line_box(placed), placed} {
+line_edit::line_edit(container& parent, control_type type, const design& placed, const edit_design& own)
+    : edit{parent, type, make_line_box(placed, own), placed} {
     QObject::connect(&shown(), &QLineEdit::returnPressed, widget(), [this] { dispatch([this] { commit(); }); });
 }
 
@@ -80,9 +80,9 @@ void line_edit::set_displayonly(bool on) {
     shown().setReadOnly(on);
 }
 
-single_line_edit::single_line_edit(container& parent, const design& placed)
-    : line_edit{parent, control_type::single_line_edit, placed} {
-    set_password(placed.password.value_or(false));
+single_line_edit::single_line_edit(container& parent, const design& placed, const edit_design& own)
+    : line_edit{parent, control_type::single_line_edit, placed, own} {
+    set_password(placed.password.value_or(own.password));
     QObject::connect(&shown(), &QLineEdit::textChanged, widget(), [this] { typed(); });
 }
 
@@ -106,13 +106,13 @@ void single_line_edit::set_password(bool on) {
     shown().setEchoMode(on ? QLineEdit::Password : QLineEdit::Normal);
 }
 
-multi_line_edit::multi_line_edit(container& parent, const design& placed)
+multi_line_edit::multi_line_edit(container& parent, const design& placed, const edit_design& own)
     : edit{parent, control_type::multi_line_edit, new QPlainTextEdit{placed.text.value_or("")}, placed},
-      limit_{placed.limit.value_or(0)},
+      limit_{placed.limit.value_or(own.limit)},
       last_{multi_line_edit::text()} {
     auto& box = shown();
     box.setTabChangesFocus(true);
-    box.setReadOnly(placed.displayonly.value_or(false));
+    box.setReadOnly(placed.displayonly.value_or(own.displayonly));
     box.document()->setDocumentMargin(2);
     box.setFrameShape(placed.border.value_or(true) ? QFrame::StyledPanel : QFrame::NoFrame);
     QObject::connect(&box, &QPlainTextEdit::textChanged, widget(), [this] {
@@ -162,10 +162,10 @@ void multi_line_edit::set_displayonly(bool on) {
     shown().setReadOnly(on);
 }
 
-edit_mask::edit_mask(container& parent, const design& placed)
-    : line_edit{parent, control_type::edit_mask, placed},
-      type_{placed.masktype.value_or(mask_type::string)},
-      mask_{placed.mask.value_or("")},
+edit_mask::edit_mask(container& parent, const design& placed, const mask_design& own)
+    : line_edit{parent, control_type::edit_mask, placed, {.displayonly = own.displayonly}},
+      type_{placed.masktype.value_or(own.masktype)},
+      mask_{placed.mask.value_or(own.mask)},
       text_{placed.text.value_or("")} {
     show_text();
     QObject::connect(&shown(), &QLineEdit::textChanged, widget(), [this](const QString& now) {

@@ -1,3 +1,4 @@
+#include <QEvent>
 #include <QPainter>
 
 #include "host/system/pictures.h"
@@ -9,10 +10,10 @@
 
 namespace host {
 
-picture::picture(container& parent, const design& placed)
+picture::picture(container& parent, const design& placed, const picture_design& own)
     : control{parent, control_type::picture, new plain_widget, placed},
-      picturename_{placed.picturename.value_or("")},
-      originalsize_{placed.originalsize.value_or(false)} {
+      picturename_{placed.picturename.value_or(own.picturename)},
+      originalsize_{placed.originalsize.value_or(own.originalsize)} {
     auto& area = static_cast<plain_widget&>(*widget());
     area.paint = [this](QPainter& painter) {
         const auto box = widget()->rect();
@@ -65,10 +66,10 @@ void group_box::paint(QPainter& painter) const {
     draw_text(painter, title.adjusted(3, 0, -3, 0), text(), Qt::AlignLeft | Qt::AlignVCenter, false);
 }
 
-drawing::drawing(container& parent, control_type type, const design& placed)
+drawing::drawing(container& parent, control_type type, const design& placed, colour linecolor, int linethickness)
     : control{parent, type, new plain_widget, placed},
-      linecolor_{placed.linecolor.value_or(134217750)},
-      linethickness_{placed.linethickness.value_or(4)} {
+      linecolor_{placed.linecolor.value_or(linecolor)},
+      linethickness_{placed.linethickness.value_or(linethickness)} {
     auto& area = static_cast<plain_widget&>(*widget());
     area.setAttribute(Qt::WA_TransparentForMouseEvents);
     area.paint = [this](QPainter& painter) { paint(painter); };
@@ -83,12 +84,12 @@ QPen drawing::pen() const {
     return QPen{resolve(linecolor_), std::max(1.0, std::round(linethickness_ / 4.0))};
 }
 
-line::line(container& parent, const design& placed)
-    : drawing{parent, control_type::line, placed},
-      beginx_{placed.beginx.value_or(0)},
-      beginy_{placed.beginy.value_or(0)},
-      endx_{placed.endx.value_or(0)},
-      endy_{placed.endy.value_or(0)} {
+line::line(container& parent, const design& placed, const line_design& own)
+    : drawing{parent, control_type::line, placed, own.linecolor, own.linethickness},
+      beginx_{own.beginx},
+      beginy_{own.beginy},
+      endx_{own.endx},
+      endy_{own.endy} {
     line::arrange();
 }
 
@@ -115,13 +116,14 @@ void line::paint(QPainter& painter) const {
     painter.drawLine(begin - corner, end - corner);
 }
 
-rectangle::rectangle(container& parent, const design& placed) : rectangle{parent, control_type::rectangle, placed} {}
+rectangle::rectangle(container& parent, const design& placed, const shape_design& own)
+    : rectangle{parent, control_type::rectangle, placed, own} {}
 
-rectangle::rectangle(container& parent, control_type type, const design& placed)
-    : drawing{parent, type, placed},
-      fillcolor_{placed.fillcolor.value_or(white)},
-      cornerwidth_{placed.cornerwidth.value_or(0)},
-      cornerheight_{placed.cornerheight.value_or(0)} {}
+rectangle::rectangle(container& parent, control_type type, const design& placed, const shape_design& own)
+    : drawing{parent, type, placed, own.linecolor, own.linethickness},
+      fillcolor_{placed.fillcolor.value_or(own.fillcolor)},
+      cornerwidth_{placed.cornerwidth.value_or(own.cornerwidth)},
+      cornerheight_{placed.cornerheight.value_or(own.cornerheight)} {}
 
 void rectangle::set_fillcolor(colour code) {
     fillcolor_ = code;
@@ -142,11 +144,28 @@ void rectangle::paint(QPainter& painter) const {
     painter.drawRoundedRect(box, x_to_pixels(cornerwidth_) / 2.0, y_to_pixels(cornerheight_) / 2.0);
 }
 
-round_rectangle::round_rectangle(container& parent, const design& placed)
-    : rectangle{parent, control_type::round_rectangle, design{.cornerheight = 40, .cornerwidth = 46}.with(placed)} {}
+round_rectangle::round_rectangle(container& parent, const design& placed, const shape_design& own)
+    : rectangle{parent, control_type::round_rectangle, placed, own} {}
+
+namespace {
+
+/// Keeps the mouse from what lies behind it. A disabled one lets it through.
+class ground : public QWidget {
+public:
+    ground() { setAttribute(Qt::WA_NoMousePropagation); }
+
+protected:
+    void changeEvent(QEvent* event) override {
+        if (event->type() == QEvent::EnabledChange)
+            setAttribute(Qt::WA_NoMousePropagation, isEnabled());
+        QWidget::changeEvent(event);
+    }
+};
+
+}  // namespace
 
 user_object::user_object(container& parent, const design& placed)
-    : user_object{parent, control_type::user_object, new QWidget, placed} {}
+    : user_object{parent, control_type::user_object, new ground, placed} {}
 
 user_object::user_object(container& parent, control_type type, QWidget* widget, const design& placed)
     : control{parent, type, widget, placed} {

@@ -54,9 +54,9 @@ void static_text::paint(QPainter& painter) const {
               side | (one_line ? Qt::AlignVCenter : Qt::AlignTop));
 }
 
-static_hyperlink::static_hyperlink(container& parent, const design& placed)
+static_hyperlink::static_hyperlink(container& parent, const design& placed, const QString& url)
     : static_text{parent, design{.underline = true, .textcolor = 134217856, .pointer = "HyperLink!"}.with(placed)},
-      url_{placed.url.value_or("")} {
+      url_{url} {
     static_cast<plain_widget&>(*widget()).clicked = [this] {
         clicked();
         if (alive() && !url_.isEmpty())

@@ -131,11 +131,11 @@ void tab::strip::keyPressEvent(QKeyEvent* event) {
         }
 }
 
-tab::tab(container& parent, const design& placed)
+tab::tab(container& parent, const design& placed, const tab_design& own)
     : control{parent, control_type::tab, new strip, design{.backcolor = transparent}.with(placed)},
-      selected_{placed.selectedtab.value_or(1)},
-      on_left_{placed.tabs_on_left.value_or(false)},
-      bold_selected_{placed.boldselectedtext.value_or(false)} {
+      selected_{placed.selectedtab.value_or(own.selectedtab)},
+      on_left_{placed.tabs_on_left.value_or(own.tabs_on_left)},
+      bold_selected_{placed.boldselectedtext.value_or(own.boldselectedtext)} {
     static_cast<strip&>(*widget()).owner = this;
 }
 
@@ -178,8 +178,8 @@ void tab::fit_pages() {
                     height() - edges.top() - edges.bottom());
 }
 
-tab_page::tab_page(tab& parent, const design& placed)
-    : user_object{parent, placed}, tab_{parent}, tabtextcolor_{placed.tabtextcolor.value_or(window_text)} {
+tab_page::tab_page(tab& parent, const design& placed, colour tabtextcolor)
+    : user_object{parent, placed}, tab_{parent}, tabtextcolor_{tabtextcolor} {
     parent.pages_.push_back(this);
     parent.fit_pages();
     tab_page::reveal();

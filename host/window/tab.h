@@ -6,11 +6,16 @@ namespace host {
 
 class tab_page;
 
+struct tab_design {
+    int selectedtab = 1;
+    bool boldselectedtext = false, tabs_on_left = false;
+};
+
 /// Pages with labels on top or along the left edge. selectionchanged runs to its end inside the selection, never when
 /// the page stays, and once for the first page when all controls of the window exist.
 class tab : public control, public container {
 public:
-    tab(container& parent, const design& placed);
+    tab(container& parent, const design& placed, const tab_design& own = {});
 
     /// From 1. Hidden pages keep their number.
     int selectedtab() const { return selected_; }
@@ -41,7 +46,7 @@ private:
 /// A page is a member of its tab and holds its controls. Its text is the label.
 class tab_page : public user_object {
 public:
-    tab_page(tab& parent, const design& placed);
+    tab_page(tab& parent, const design& placed, colour tabtextcolor = window_text);
     ~tab_page() override;
 
 protected:

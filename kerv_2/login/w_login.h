@@ -11,11 +11,11 @@ public:
 
     // The first in the list lies in front.
     // clang-format off
-    host::check_box      cbx_1   {*this, {.x = 3296, .y = 1060, .width = 343, .height = 76, .text = " 记住账号", .textsize = 9, .facename = "Arial", .weight = 400, .textcolor = host::window_text, .backcolor = host::white, .checked = true}};
+    host::check_box      cbx_1   {*this, {.x = 3296, .y = 1060, .width = 343, .height = 76, .text = " 记住账号", .textsize = 9, .facename = "Arial", .weight = 400, .textcolor = host::window_text, .backcolor = host::white}, {.checked = true}};
     host::command_button cb_3    {*this, {.x = 3835, .y = 1888, .width = 224, .height = 96, .text = "退出", .taborder = 1, .textsize = 9, .facename = "Arial", .weight = 400}};
-    uo_sle               sle_pwd {*this, {.x = 2359, .y = 1056, .width = 814, .height = 80, .text = pwd_placeholder, .tag = pwd_placeholder, .taborder = 3, .textsize = 10, .textcolor = host::rgb(192, 192, 192), .border = false, .password = false}, {.tooltiptype = tip_design::balloon}};
-    uo_sle               sle_uid {*this, {.x = 2359, .y = 884, .width = 814, .height = 80, .text = uid_placeholder, .tag = uid_placeholder, .taborder = 2, .textsize = 10, .textcolor = host::rgb(192, 192, 192), .backcolor = host::white, .border = false}, {.tooltiptype = tip_design::balloon}};
-    host::picture        p_logo  {*this, {.x = 0, .y = 0, .width = 4078, .height = 2008, .enabled = false, .picturename = "pic\\index0.png"}};
+    uo_sle               sle_pwd {*this, {.x = 2359, .y = 1056, .width = 814, .height = 80, .text = pwd_placeholder, .tag = pwd_placeholder, .taborder = 3, .textsize = 10, .textcolor = host::rgb(192, 192, 192), .border = false}, {}, {.tooltiptype = tip_design::balloon}};
+    uo_sle               sle_uid {*this, {.x = 2359, .y = 884, .width = 814, .height = 80, .text = uid_placeholder, .tag = uid_placeholder, .taborder = 2, .textsize = 10, .textcolor = host::rgb(192, 192, 192), .backcolor = host::white, .border = false}, {}, {.tooltiptype = tip_design::balloon}};
+    host::picture        p_logo  {*this, {.x = 0, .y = 0, .width = 4078, .height = 2008, .enabled = false}, {.picturename = "pic\\index0.png"}};
     host::command_button cb_login{*this, {.x = 2245, .y = 1236, .width = 457, .height = 120, .text = " 登 录", .taborder = 4, .textsize = 9, .facename = "Arial", .weight = 700, .bringtotop = true}};
     // clang-format on
 

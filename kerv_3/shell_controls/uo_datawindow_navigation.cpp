@@ -1,7 +1,8 @@
 #include "kerv_3/shell_controls/uo_datawindow_navigation.h"
 
-uo_datawindow_navigation::uo_datawindow_navigation(host::container& parent, const host::design& placed)
-    : data_window{parent, host::design{.width = 782, .height = 208, .border = false}.with(placed)} {
+uo_datawindow_navigation::uo_datawindow_navigation(host::container& parent, const host::design& placed,
+                                                   const host::data_design& own)
+    : data_window{parent, host::design{.width = 782, .height = 208, .border = false}.with(placed), own} {
     constructor.extend([this] { ue_itemimport(); });
     clicked.extend([this](int, int, long row, const host::dwobject& dwo) {
         if (row > 0)

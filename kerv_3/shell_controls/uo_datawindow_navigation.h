@@ -6,7 +6,7 @@
 /// The items of a menu as a list to click on: its modules, one a line, or all their items with picture and note.
 class uo_datawindow_navigation : public host::data_window {
 public:
-    uo_datawindow_navigation(host::container& parent, const host::design& placed);
+    uo_datawindow_navigation(host::container& parent, const host::design& placed, const host::data_design& own);
 
     /// Where whoever places the list sets `im_menu` and adds its items.
     host::event<> ue_itemimport{*this, "ue_itemimport"};

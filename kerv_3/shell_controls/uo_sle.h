@@ -6,7 +6,8 @@
 /// An edit that shows its tag as a tip.
 class uo_sle : public host::single_line_edit {
 public:
-    uo_sle(host::container& parent, const host::design& placed, const tip_design& tip = {});
+    uo_sle(host::container& parent, const host::design& placed, const host::edit_design& own = {},
+           const tip_design& tip = {});
 
     /// Registers the tip; the constructor event does it.
     void of_init();

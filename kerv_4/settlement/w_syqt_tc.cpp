@@ -141,8 +141,7 @@ host::design w_syqt_tc::choice(int y, const char* text) {
             .text = text,
             .textsize = 11,
             .facename = "宋体",
-            .backcolor = host::white,
-            .lefttext = true};
+            .backcolor = host::white};
 }
 
 host::design w_syqt_tc::note(int x, int y, int width, const char* text) {

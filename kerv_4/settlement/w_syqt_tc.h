@@ -14,10 +14,10 @@ public:
     host::static_text    st_name   {*this, frame(60, 76).with({.textsize = 10, .weight = 700})};
     host::static_text    st_1      {*this, label(1184, 228, 302, "员工：").with({.height = 76})};
     host::static_text    st_xm     {*this, label(1559, 228, 517, "").with({.height = 76})};
-    host::check_box      cbx_is_zd {*this, choice(332, "指定").with({.taborder = 20})};
-    host::radio_button   rb_one    {*this, choice(424, "单个产品").with({.taborder = 30, .checked = true})};
+    host::check_box      cbx_is_zd {*this, choice(332, "指定").with({.taborder = 20}), {.lefttext = true}};
+    host::radio_button   rb_one    {*this, choice(424, "单个产品").with({.taborder = 30}), {.checked = true, .lefttext = true}};
     host::static_text    st_8      {*this, note(1742, 432, 1234, "单个产品：只对选择上的单个商品/项目生效。")};
-    host::radio_button   rb_all    {*this, choice(516, "整张单据").with({.taborder = 40})};
+    host::radio_button   rb_all    {*this, choice(516, "整张单据").with({.taborder = 40}), {.lefttext = true}};
     host::static_text    st_9      {*this, note(1742, 524, 1321, "整张单据：一次性计算整张单据该员工的提成。")};
     host::static_text    st_4      {*this, label(1184, 760, 315, "提成率：")};
     kdr_u_em             em_tc_l   {*this, {.x = 1573, .y = 760, .width = 357, .taborder = 0, .border = false, .displayonly = true, .mask = "##0"}};

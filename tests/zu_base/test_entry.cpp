@@ -22,6 +22,7 @@ public:
     kdr_u_cb cb{*this, {.y = 500, .taborder = 3}};
     uo_sle tip{*this,
                {.y = 700, .width = 800, .tag = QString{60, u'账'}, .taborder = 4},
+               {},
                {.tooltiptype = tip_design::balloon}};
     uo_comctl_datetime day{*this, {.y = 900}};
     int clicks = 0;

@@ -21,7 +21,7 @@ public:
     host::command_button cb{*this, {.x = 120, .y = 40, .width = 600, .height = 80, .tag = "old"}};
     host::static_text st{*this, {.x = 240, .y = 120, .width = 480, .height = 60}};
     host::check_box cbx{*this, {.x = 240, .y = 120, .width = 480, .height = 60}};
-    host::line ln{*this, {.beginx = 2200, .beginy = 300, .endx = 200, .endy = 300}};
+    host::line ln{*this, {}, {.beginx = 2200, .beginy = 300, .endx = 200, .endy = 300}};
     host::rectangle r{*this, {.x = 12, .y = 12, .width = 100, .height = 100, .tag = "mine"}};
 
     QString tag_at_open;

@@ -5,17 +5,18 @@
 /// The entry box for amounts.
 class kdr_u_em : public host::edit_mask {
 public:
-    kdr_u_em(host::container& parent, const host::design& placed)
-        : edit_mask{parent, host::design{.width = 247,
-                                         .height = 96,
-                                         .taborder = 10,
-                                         .textsize = 11,
-                                         .facename = "宋体",
-                                         .weight = 400,
-                                         .backcolor = host::window_background,
-                                         .borderstyle = host::border_style::lowered,
-                                         .masktype = host::mask_type::numeric}
-                                .with(placed)} {
+    kdr_u_em(host::container& parent, const host::design& placed, const host::mask_design& own = {})
+        : edit_mask{parent,
+                    host::design{.width = 247,
+                                 .height = 96,
+                                 .taborder = 10,
+                                 .textsize = 11,
+                                 .facename = "宋体",
+                                 .weight = 400,
+                                 .backcolor = host::window_background,
+                                 .borderstyle = host::border_style::lowered}
+                        .with(placed),
+                    own} {
         colour_by_focus(*this);
     }
 

@@ -4,18 +4,19 @@
 
 class kdr_u_rb : public host::radio_button {
 public:
-    kdr_u_rb(host::container& parent, const host::design& placed)
-        : radio_button{parent, host::design{.width = 247,
-                                            .height = 80,
-                                            .text = "none",
-                                            .textsize = 11,
-                                            .facename = "宋体",
-                                            .weight = 400,
-                                            .textcolor = host::window_text,
-                                            .backcolor = host::white,
-                                            .borderstyle = host::border_style::lowered,
-                                            .lefttext = true}
-                                   .with(placed)} {}
+    kdr_u_rb(host::container& parent, const host::design& placed, const host::check_design& own = {})
+        : radio_button{parent,
+                       host::design{.width = 247,
+                                    .height = 80,
+                                    .text = "none",
+                                    .textsize = 11,
+                                    .facename = "宋体",
+                                    .weight = 400,
+                                    .textcolor = host::window_text,
+                                    .backcolor = host::white,
+                                    .borderstyle = host::border_style::lowered}
+                           .with(placed),
+                       {own.checked, own.lefttext.value_or(true)}} {}
 
     host::event<int, unsigned long>& kdr_keydown = ue_keydown;
 };

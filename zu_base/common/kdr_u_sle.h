@@ -5,17 +5,19 @@
 /// The entry box for texts.
 class kdr_u_sle : public host::single_line_edit {
 public:
-    kdr_u_sle(host::container& parent, const host::design& placed)
-        : single_line_edit{parent, host::design{.width = 247,
-                                                .height = 100,
-                                                .taborder = 10,
-                                                .textsize = 11,
-                                                .facename = "宋体",
-                                                .weight = 400,
-                                                .textcolor = host::window_text,
-                                                .backcolor = host::rgb(255, 251, 240),
-                                                .borderstyle = host::border_style::lowered}
-                                       .with(placed)} {
+    kdr_u_sle(host::container& parent, const host::design& placed, const host::edit_design& own = {})
+        : single_line_edit{parent,
+                           host::design{.width = 247,
+                                        .height = 100,
+                                        .taborder = 10,
+                                        .textsize = 11,
+                                        .facename = "宋体",
+                                        .weight = 400,
+                                        .textcolor = host::window_text,
+                                        .backcolor = host::rgb(255, 251, 240),
+                                        .borderstyle = host::border_style::lowered}
+                               .with(placed),
+                           own} {
         colour_by_focus(*this);
     }
 

@@ -5,14 +5,12 @@
 #include "kerv/globals.h"
 #include "zu_base/dbconn/f_listdberror.h"
 
-kdr_u_dw::kdr_u_dw(host::container& parent, const host::design& placed)
-    : data_window{parent, host::design{.width = 494,
-                                       .height = 360,
-                                       .taborder = 10,
-                                       .borderstyle = host::border_style::lowered,
-                                       .hscrollbar = true,
-                                       .vscrollbar = true}
-                              .with(placed)} {
+kdr_u_dw::kdr_u_dw(host::container& parent, const host::design& placed, const host::data_design& own)
+    : data_window{
+          parent,
+          host::design{.width = 494, .height = 360, .taborder = 10, .borderstyle = host::border_style::lowered}.with(
+              placed),
+          own} {
     constructor.extend([this] {
         set_transaction(sqlca);
         of_setsort(true);

@@ -12,7 +12,7 @@
 /// to f_listdberror. Lists of documents and goods bind `sqlca2` in their own constructor.
 class kdr_u_dw : public host::data_window, public return_codes {
 public:
-    kdr_u_dw(host::container& parent, const host::design& placed);
+    kdr_u_dw(host::container& parent, const host::design& placed, const host::data_design& own = {});
 
     // Its services; only the first is there from the start. 1 made or removed, 0 nothing to do.
     int of_setsort(bool ab_switch);

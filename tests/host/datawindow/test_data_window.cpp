@@ -71,9 +71,9 @@ struct w_sale : window {
             dw_cart.set_item(row, u"money", dw_cart.item_number(row, u"number") * dw_cart.item_number(row, u"price"));
         });
     }
-    data_window dw_cart{*this,
-                        {.width = 1500, .height = 700, .taborder = 10, .dataobject = "cart", .vscrollbar = true}};
-    data_window dw_goods{*this, {.x = 1600, .width = 1500, .height = 700, .taborder = 20, .dataobject = "goods"}};
+    data_window dw_cart{
+        *this, {.width = 1500, .height = 700, .taborder = 10}, {.dataobject = "cart", .vscrollbar = true}};
+    data_window dw_goods{*this, {.x = 1600, .width = 1500, .height = 700, .taborder = 20}, {.dataobject = "goods"}};
     single_line_edit after{*this, {.y = 1000, .width = 300, .height = 80, .taborder = 30}};
 };
 

@@ -41,29 +41,17 @@ struct w_controls : window {
     single_line_edit name{*this, {.x = 10, .y = 10, .width = 500, .height = 80, .tag = "name", .taborder = 20}};
     single_line_edit other{*this, {.x = 10, .y = 110, .width = 500, .height = 80, .tag = "other", .taborder = 10}};
     edit_mask amount{*this,
-                     {.x = 10,
-                      .y = 210,
-                      .width = 500,
-                      .height = 80,
-                      .taborder = 30,
-                      .mask = "###,###,##0",
-                      .masktype = mask_type::decimal}};
+                     {.x = 10, .y = 210, .width = 500, .height = 80, .taborder = 30},
+                     {.mask = "###,###,##0", .masktype = mask_type::decimal}};
     edit_mask due{*this,
-                  {.x = 600,
-                   .y = 210,
-                   .width = 384,
-                   .height = 92,
-                   .textsize = 11,
-                   .weight = 700,
-                   .displayonly = true,
-                   .mask = "###,###,##0.00",
-                   .masktype = mask_type::numeric}};
-    command_button ok{*this, {.x = 10, .y = 310, .width = 300, .height = 100, .is_default = true}};
+                  {.x = 600, .y = 210, .width = 384, .height = 92, .textsize = 11, .weight = 700},
+                  {.displayonly = true, .mask = "###,###,##0.00", .masktype = mask_type::numeric}};
+    command_button ok{*this, {.x = 10, .y = 310, .width = 300, .height = 100}, {.is_default = true}};
     command_button cancel{*this, {.x = 310, .y = 310, .width = 300, .height = 100}};
-    multi_line_edit notes{*this, {.x = 10, .y = 450, .width = 500, .height = 300, .limit = 9}};
+    multi_line_edit notes{*this, {.x = 10, .y = 450, .width = 500, .height = 300}, {.limit = 9}};
     pages tab_1{*this, {.x = 1000, .y = 10, .width = 1500, .height = 900, .taborder = 40}};
-    pages tab_2{*this, {.x = 2600, .y = 10, .width = 1500, .height = 900, .tabs_on_left = true}};
-    radio_button cash{*this, {.y = 1000, .width = 300, .height = 80, .taborder = 50, .checked = true}};
+    pages tab_2{*this, {.x = 2600, .y = 10, .width = 1500, .height = 900}, {.tabs_on_left = true}};
+    radio_button cash{*this, {.y = 1000, .width = 300, .height = 80, .taborder = 50}, {.checked = true}};
     radio_button card{*this, {.y = 1100, .width = 300, .height = 80, .taborder = 50}};
     picture background{*this, {.width = 5000, .height = 2500, .enabled = false}};
     static_text raised{*this, {.x = 10, .y = 10, .width = 60, .height = 60, .bringtotop = true}};
@@ -120,6 +108,22 @@ private slots:
         QTest::mousePress(shown().background.widget(), Qt::LeftButton, {}, {700, 400});
         QTest::mousePress(shown().raised.widget(), Qt::LeftButton, {}, {1, 1});
         QCOMPARE(told, QStringList{"3200 1600"});
+    }
+
+    void a_press_on_a_user_object_stays_there() {
+        shown().mousedown.extend([] { told << "window"; });
+        auto& outer = shown().open_user_object<user_object>(0, 0);
+        outer.set_size(4000, 2000);
+        auto& nested = outer.open_user_object<user_object>(0, 0);
+        nested.set_size(2000, 1000);
+        outer.ue_lbuttondown.extend([] { told << "outer"; });
+        nested.ue_lbuttondown.extend([] { told << "nested"; });
+        QTest::mousePress(nested.widget(), Qt::LeftButton, {}, {5, 5});
+        nested.set_enabled(false);
+        QTest::mousePress(nested.widget(), Qt::LeftButton, {}, {5, 5});
+        outer.set_enabled(false);
+        QTest::mousePress(nested.widget(), Qt::LeftButton, {}, {5, 5});
+        QCOMPARE(told, (QStringList{"nested", "outer", "window"}));
     }
 
     void focus_events_run_inside_the_call() {

@@ -65,7 +65,7 @@ struct w_dialog : noted {
     }
     single_line_edit box{*this, {.taborder = 10}};
     command_button ok{*this, {.taborder = 20}};
-    command_button cancel{*this, {.taborder = 30, .cancel = true}};
+    command_button cancel{*this, {.taborder = 30}, {.cancel = true}};
 };
 
 struct w_failing : noted {
