@@ -151,6 +151,8 @@ class line_edit : public edit {
 public:
     void select_text(int start, int length) override;
     void set_displayonly(bool on) override;
+    void set_uppercase(bool on);  ///< of what is typed
+    void set_alignment(align side);
 
 protected:
     line_edit(container& parent, control_type type, const design& placed);
@@ -200,11 +202,14 @@ protected:
 
 private:
     void show_text();
+    /// What the small arrows do: a number changes by the increment, a time in the part where the caret stands.
+    void step(int by);
     /// Whether the mask lets the user go from one text to the other.
     bool allows(const QString& from, const QString& to) const;
 
     mask_type type_;
     QString mask_, text_;
+    double increment_, lowest_, highest_;
 };
 
 class drop_down_list_box : public control {

@@ -21,10 +21,11 @@ design design::with(const design& placed) const {
               &d::taborder, &d::textsize, &d::facename, &d::weight, &d::italic, &d::underline, &d::textcolor,
               &d::backcolor, &d::alignment, &d::border, &d::borderstyle, &d::bordercolor, &d::pointer, &d::bringtotop,
               &d::checked, &d::lefttext, &d::is_default, &d::cancel, &d::password, &d::displayonly, &d::limit, &d::mask,
-              &d::masktype, &d::picturename, &d::disabledname, &d::originalsize, &d::url, &d::item, &d::allowedit,
-              &d::sorted, &d::dataobject, &d::hscrollbar, &d::vscrollbar, &d::selectedtab, &d::boldselectedtext,
-              &d::tabs_on_left, &d::tabtextcolor, &d::tabbackcolor, &d::linethickness, &d::cornerheight,
-              &d::cornerwidth, &d::linecolor, &d::fillcolor, &d::beginx, &d::beginy, &d::endx, &d::endy);
+              &d::masktype, &d::spin, &d::increment, &d::lowest, &d::highest, &d::picturename, &d::disabledname,
+              &d::originalsize, &d::url, &d::item, &d::allowedit, &d::sorted, &d::dataobject, &d::hscrollbar,
+              &d::vscrollbar, &d::selectedtab, &d::boldselectedtext, &d::tabposition, &d::tabtextcolor,
+              &d::tabbackcolor, &d::linethickness, &d::cornerheight, &d::cornerwidth, &d::linecolor, &d::fillcolor,
+              &d::beginx, &d::beginy, &d::endx, &d::endy);
     if (placed.border == false && !placed.borderstyle)
         all.borderstyle = border_style::none;
     return all;
@@ -35,7 +36,7 @@ window_design window_design::with(const window_design& descendant) const {
     using d = window_design;
     take_over(all, descendant, &d::x, &d::y, &d::width, &d::height, &d::title, &d::tag, &d::windowtype, &d::titlebar,
               &d::controlmenu, &d::minbox, &d::maxbox, &d::resizable, &d::border, &d::center, &d::backcolor, &d::icon,
-              &d::windowstate, &d::bringtotop);
+              &d::windowstate, &d::bringtotop, &d::topmost, &d::at_once);
     return all;
 }
 

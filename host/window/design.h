@@ -12,6 +12,7 @@ namespace host {
 enum class align { left, center, right };
 enum class border_style { none, box, lowered, raised, shadow };
 enum class mask_type { string, decimal, numeric, date, time, datetime };
+enum class tab_side { top, left, right, bottom };
 
 /// The values a control is placed with. What is not given stays as the control's class has it.
 struct design {
@@ -37,6 +38,8 @@ struct design {
     std::optional<int> limit;
     std::optional<QString> mask;
     std::optional<mask_type> masktype;
+    std::optional<bool> spin;                          ///< small arrows in an edit mask
+    std::optional<double> increment, lowest, highest;  ///< of these arrows; what is typed has no limits
     std::optional<QString> picturename, disabledname;
     std::optional<bool> originalsize;
     std::optional<QString> url;  // hyperlink
@@ -47,7 +50,8 @@ struct design {
     std::optional<bool> hscrollbar, vscrollbar;
 
     std::optional<int> selectedtab;  // tab
-    std::optional<bool> boldselectedtext, tabs_on_left;
+    std::optional<bool> boldselectedtext;
+    std::optional<tab_side> tabposition;
     std::optional<colour> tabtextcolor, tabbackcolor;  // tab page
 
     std::optional<int> linethickness, cornerheight, cornerwidth;  // drawing objects
@@ -70,6 +74,8 @@ struct window_design {
     std::optional<QString> icon;
     std::optional<window_state> windowstate;
     std::optional<bool> bringtotop;
+    std::optional<bool> topmost;  ///< above the windows of all programs
+    std::optional<bool> at_once;  ///< it has been painted when `open` returns, whatever the opener does next
 
     window_design with(const window_design& descendant) const;
 };

@@ -6,8 +6,9 @@ namespace host {
 
 class tab_page;
 
-/// Pages with labels on top or along the left edge. selectionchanged runs to its end inside the selection, never when
-/// the page stays, and once for the first page when all controls of the window exist.
+/// Pages with labels along one edge. They have the room that the first one with a place is designed with, and follow
+/// the size of the tab. selectionchanged runs to its end inside the selection, never when the page stays, and once for
+/// the first page when all controls of the window exist.
 class tab : public control, public container {
 public:
     tab(container& parent, const design& placed);
@@ -17,11 +18,15 @@ public:
     void select_tab(int index);
     const std::vector<tab_page*>& pages() const { return pages_; }
     tab_page* selected_page() const;
+    tab_side tabposition() const { return side_; }
+    void set_tabposition(tab_side side);
 
     QWidget* surface() const override { return widget(); }
     window& holding_window() override { return holder(); }
 
     event<int, int> selectionchanged{*this, "selectionchanged"};  ///< old, new
+    event<int> clicked{*this, "clicked"};                         ///< a label, 0 = beside them
+    event<int> doubleclicked{*this, "doubleclicked"};
 
 protected:
     void arrange() override;
@@ -34,7 +39,9 @@ private:
 
     std::vector<tab_page*> pages_;
     int selected_;
-    bool on_left_, bold_selected_;
+    bool bold_selected_;
+    tab_side side_;
+    std::optional<QMargins> designed_;  ///< around the pages, in units
 };
 
 /// A page is a member of its tab and holds its controls. Its text is the label.
@@ -42,6 +49,9 @@ class tab_page : public user_object {
 public:
     tab_page(tab& parent, const design& placed);
     ~tab_page() override;
+    const QString& picturename() const { return picturename_; }  ///< beside the label
+    colour tabtextcolor() const { return tabtextcolor_; }
+    colour tabbackcolor() const { return tabbackcolor_; }
 
 protected:
     void reveal() override;
@@ -50,7 +60,8 @@ protected:
 private:
     friend class tab;
     tab& tab_;
-    colour tabtextcolor_;
+    colour tabtextcolor_, tabbackcolor_;
+    QString picturename_;
 };
 
 }  // namespace host
