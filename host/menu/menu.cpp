@@ -1,7 +1,9 @@
 #include "host/menu/menu.h"
 
 #include <QMenu>
+#include <memory>
 
+#include "host/menu/drawn_menu.h"
 #include "host/object/script_error.h"
 #include "host/window/control.h"
 #include "host/window/units.h"
@@ -10,32 +12,31 @@
 namespace host {
 namespace {
 
-void fill(QMenu& shown, const menu_item& from) {
+void fill(QMenu& shown, const menu_item& from, menu_painter* painter) {
     for (auto* item : from.items()) {
         if (!item->visible)
             continue;
-        if (item->text == "-") {
-            shown.addSeparator();
-            continue;
-        }
-        auto* action = item->items().empty() ? shown.addAction(item->text) : shown.addMenu(item->text)->menuAction();
-        if (action->menu())
-            fill(*action->menu(), *item);
+        const bool plain = item->items().empty();
+        auto* action = plain ? shown.addAction(item->text) : shown.addMenu(make_menu(painter, &shown));
+        action->setText(item->text);
+        action->setSeparator(item->text == "-");
         action->setEnabled(item->enabled);
         action->setCheckable(item->checked);
         action->setChecked(item->checked);
         action->setData(QVariant::fromValue(static_cast<void*>(item)));
+        if (!plain)
+            fill(*action->menu(), *item, painter);
     }
 }
 
-void pop(menu_item& menu, const QWidget& at, int x, int y) {
+void pop(menu_item& menu, const QWidget& at, int x, int y, menu_painter* painter) {
     const event_scope running;
-    QMenu shown;
-    fill(shown, menu);
-    if (shown.isEmpty())
+    const std::unique_ptr<QMenu> shown{make_menu(painter)};
+    fill(*shown, menu, painter);
+    if (shown->isEmpty())
         return;
     const ref<menu_item> alive{menu};
-    const auto* chosen = shown.exec(at.mapToGlobal(QPoint{x_to_pixels(x), y_to_pixels(y)}));
+    const auto* chosen = shown->exec(at.mapToGlobal(QPoint{x_to_pixels(x), y_to_pixels(y)}));
     if (chosen && alive)
         static_cast<menu_item*>(chosen->data().value<void*>())->clicked();
 }
@@ -52,12 +53,12 @@ menu_item& menu_item::item(int index) const {
     return *items_[static_cast<std::size_t>(index) - 1];
 }
 
-void pop_menu(menu_item& menu, const control& at, int x, int y) {
-    pop(menu, *at.widget(), x, y);
+void pop_menu(menu_item& menu, const control& at, int x, int y, menu_painter* painter) {
+    pop(menu, *at.widget(), x, y, painter);
 }
 
-void pop_menu(menu_item& menu, const window& at, int x, int y) {
-    pop(menu, *at.widget(), x, y);
+void pop_menu(menu_item& menu, const window& at, int x, int y, menu_painter* painter) {
+    pop(menu, *at.widget(), x, y, painter);
 }
 
 }  // namespace host

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <QRect>
 #include <vector>
 
 #include "host/object/event.h"
@@ -7,6 +8,7 @@
 
 namespace host {
 
+class canvas;
 class control;
 class window;
 
@@ -32,6 +34,8 @@ public:
     QString text, tag, microhelp;
     bool visible = true, enabled = true, checked = false;
     QString toolbarpicture, toolbartext;
+    int toolbarspace = 0, toolbarorder = 0;
+    long painter_number = 0;  ///< under which a `menu_painter` knows the item
     menu_item::look look;
 
     /// From 1, as scripts count.
@@ -45,9 +49,23 @@ private:
     std::vector<menu_item*> items_;
 };
 
+struct drawn_item {
+    const menu_item& item;
+    QRect box;  ///< in the whole pop-up, whose first item has top 0
+    int state;  ///< 0, or 1 for the selected one
+};
+
+/// Draws the items of menus in place of the toolkit, separators too. The whole pop-up may be painted on: what lies
+/// outside the item's box stays as well. An item is drawn when the menu opens and when its state changes.
+struct menu_painter {
+    virtual ~menu_painter() = default;
+    virtual QSize measure(const menu_item& item) = 0;  ///< pixels
+    virtual void draw(canvas& on, const drawn_item& drawn) = 0;
+};
+
 /// Shows the items at a place in units relative to the control or window and returns after the chosen one's clicked
 /// event.
-void pop_menu(menu_item& menu, const control& at, int x, int y);
-void pop_menu(menu_item& menu, const window& at, int x, int y);
+void pop_menu(menu_item& menu, const control& at, int x, int y, menu_painter* painter = nullptr);
+void pop_menu(menu_item& menu, const window& at, int x, int y, menu_painter* painter = nullptr);
 
 }  // namespace host

@@ -21,6 +21,8 @@ public:
     const char* name() const { return name_; }
     /// Runs the event with default arguments.
     virtual long run_plain() = 0;
+    /// Adds a script without arguments.
+    virtual void extend_plain(std::function<void()> script) = 0;
 
 protected:
     object& owner_;
@@ -61,6 +63,7 @@ public:
         owner_.post([this, args...] { (*this)(args...); });
     }
     long run_plain() override { return (*this)(std::decay_t<Args>{}...); }
+    void extend_plain(std::function<void()> script) override { extend(std::move(script)); }
 
 private:
     using script = std::function<void(long&, Args...)>;

@@ -40,6 +40,12 @@ long object::trigger_with(QStringView event, long word, long parameter, const QS
     return trigger(event);
 }
 
+std::vector<event_base*> object::events() const {
+    std::vector<event_base*> all;
+    for (auto* it = events_; it; it = it->next_) all.push_back(it);
+    return all;
+}
+
 void object::post(std::function<void()> function) {
     run_later([life = life(), function = std::move(function)] {
         if (*life)

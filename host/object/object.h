@@ -3,6 +3,7 @@
 #include <QStringView>
 #include <functional>
 #include <memory>
+#include <vector>
 
 namespace host {
 
@@ -28,6 +29,8 @@ public:
     void post(QStringView event);
 
     bool alive() const { return !life_ || *life_; }
+    /// For tools that show what happens.
+    std::vector<event_base*> events() const;
 
 protected:
     /// From now on no reference finds the object alive.

@@ -166,10 +166,10 @@ QString scanned_text() {
     return input::state().scanned_text();
 }
 
-void press_tab() {
+void press_tab(bool back) {
     if (auto* here = focus::current())
         input::state().press(here->widget()->focusWidget() ? here->widget()->focusWidget() : here->widget(),
-                             Qt::Key_Tab);
+                             back ? Qt::Key_Backtab : Qt::Key_Tab);
 }
 
 void show_hour_glass() {

@@ -38,8 +38,8 @@ inline constexpr int key_enter = 13;
 QString typed_text();
 /// What a scanner has typed, while the event of its Enter runs; "" when it was a person.
 QString scanned_text();
-/// Moves the focus as the Tab key does.
-void press_tab();
+/// Moves the focus as the Tab key does, or back.
+void press_tab(bool back = false);
 
 /// The hour glass stays until the running event ends.
 void show_hour_glass();

@@ -4,7 +4,9 @@
 #include <QApplication>
 #include <QKeyEvent>
 #include <QMouseEvent>
+#include <QPainter>
 
+#include "host/drawing/canvas.h"
 #include "host/system/pictures.h"
 #include "host/window/container.h"
 #include "host/window/focus.h"
@@ -50,6 +52,7 @@ struct control::look : QObject {
     int textsize = 9, weight = 400;
     bool italic = false, underline = false;
     border_style border = border_style::none;
+    std::function<void(canvas&)> face;
 };
 
 bool control::look::eventFilter(QObject* watched, QEvent* event) {
@@ -76,6 +79,16 @@ bool control::look::eventFilter(QObject* watched, QEvent* event) {
     };
     bool handled = false;
     switch (event->type()) {
+        case QEvent::Paint:
+            if (!face || watched != owner.widget())
+                return false;
+            dispatch([this] {
+                QPainter painter{owner.widget()};
+                canvas on{painter, owner.widget()->rect()};
+                on.set_textcolor(owner.textcolor());
+                face(on);
+            });
+            return true;
         case QEvent::KeyPress:
             handled = key(owner.ue_keydown);
             break;
@@ -94,6 +107,10 @@ bool control::look::eventFilter(QObject* watched, QEvent* event) {
         case QEvent::MouseButtonRelease:
             if (static_cast<QMouseEvent*>(event)->button() == Qt::LeftButton)
                 handled = mouse(owner.ue_lbuttonup);
+            break;
+        case QEvent::MouseButtonDblClick:
+            if (static_cast<QMouseEvent*>(event)->button() == Qt::LeftButton)
+                handled = mouse(owner.ue_lbuttondblclk);
             break;
         default:
             return false;
@@ -134,7 +151,7 @@ control::control(container& parent, control_type type, QWidget* widget, const de
         area->viewport()->setMouseTracking(true);
         area->viewport()->installEventFilter(look_.get());
     }
-    widget->setEnabled(enabled_);
+    control::set_enabled(enabled_);
     if (values.pointer)
         set_pointer(*values.pointer);
     control::restyle();
@@ -195,6 +212,9 @@ void control::set_visible(bool on) {
 void control::set_enabled(bool on) {
     enabled_ = on;
     widget_->setEnabled(on);
+    // The mouse belongs to an enabled user object alone; a disabled one leaves it to what holds it.
+    if (type_ == control_type::user_object)
+        widget_->setAttribute(Qt::WA_NoMousePropagation, on);
 }
 
 void control::set_text(const QString& text) {
@@ -284,7 +304,19 @@ void control::bring_to_top() {
 }
 
 void control::set_redraw(bool on) {
-    widget_->setUpdatesEnabled(on);
+    if (on && widget_->updatesEnabled())
+        widget_->repaint();
+    else
+        widget_->setUpdatesEnabled(on);
+}
+
+void control::set_face(std::function<void(canvas&)> face) {
+    look_->face = std::move(face);
+    redraw();
+}
+
+void control::redraw() {
+    widget_->update();
 }
 
 int control::pointer_x() const {

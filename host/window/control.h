@@ -9,6 +9,7 @@
 
 namespace host {
 
+class canvas;
 class container;
 class window;
 
@@ -105,8 +106,12 @@ public:
     void set_focus();
     bool has_focus() const;
     void bring_to_top();
-    /// Off and on again; use `painting_off` rather than calling it in pairs.
+    /// Off and on again; use `painting_off` rather than calling it in pairs. On without off before paints at once.
     void set_redraw(bool on);
+    /// Draws in place of the widget; nested controls stay on top.
+    void set_face(std::function<void(canvas&)> face);
+    /// Asks for a repaint.
+    void redraw();
     /// Pointer in units relative to the control.
     int pointer_x() const;
     int pointer_y() const;
@@ -124,7 +129,9 @@ public:
     event<unsigned long, int, int> ue_mousemove{*this, "ue_mousemove"};
     event<unsigned long, int, int> ue_lbuttondown{*this, "ue_lbuttondown"};
     event<unsigned long, int, int> ue_lbuttonup{*this, "ue_lbuttonup"};
+    event<unsigned long, int, int> ue_lbuttondblclk{*this, "ue_lbuttondblclk"};  ///< in place of the second press
     event<unsigned long, int, int> rbuttondown{*this, "rbuttondown"};
+    event<> capturelost{*this, "capturelost"};  ///< see `capture`
 
 protected:
     /// `widget` becomes a child of the container's; the control owns it.

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <limits>
+
 #include "host/window/container.h"
 #include "host/window/control.h"
 
@@ -176,6 +178,8 @@ class line_edit : public edit {
 public:
     void select_text(int start, int length) override;
     void set_displayonly(bool on) override;
+    void set_uppercase(bool on);  ///< of what is typed
+    void set_alignment(align side);
 
 protected:
     line_edit(container& parent, control_type type, const design& placed, const edit_design& own);
@@ -211,6 +215,8 @@ struct mask_design {
     bool displayonly = false;
     QString mask;
     mask_type masktype = mask_type::numeric;
+    bool spin = false;  ///< small arrows, which change the number within limits; what is typed has none
+    double increment = 1, lowest = std::numeric_limits<double>::lowest(), highest = std::numeric_limits<double>::max();
 };
 
 /// An edit that shows its text through a mask while the focus is elsewhere. `text` is what was assigned or typed, never
@@ -231,11 +237,14 @@ protected:
 
 private:
     void show_text();
+    /// What the small arrows do: a number changes by the increment, a time in the part where the caret stands.
+    void step(int by);
     /// Whether the mask lets the user go from one text to the other.
     bool allows(const QString& from, const QString& to) const;
 
     mask_type type_;
     QString mask_, text_;
+    double increment_, lowest_, highest_;
 };
 
 struct choice_design {

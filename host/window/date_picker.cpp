@@ -4,10 +4,8 @@
 #include <QDateTimeEdit>
 #include <QKeyEvent>
 #include <QLineEdit>
-#include <QTextCharFormat>
 
 #include "host/value/text.h"
-#include "host/window/style.h"
 
 namespace host {
 
@@ -19,9 +17,8 @@ public:
 
     bool optional = false, empty = false;
     QDateTime lowest, highest;
-    std::array<colour, 6> colours{134217744, window_text, 134217741, 134217742, white, 134217745};
+    calendar_colours colours = usual_calendar_colours;
 
-    void colour_calendar();
     void set_empty(bool on) {
         if (std::exchange(empty, on) != on)
             lineEdit()->setText(textFromDateTime(dateTime()));
@@ -48,31 +45,6 @@ private:
     }
 };
 
-void date_picker::picker::colour_calendar() {
-    if (!calendarWidget())
-        return;
-    auto& calendar = *calendarWidget();
-    auto palette = calendar.palette();
-    const auto of = [&](area which) { return resolve(colours[static_cast<std::size_t>(which)]); };
-    palette.setColor(QPalette::Window, of(area::background));
-    palette.setColor(QPalette::Base, of(area::month));
-    palette.setColor(QPalette::Text, of(area::text));
-    palette.setColor(QPalette::Disabled, QPalette::Text, of(area::trailing_text));
-    calendar.setPalette(palette);
-    if (auto* bar = calendar.findChild<QWidget*>("qt_calendar_navigationbar")) {
-        palette.setColor(QPalette::Highlight, of(area::title));
-        palette.setColor(QPalette::HighlightedText, of(area::title_text));
-        bar->setPalette(palette);
-    }
-    QTextCharFormat title;
-    title.setForeground(of(area::text));
-    title.setBackground(QColor{tone::face});
-    calendar.setHeaderTextFormat(title);
-    QTextCharFormat day;
-    day.setForeground(of(area::text));
-    for (const auto free : {Qt::Saturday, Qt::Sunday}) calendar.setWeekdayTextFormat(free, day);
-}
-
 date_picker::date_picker(container& parent, const design& placed)
     : control{parent, control_type::ole_control, new picker, design{.backcolor = white}.with(placed)} {
     auto& picker = shown();
@@ -80,10 +52,8 @@ date_picker::date_picker(container& parent, const design& placed)
     picker.setDisplayFormat(short_date);
     picker.setDateTime(now());
     auto& calendar = *picker.calendarWidget();
-    calendar.setFirstDayOfWeek(Qt::Monday);
-    calendar.setVerticalHeaderFormat(QCalendarWidget::NoVerticalHeader);
-    calendar.setContentsMargins(1, 1, 1, 1);
-    picker.colour_calendar();
+    form_calendar(calendar);
+    colour_calendar(calendar, picker.colours);
     const auto user_picked = [this] {
         shown().set_empty(false);
         dispatch([this] { changed(); });
@@ -154,7 +124,8 @@ void date_picker::set_calendar(bool on) {
 
 void date_picker::set_colour(area area, colour code) {
     shown().colours[static_cast<std::size_t>(area)] = code;
-    shown().colour_calendar();
+    if (auto* calendar = shown().calendarWidget())
+        colour_calendar(*calendar, shown().colours);
 }
 
 colour date_picker::colour_of(area area) const {

@@ -2,7 +2,7 @@
 
 #include <QDateTime>
 
-#include "host/window/control.h"
+#include "host/window/month_calendar.h"
 
 namespace host {
 
@@ -10,8 +10,7 @@ namespace host {
 /// date that the user picks.
 class date_picker : public control {
 public:
-    /// Areas of the calendar that can be coloured.
-    enum class area { background, text, title, title_text, month, trailing_text };
+    using area = calendar_area;
 
     date_picker(container& parent, const design& placed);
 

@@ -12,6 +12,7 @@ namespace host {
 enum class align { left, center, right };
 enum class border_style { none, box, lowered, raised, shadow };
 enum class mask_type { string, decimal, numeric, date, time, datetime };
+enum class tab_side { top, left, right, bottom };
 
 /// The values a control is placed with. What is not given stays as the control's class has it.
 struct design {
@@ -62,6 +63,8 @@ struct window_design {
     std::optional<QString> icon;
     std::optional<window_state> windowstate;
     std::optional<bool> bringtotop;
+    std::optional<bool> topmost;  ///< above the windows of all programs
+    std::optional<bool> at_once;  ///< it has been painted when `open` returns, whatever the opener does next
 
     window_design with(const window_design& descendant) const;
 };

@@ -4,6 +4,7 @@
 #include "host/value/text.h"
 #include "host/window/controls.h"
 #include "host/window/line_box.h"
+#include "host/window/spinner.h"
 
 namespace host {
 namespace {
@@ -13,6 +14,21 @@ QString present(const QString& text) {
     return text.isNull() ? QString{""} : text;
 }
 
+Qt::Alignment side_of(align side) {
+    return (side == align::center  ? Qt::AlignHCenter
+            : side == align::right ? Qt::AlignRight
+                                   : Qt::AlignLeft) |
+           Qt::AlignVCenter;
+}
+
+struct capitals : QValidator {
+    using QValidator::QValidator;
+    State validate(QString& text, int&) const override {
+        text = text.toUpper();
+        return Acceptable;
+    }
+};
+
 line_box* make_line_box(const design& placed, const edit_design& own) {
     auto* box = new line_box;
     box->setText(placed.text.value_or(""));
@@ -21,11 +37,7 @@ line_box* make_line_box(const design& placed, const edit_design& own) {
     box->setAttribute(Qt::WA_Hover);
     if (const int limit = placed.limit.value_or(own.limit); limit > 0)
         box->setMaxLength(limit);
-    const auto side = placed.alignment.value_or(align::left);
-    box->setAlignment((side == align::center  ? Qt::AlignHCenter
-                       : side == align::right ? Qt::AlignRight
-                                              : Qt::AlignLeft) |
-                      Qt::AlignVCenter);
+    box->setAlignment(side_of(placed.alignment.value_or(align::left)));
     return box;
 }
 
@@ -78,6 +90,15 @@ void line_edit::select_text(int start, int length) {
 
 void line_edit::set_displayonly(bool on) {
     shown().setReadOnly(on);
+}
+
+void line_edit::set_uppercase(bool on) {
+    delete shown().validator();
+    shown().setValidator(on ? new capitals{&shown()} : nullptr);
+}
+
+void line_edit::set_alignment(align side) {
+    shown().setAlignment(side_of(side));
 }
 
 single_line_edit::single_line_edit(container& parent, const design& placed, const edit_design& own)
@@ -166,8 +187,13 @@ edit_mask::edit_mask(container& parent, const design& placed, const mask_design&
     : line_edit{parent, control_type::edit_mask, placed, {.displayonly = own.displayonly}},
       type_{placed.masktype.value_or(own.masktype)},
       mask_{placed.mask.value_or(own.mask)},
-      text_{placed.text.value_or("")} {
+      text_{placed.text.value_or("")},
+      increment_{own.increment},
+      lowest_{own.lowest},
+      highest_{own.highest} {
     show_text();
+    if (own.spin)
+        new spinner{shown(), [this](int by) { step(by); }};
     QObject::connect(&shown(), &QLineEdit::textChanged, widget(), [this](const QString& now) {
         if (!allows(text_, now)) {
             const QSignalBlocker quiet{widget()};
@@ -219,6 +245,21 @@ void edit_mask::show_text() {
         shown().setText(text_);
     if (number && shown().isReadOnly())
         fit(shown(), font());
+}
+
+void edit_mask::step(int by) {
+    auto& box = shown();
+    const auto caret = box.cursorPosition();
+    if (type_ == mask_type::time) {
+        auto parts = text_.split(':');
+        const auto part = text_.first(std::min<qsizetype>(caret, text_.size())).count(':');
+        const int whole = part == 0 ? 24 : 60;
+        parts[part] = QString::number((parts[part].toInt() + by + whole) % whole).rightJustified(2, '0');
+        box.setText(parts.join(':'));
+    } else {
+        box.setText(decimal{std::clamp(number(text_).to_double() + by * increment_, lowest_, highest_)}.to_text());
+    }
+    box.setCursorPosition(caret);
 }
 
 bool edit_mask::allows(const QString& from, const QString& to) const {

@@ -27,6 +27,10 @@ constexpr double closest = 0.09;
 /// Where the base line of a Chinese face lies in its square.
 constexpr double above_base_line = 0.87;
 
+double size_of(const QFont& font) {
+    return font.pixelSize() > 0 ? font.pixelSize() : QFontInfo{font}.pixelSize();
+}
+
 QFont fitted(const QFont& font, const QString& line, double room) {
     const double excess = QFontMetricsF{font}.horizontalAdvance(line) - room;
     if (excess <= 0 || line.size() < 2)
@@ -48,11 +52,15 @@ QFont font(const QString&, int points, int weight, bool italic, bool underline) 
     return made;
 }
 
-void draw_text(QPainter& painter, const QRect& box, const QString& text, Qt::Alignment alignment, bool wrap) {
+int comfortable_line(const QFont& font) {
+    return static_cast<int>(std::lround(size_of(font) * 1.35));
+}
+
+void draw_text(QPainter& painter, const QRect& box, const QString& text, Qt::Alignment alignment, bool wrap,
+               int underlined) {
     if (text.isEmpty() || box.isEmpty())
         return;
-    const double size =
-        painter.font().pixelSize() > 0 ? painter.font().pixelSize() : QFontInfo{painter.font()}.pixelSize();
+    const double size = size_of(painter.font());
     const double lowest = size * 1.12, comfortable = size * 1.35;
     const int room_for = std::max(1, static_cast<int>(box.height() / lowest));
     auto content = text;
@@ -67,6 +75,11 @@ void draw_text(QPainter& painter, const QRect& box, const QString& text, Qt::Ali
     QTextOption option{alignment & Qt::AlignHorizontal_Mask};
     option.setWrapMode(wrap && room_for > 1 ? QTextOption::WrapAtWordBoundaryOrAnywhere : QTextOption::ManualWrap);
     layout.setTextOption(option);
+    if (underlined >= 0) {
+        QTextCharFormat line_below;
+        line_below.setFontUnderline(true);
+        layout.setFormats({{underlined, 1, line_below}});
+    }
     layout.beginLayout();
     int lines = 0;
     while (lines < room_for) {

@@ -13,6 +13,9 @@ QFont font(const QString& facename, int points, int weight = 400, bool italic = 
 
 /// Draws text in a box as tight as the layouts have them: in one line, or wrapped where the box is high enough for
 /// more. It is never cut at its upper or lower edge, and a line that is a little too long is drawn closer.
-void draw_text(QPainter& painter, const QRect& box, const QString& text, Qt::Alignment alignment, bool wrap = true);
+void draw_text(QPainter& painter, const QRect& box, const QString& text, Qt::Alignment alignment, bool wrap = true,
+               int underlined = -1);
+/// The height of a line where there is room, in pixels.
+int comfortable_line(const QFont& font);
 
 }  // namespace host

@@ -1,4 +1,5 @@
 #include <QApplication>
+#include <QDeadlineTimer>
 #include <QElapsedTimer>
 #include <QScreen>
 #include <QWindow>
@@ -28,6 +29,8 @@ frame_window* current_frame() {
 Qt::WindowFlags flags_of(const window& made) {
     const auto& values = const_cast<window&>(made).parts().values;
     Qt::WindowFlags flags = made.windowtype() == window_type::response ? Qt::Dialog : Qt::Window;
+    if (values.topmost.value_or(false))
+        flags |= Qt::WindowStaysOnTopHint;
     if (!values.titlebar.value_or(true))
         return flags | Qt::FramelessWindowHint;
     flags |= Qt::CustomizeWindowHint | Qt::WindowTitleHint;
@@ -145,6 +148,9 @@ void opening::appear(window& made) {
         }
     }
     widget.show();
+    for (QDeadlineTimer patience{500};
+         parts.values.at_once.value_or(false) && !made.on_screen() && !patience.hasExpired();)
+        QCoreApplication::processEvents(QEventLoop::ExcludeUserInputEvents);
     parts.shown = true;
     if (parts.width != width || parts.height != height || dynamic_cast<frame_window*>(&made))
         parts.raise_resize();

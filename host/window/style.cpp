@@ -244,6 +244,10 @@ void calm_style::drawComplexControl(ComplexControl control, const QStyleOptionCo
     }
     if (const auto* bar = qstyleoption_cast<const QStyleOptionSlider*>(option); control == CC_ScrollBar && bar) {
         painter->fillRect(bar->rect, QColor{0xf4f6f9});
+        if (widget && widget->property(arrows_at_ends).toBool())
+            for (const auto& [part, turned] : {std::pair{SC_ScrollBarSubLine, 90}, std::pair{SC_ScrollBarAddLine, -90}})
+                draw_arrow(*painter, subControlRect(control, option, part, widget),
+                           QColor{bar->state & State_Enabled ? 0xff5b6778 : tone::faint_ink}, turned);
         if (bar->maximum <= bar->minimum)
             return;
         auto thumb = QRectF{subControlRect(control, option, SC_ScrollBarSlider, widget)};
@@ -272,16 +276,16 @@ QRect calm_style::subControlRect(ComplexControl control, const QStyleOptionCompl
             return option->rect.adjusted(2, 1, -arrow, -1);
     }
     if (const auto* bar = qstyleoption_cast<const QStyleOptionSlider*>(option); control == CC_ScrollBar && bar) {
-        // No arrows: the thumb has the whole length.
         const bool upright = bar->orientation == Qt::Vertical;
-        const int length = upright ? bar->rect.height() : bar->rect.width();
+        const int arrow = widget && widget->property(arrows_at_ends).toBool() ? 16 : 0;
+        const int whole = upright ? bar->rect.height() : bar->rect.width(), length = whole - 2 * arrow;
         const long long range = static_cast<long long>(bar->maximum) - bar->minimum;
         int thumb = length;
         if (range > 0)
             thumb = std::min(length, std::max(24, static_cast<int>(static_cast<long long>(bar->pageStep) * length /
                                                                    (range + bar->pageStep))));
-        const int start =
-            sliderPositionFromValue(bar->minimum, bar->maximum, bar->sliderPosition, length - thumb, bar->upsideDown);
+        const int start = arrow + sliderPositionFromValue(bar->minimum, bar->maximum, bar->sliderPosition,
+                                                          length - thumb, bar->upsideDown);
         const auto stretch = [&](int from, int to) {
             return upright ? QRect{0, from, bar->rect.width(), to - from}
                            : QRect{from, 0, to - from, bar->rect.height()};
@@ -290,11 +294,15 @@ QRect calm_style::subControlRect(ComplexControl control, const QStyleOptionCompl
             case SC_ScrollBarSlider:
                 return stretch(start, start + thumb);
             case SC_ScrollBarGroove:
-                return stretch(0, length);
+                return stretch(arrow, whole - arrow);
+            case SC_ScrollBarSubLine:
+                return stretch(0, arrow);
+            case SC_ScrollBarAddLine:
+                return stretch(whole - arrow, whole);
             case SC_ScrollBarSubPage:
-                return stretch(0, start);
+                return stretch(arrow, start);
             case SC_ScrollBarAddPage:
-                return stretch(start + thumb, length);
+                return stretch(start + thumb, whole - arrow);
             default:
                 return {};
         }

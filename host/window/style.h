@@ -40,6 +40,9 @@ public:
 /// Gives the toolkit this style, its palette and font; the first window does it.
 void prepare_toolkit();
 
+/// The property of a scroll bar that shows small arrows; without it the thumb has the whole length.
+inline constexpr const char* arrows_at_ends = "arrows";
+
 /// The thin edge of an edit, button or box.
 void draw_edge(QPainter& painter, const QRect& box, QColor colour, double radius = 3);
 void draw_check_mark(QPainter& painter, const QRect& box, bool checked, bool enabled, bool hover);

@@ -4,10 +4,20 @@
 #include <QMouseEvent>
 #include <QPainter>
 
+#include "host/system/pictures.h"
 #include "host/window/font.h"
 #include "host/window/style.h"
 
 namespace host {
+namespace {
+
+constexpr int left_width = 101, top_height = 24, picture_side = 16;  // pixels
+
+bool upright(tab_side side) {
+    return side == tab_side::left || side == tab_side::right;
+}
+
+}  // namespace
 
 /// Paints the labels and takes clicks and arrow keys.
 class tab::strip : public QWidget {
@@ -21,6 +31,7 @@ public:
 protected:
     void paintEvent(QPaintEvent*) override;
     void mousePressEvent(QMouseEvent* event) override;
+    void mouseDoubleClickEvent(QMouseEvent* event) override;
     void mouseMoveEvent(QMouseEvent* event) override { over(label_at(event->position().toPoint())); }
     void leaveEvent(QEvent*) override { over(0); }
     void keyPressEvent(QKeyEvent* event) override;
@@ -38,12 +49,13 @@ std::vector<QRect> tab::strip::labels() const {
     const auto shown = std::count_if(pages.begin(), pages.end(), [](const auto* page) { return page->visible(); });
     if (shown == 0)
         return places;
-    if (owner->on_left_) {
+    if (upright(owner->side_)) {
+        const int x = owner->side_ == tab_side::left ? 0 : width() - left_width;
         const int height = std::min<int>(38, (this->height() - 8) / static_cast<int>(shown));
         int y = 4;
         for (std::size_t i = 0; i < pages.size(); ++i)
             if (pages[i]->visible()) {
-                places[i] = QRect{0, y, 101, height};
+                places[i] = QRect{x, y, left_width, height};
                 y += height;
             }
         return places;
@@ -51,15 +63,19 @@ std::vector<QRect> tab::strip::labels() const {
     auto bold = font();
     bold.setBold(true);
     const QFontMetrics metrics{bold};
+    const auto width_of = [&](const tab_page& page) {
+        return metrics.horizontalAdvance(page.text().trimmed()) + 28 + (page.picturename_.isEmpty() ? 0 : picture_side);
+    };
+    const int y = owner->side_ == tab_side::top ? 0 : height() - top_height;
     int x = 4, wanted = 0;
     for (const auto* page : pages)
         if (page->visible())
-            wanted += metrics.horizontalAdvance(page->text().trimmed()) + 28;
+            wanted += width_of(*page);
     const double squeeze = std::min(1.0, (width() - 8.0) / wanted);
     for (std::size_t i = 0; i < pages.size(); ++i)
         if (pages[i]->visible()) {
-            const int width = static_cast<int>((metrics.horizontalAdvance(pages[i]->text().trimmed()) + 28) * squeeze);
-            places[i] = QRect{x, 0, width, 24};
+            const int width = static_cast<int>(width_of(*pages[i]) * squeeze);
+            places[i] = QRect{x, y, width, top_height};
             x += width;
         }
     return places;
@@ -76,12 +92,15 @@ int tab::strip::label_at(QPoint at) const {
 void tab::strip::paintEvent(QPaintEvent*) {
     QPainter painter{this};
     const auto places = labels();
-    const bool left = owner->on_left_;
+    const auto side = owner->side_;
     painter.setPen(QColor{tone::edge});
-    if (left)
-        painter.drawLine(101, 0, 101, height());
-    else
-        painter.drawLine(0, 24, width(), 24);
+    if (upright(side)) {
+        const int x = side == tab_side::left ? left_width : width() - left_width - 1;
+        painter.drawLine(x, 0, x, height());
+    } else {
+        const int y = side == tab_side::top ? top_height : height() - top_height - 1;
+        painter.drawLine(0, y, width(), y);
+    }
     for (std::size_t i = 0; i < places.size(); ++i) {
         const auto& place = places[i];
         if (place.isEmpty())
@@ -94,8 +113,10 @@ void tab::strip::paintEvent(QPaintEvent*) {
         else if (index == hover_)
             painter.fillRect(place, QColor{0xf4f6f9});
         if (selected)
-            painter.fillRect(left ? QRect{place.right() - 1, place.top(), 3, place.height()}
-                                  : QRect{place.left(), place.bottom() - 1, place.width(), 3},
+            painter.fillRect(side == tab_side::left    ? QRect{place.right() - 1, place.top(), 3, place.height()}
+                             : side == tab_side::right ? QRect{place.left() - 1, place.top(), 3, place.height()}
+                             : side == tab_side::top   ? QRect{place.left(), place.bottom() - 1, place.width(), 3}
+                                                       : QRect{place.left(), place.top() - 1, place.width(), 3},
                              QColor{tone::accent});
         auto face = font();
         face.setBold(selected && owner->bold_selected_);
@@ -103,16 +124,32 @@ void tab::strip::paintEvent(QPaintEvent*) {
         painter.setPen(!page.enabled() ? QColor{tone::faint_ink}
                        : selected      ? QColor{tone::accent_pressed}
                                        : resolve(page.tabtextcolor_));
-        draw_text(painter, place.adjusted(4, 0, -4, 0), page.text().trimmed(), Qt::AlignCenter, false);
+        auto room = place.adjusted(4, 0, -4, 0);
+        if (const auto drawn = load_picture(page.picturename_, {picture_side, picture_side}); !drawn.isNull()) {
+            painter.drawPixmap(room.left(), place.center().y() - picture_side / 2 + 1, drawn);
+            room.setLeft(room.left() + picture_side);
+        }
+        draw_text(painter, room, page.text().trimmed(), Qt::AlignCenter, false);
         if (selected && hasFocus())
-            draw_edge(painter, place.adjusted(1, 1, left ? -3 : -1, left ? -1 : -3), QColor{tone::accent}.lighter(140),
-                      2);
+            draw_edge(painter,
+                      place.adjusted(side == tab_side::right ? 3 : 1, side == tab_side::bottom ? 3 : 1,
+                                     side == tab_side::left ? -3 : -1, side == tab_side::top ? -3 : -1),
+                      QColor{tone::accent}.lighter(140), 2);
     }
 }
 
 void tab::strip::mousePressEvent(QMouseEvent* event) {
-    if (const int index = label_at(event->position().toPoint()); index > 0 && event->button() == Qt::LeftButton)
-        dispatch([&] { owner->select_tab(index); });
+    if (event->button() != Qt::LeftButton)
+        return;
+    const int index = label_at(event->position().toPoint());
+    dispatch([&] {
+        owner->select_tab(index);
+        owner->clicked(index);
+    });
+}
+
+void tab::strip::mouseDoubleClickEvent(QMouseEvent* event) {
+    dispatch([&] { owner->doubleclicked(label_at(event->position().toPoint())); });
 }
 
 void tab::strip::keyPressEvent(QKeyEvent* event) {
@@ -134,8 +171,8 @@ void tab::strip::keyPressEvent(QKeyEvent* event) {
 tab::tab(container& parent, const design& placed, const tab_design& own)
     : control{parent, control_type::tab, new strip, design{.backcolor = transparent}.with(placed)},
       selected_{placed.selectedtab.value_or(own.selectedtab)},
-      on_left_{placed.tabs_on_left.value_or(own.tabs_on_left)},
-      bold_selected_{placed.boldselectedtext.value_or(own.boldselectedtext)} {
+      bold_selected_{placed.boldselectedtext.value_or(own.boldselectedtext)},
+      side_{placed.tabs_on_left.value_or(false) ? tab_side::left : own.tabposition} {
     static_cast<strip&>(*widget()).owner = this;
 }
 
@@ -165,6 +202,13 @@ void tab::select_tab(const tab_page& page) {
     select_tab(static_cast<int>(std::find(pages_.begin(), pages_.end(), &page) - pages_.begin()) + 1);
 }
 
+void tab::set_tabposition(tab_side side) {
+    if (std::exchange(side_, side) == side)
+        return;
+    fit_pages();
+    widget()->update();
+}
+
 void tab::arrange() {
     control::arrange();
     fit_pages();
@@ -172,15 +216,25 @@ void tab::arrange() {
 
 void tab::fit_pages() {
     // What the labels and edges leave free.
-    const QMargins edges = on_left_ ? QMargins{475, 16, 19, 16} : QMargins{18, 100, 18, 16};
+    const QMargins edges = designed_                   ? *designed_
+                           : side_ == tab_side::left   ? QMargins{475, 16, 19, 16}
+                           : side_ == tab_side::right  ? QMargins{19, 16, 475, 16}
+                           : side_ == tab_side::bottom ? QMargins{18, 16, 18, 100}
+                                                       : QMargins{18, 100, 18, 16};
     for (auto* page : pages_)
         page->place(edges.left(), edges.top(), width() - edges.left() - edges.right(),
                     height() - edges.top() - edges.bottom());
 }
 
-tab_page::tab_page(tab& parent, const design& placed, colour tabtextcolor)
-    : user_object{parent, placed}, tab_{parent}, tabtextcolor_{tabtextcolor} {
+tab_page::tab_page(tab& parent, const design& placed, const page_design& own)
+    : user_object{parent, placed},
+      tab_{parent},
+      tabtextcolor_{own.tabtextcolor},
+      tabbackcolor_{placed.tabbackcolor.value_or(own.tabbackcolor)},
+      picturename_{own.picturename} {
     parent.pages_.push_back(this);
+    if (!parent.designed_ && placed.width && placed.height)
+        parent.designed_ = QMargins{x(), y(), parent.width() - x() - width(), parent.height() - y() - height()};
     parent.fit_pages();
     tab_page::reveal();
 }

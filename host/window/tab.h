@@ -8,11 +8,13 @@ class tab_page;
 
 struct tab_design {
     int selectedtab = 1;
-    bool boldselectedtext = false, tabs_on_left = false;
+    bool boldselectedtext = false;
+    tab_side tabposition = tab_side::top;
 };
 
-/// Pages with labels on top or along the left edge. selectionchanged runs to its end inside the selection, never when
-/// the page stays, and once for the first page when all controls of the window exist.
+/// Pages with labels along one edge. They have the room that the first one with a place is designed with, and follow
+/// the size of the tab. selectionchanged runs to its end inside the selection, never when the page stays, and once for
+/// the first page when all controls of the window exist.
 class tab : public control, public container {
 public:
     tab(container& parent, const design& placed, const tab_design& own = {});
@@ -23,11 +25,15 @@ public:
     void select_tab(const tab_page& page);
     const std::vector<tab_page*>& pages() const { return pages_; }
     tab_page* selected_page() const;
+    tab_side tabposition() const { return side_; }
+    void set_tabposition(tab_side side);
 
     QWidget* surface() const override { return widget(); }
     window& holding_window() override { return holder(); }
 
     event<int, int> selectionchanged{*this, "selectionchanged"};  ///< old, new
+    event<int> clicked{*this, "clicked"};                         ///< a label, 0 = beside them
+    event<int> doubleclicked{*this, "doubleclicked"};
 
 protected:
     void arrange() override;
@@ -40,14 +46,24 @@ private:
 
     std::vector<tab_page*> pages_;
     int selected_;
-    bool on_left_, bold_selected_;
+    bool bold_selected_;
+    tab_side side_;
+    std::optional<QMargins> designed_;  ///< around the pages, in units
+};
+
+struct page_design {
+    colour tabtextcolor = window_text, tabbackcolor = button_face;
+    QString picturename = "";  ///< beside the label
 };
 
 /// A page is a member of its tab and holds its controls. Its text is the label.
 class tab_page : public user_object {
 public:
-    tab_page(tab& parent, const design& placed, colour tabtextcolor = window_text);
+    tab_page(tab& parent, const design& placed, const page_design& own = {});
     ~tab_page() override;
+    const QString& picturename() const { return picturename_; }
+    colour tabtextcolor() const { return tabtextcolor_; }
+    colour tabbackcolor() const { return tabbackcolor_; }
 
 protected:
     void reveal() override;
@@ -56,7 +72,8 @@ protected:
 private:
     friend class tab;
     tab& tab_;
-    colour tabtextcolor_;
+    colour tabtextcolor_, tabbackcolor_;
+    QString picturename_;
 };
 
 }  // namespace host

@@ -7,6 +7,8 @@
 
 namespace host {
 
+class menu_item;
+
 /// A window: its controls are its members, in the order of its list of controls.
 class window : public virtual object, public container {
 public:
@@ -53,6 +55,8 @@ public:
     void set_timer(double seconds);
     int pointer_x() const;
     int pointer_y() const;
+
+    ref<menu_item> menuid;  ///< its menu, for tool bars and menu painters; windows show none
 
     QWidget* widget() const;
     QWidget* surface() const override { return widget(); }

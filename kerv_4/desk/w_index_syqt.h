@@ -42,7 +42,7 @@ public:
     host::command_button cb_4       {*this, {.x = 3781, .y = 108, .width = 352, .height = 92, .text = "新增会员", .visible = false, .taborder = 20, .textsize = 10}};
     host::static_text    st_new     {*this, {.x = 2254, .y = 124, .width = 315, .height = 76, .text = "清空页面", .textsize = 10, .weight = 700, .textcolor = 16711680, .backcolor = host::white, .pointer = "HyperLink!"}};
     host::static_text    st_win_name{*this, {.x = 1102, .y = 124, .width = 507, .height = 76, .text = "窗口名", .textsize = 12, .weight = 700, .textcolor = 12632256, .backcolor = host::white, .alignment = host::align::center}};
-    pages                tab_1      {*this, {.x = 37, .y = 252, .width = 6149, .height = 2036, .taborder = 10, .textsize = 10, .backcolor = host::white, .selectedtab = 1, .boldselectedtext = true, .tabs_on_left = true}};
+    pages                tab_1      {*this, {.x = 37, .y = 252, .width = 6149, .height = 2036, .taborder = 10, .textsize = 10, .backcolor = host::white, .selectedtab = 1, .boldselectedtext = true, .tabposition = host::tab_side::left}};
     host::picture        p_logo     {*this, {.x = 110, .y = 32, .width = 229, .height = 176}};
     // clang-format on
 

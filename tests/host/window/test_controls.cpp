@@ -50,7 +50,7 @@ struct w_controls : window {
     command_button cancel{*this, {.x = 310, .y = 310, .width = 300, .height = 100}};
     multi_line_edit notes{*this, {.x = 10, .y = 450, .width = 500, .height = 300}, {.limit = 9}};
     pages tab_1{*this, {.x = 1000, .y = 10, .width = 1500, .height = 900, .taborder = 40}};
-    pages tab_2{*this, {.x = 2600, .y = 10, .width = 1500, .height = 900}, {.tabs_on_left = true}};
+    pages tab_2{*this, {.x = 2600, .y = 10, .width = 1500, .height = 900}, {.tabposition = tab_side::left}};
     radio_button cash{*this, {.y = 1000, .width = 300, .height = 80, .taborder = 50}, {.checked = true}};
     radio_button card{*this, {.y = 1100, .width = 300, .height = 80, .taborder = 50}};
     picture background{*this, {.width = 5000, .height = 2500, .enabled = false}};

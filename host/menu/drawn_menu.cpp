@@ -1,0 +1,105 @@
+#include "host/menu/drawn_menu.h"
+
+#include <QApplication>
+#include <QMenu>
+#include <QPainter>
+#include <QProxyStyle>
+#include <QStyleOptionMenuItem>
+
+#include "host/drawing/canvas.h"
+#include "host/menu/menu.h"
+#include "host/window/style.h"
+
+namespace host {
+namespace {
+
+const menu_item& item_of(const QAction& action) {
+    return *static_cast<const menu_item*>(action.data().value<void*>());
+}
+
+/// Keys, submenus and choosing are the toolkit's; the sizes and the picture are the painter's.
+class drawn_menu : public QMenu {
+public:
+    drawn_menu(menu_painter& painter, QWidget* parent) : QMenu{parent}, painter_{painter}, sizes_{*this} {
+        setStyle(&sizes_);
+    }
+
+protected:
+    void initStyleOption(QStyleOptionMenuItem* option, const QAction* action) const override {
+        QMenu::initStyleOption(option, action);
+        measured_ = action;
+    }
+    void showEvent(QShowEvent* event) override {
+        picture_ = {};
+        QMenu::showEvent(event);
+    }
+    void paintEvent(QPaintEvent* event) override;
+
+private:
+    static constexpr int border = 1;
+
+    struct sizes : QProxyStyle {
+        explicit sizes(const drawn_menu& menu) : menu{menu} {}
+        QSize sizeFromContents(ContentsType type, const QStyleOption* option, const QSize& size,
+                               const QWidget* widget) const override {
+            if (type != CT_MenuItem || !menu.measured_)
+                return QProxyStyle::sizeFromContents(type, option, size, widget);
+            QSize wanted = size;
+            dispatch([&] { wanted = menu.painter_.measure(item_of(*menu.measured_)); });
+            return wanted;
+        }
+        int pixelMetric(PixelMetric metric, const QStyleOption* option, const QWidget* widget) const override {
+            switch (metric) {
+                case PM_MenuPanelWidth:
+                    return border;
+                case PM_MenuHMargin:
+                case PM_MenuVMargin:
+                    return 0;
+                default:
+                    return QProxyStyle::pixelMetric(metric, option, widget);
+            }
+        }
+        const drawn_menu& menu;
+    };
+
+    menu_painter& painter_;
+    mutable const QAction* measured_ = nullptr;
+    sizes sizes_;
+    QPixmap picture_;  ///< what has been drawn so far, without the border
+    const QAction* selected_ = nullptr;
+};
+
+void drawn_menu::paintEvent(QPaintEvent*) {
+    const auto inside = rect().adjusted(border, border, -border, -border);
+    const bool fresh = picture_.isNull();
+    if (fresh) {
+        picture_ = QPixmap{inside.size() * devicePixelRatio()};
+        picture_.setDevicePixelRatio(devicePixelRatio());
+        picture_.fill(palette().color(QPalette::Window));
+    }
+    const auto* before = std::exchange(selected_, activeAction());
+    dispatch([&] {
+        QPainter painter{&picture_};
+        painter.setFont(font());
+        canvas on{painter, QRect{QPoint{}, inside.size()}};
+        for (const auto* action : actions()) {
+            if (!fresh && (before == selected_ || (action != before && action != selected_)))
+                continue;
+            const auto box = actionGeometry(const_cast<QAction*>(action)).translated(-border, -border);
+            painter_.draw(on, {item_of(*action), box, action == selected_ ? 1 : 0});
+            if (action->menu())
+                draw_arrow(painter, {box.right() - 15, box.top(), 12, box.height()}, painter.pen().color(), -90);
+        }
+    });
+    QPainter shown{this};
+    draw_edge(shown, rect(), QColor{tone::edge_hover}, 0);
+    shown.drawPixmap(inside.topLeft(), picture_);
+}
+
+}  // namespace
+
+QMenu* make_menu(menu_painter* painter, QWidget* parent) {
+    return painter ? new drawn_menu{*painter, parent} : new QMenu{parent};
+}
+
+}  // namespace host

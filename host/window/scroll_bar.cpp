@@ -1,0 +1,56 @@
+#include "host/window/scroll_bar.h"
+
+#include <QScrollBar>
+
+#include "host/window/style.h"
+
+namespace host {
+
+h_scroll_bar::h_scroll_bar(container& parent, const design& placed)
+    : control{parent, control_type::h_scroll_bar, new QScrollBar{Qt::Horizontal}, placed} {
+    auto& bar = shown();
+    bar.setProperty(arrows_at_ends, true);
+    bar.setRange(0, static_cast<int>(placed.highest.value_or(100)));
+    QObject::connect(&bar, &QScrollBar::actionTriggered, &bar, [this](int action) {
+        auto& bar = shown();
+        event<>* told = nullptr;
+        switch (action) {
+            case QAbstractSlider::SliderSingleStepSub:
+                told = &lineleft;
+                break;
+            case QAbstractSlider::SliderSingleStepAdd:
+                told = &lineright;
+                break;
+            case QAbstractSlider::SliderPageStepSub:
+                told = &pageleft;
+                break;
+            case QAbstractSlider::SliderPageStepAdd:
+                told = &pageright;
+                break;
+            default:
+                bar.setValue(bar.sliderPosition());
+                dispatch([this] { moved(position()); });
+                return;
+        }
+        bar.setSliderPosition(bar.value());
+        dispatch([&] { (*told)(); });
+    });
+}
+
+int h_scroll_bar::position() const {
+    return shown().value();
+}
+
+void h_scroll_bar::set_position(int position) {
+    shown().setValue(position);
+}
+
+void h_scroll_bar::set_maxposition(int highest) {
+    shown().setMaximum(highest);
+}
+
+QScrollBar& h_scroll_bar::shown() const {
+    return static_cast<QScrollBar&>(*widget());
+}
+
+}  // namespace host

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "host/window/control.h"
+
+class QScrollBar;
+
+namespace host {
+
+/// A bar with a thumb from 0 to `highest`. Its arrows and its free ends only tell their events: the script moves the
+/// thumb.
+class h_scroll_bar : public control {
+public:
+    h_scroll_bar(container& parent, const design& placed);
+
+    int position() const;
+    void set_position(int position);  ///< raises nothing
+    void set_maxposition(int highest);
+
+    event<> lineleft{*this, "lineleft"};
+    event<> lineright{*this, "lineright"};
+    event<> pageleft{*this, "pageleft"};
+    event<> pageright{*this, "pageright"};
+    event<int> moved{*this, "moved"};  ///< the thumb was dragged; position() is the new one already
+
+private:
+    QScrollBar& shown() const;
+};
+
+}  // namespace host

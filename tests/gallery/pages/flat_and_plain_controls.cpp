@@ -1,0 +1,79 @@
+#include "host/object/message.h"
+#include "tests/gallery/gallery.h"
+#include "zu_base/flat_and_plain_controls/u_st.h"
+#include "zu_base/flat_and_plain_controls/uo_flat_btn.h"
+#include "zu_base/flat_and_plain_controls/uo_flat_picbtn.h"
+#include "zu_base/flat_and_plain_controls/uo_flat_textbox.h"
+#include "zu_base/flat_and_plain_controls/uo_label.h"
+#include "zu_base/flat_and_plain_controls/uo_navigate_treeview.h"
+
+namespace {
+
+struct flat_btn : gallery::page {
+    using page::page;
+    uo_flat_btn uo_1{*this, {.x = 90, .y = 80, .tag = "确定(&O)"}};
+    uo_flat_btn uo_2{*this, {.x = 480, .y = 80, .tag = "取消"}};
+    uo_flat_btn uo_3{*this, {.x = 870, .y = 80, .tag = "停用", .enabled = false}};
+};
+const gallery::entry<flat_btn> e1{"uo_flat_btn", "Rests flat, rises under the mouse and with the focus"};
+
+struct flat_picbtn : gallery::page {
+    flat_picbtn(host::container& parent, const host::design& placed) : page{parent, placed} {
+        uo_1.prop = "member";
+        uo_1.of_picture("users");
+        uo_1.of_focuspicture("save");
+        uo_2.of_picture("print");
+        ue_flatbtn_clicked.extend([this] { say("ue_flatbtn_clicked: " + host::message().long_text); });
+    }
+    host::event<> ue_flatbtn_clicked{*this, "ue_flatbtn_clicked"};
+    uo_flat_picbtn uo_1{*this, {.x = 90, .y = 80, .tag = "会员"}};
+    uo_flat_picbtn uo_2{*this, {.x = 590, .y = 80, .tag = "停用", .enabled = false}};
+};
+const gallery::entry<flat_picbtn> e2{"uo_flat_picbtn", "A picture over a caption; the page hears of the click"};
+
+struct flat_textbox : gallery::page {
+    using page::page;
+    uo_flat_textbox uo_1{*this, {.x = 90, .y = 80, .tag = "会员姓名"}};
+    uo_flat_textbox uo_2{*this, {.x = 90, .y = 220, .tag = "停用", .enabled = false}};
+};
+const gallery::entry<flat_textbox> e3{"uo_flat_textbox", "Its edge deepens under the mouse and with the focus"};
+
+struct label : gallery::page {
+    label(host::container& parent, const host::design& placed) : page{parent, placed} {
+        uo_2.text_shadown = true;
+        uo_2.labeltextshadowcolor = host::rgb(160, 160, 160);
+        uo_3.text_raised = uo_3.text_bold = true;
+        uo_4.text_lowered = true;
+        for (auto* one : {&uo_2, &uo_3, &uo_4}) one->labeltextsize = 14;
+        uo_2.labeltext = "阴影'~";
+        uo_3.labeltext = "凸起";
+        uo_4.labeltext = "凹下";
+    }
+    uo_label uo_1{*this, {.x = 90, .y = 80}};
+    uo_label uo_2{*this, {.x = 90, .y = 220}};
+    uo_label uo_3{*this, {.x = 90, .y = 360}};
+    uo_label uo_4{*this, {.x = 90, .y = 500}};
+};
+const gallery::entry<label> e4{"uo_label", "Plain, with a shadow, raised, lowered"};
+
+struct navigate_treeview : gallery::page {
+    navigate_treeview(host::container& parent, const host::design& placed) : page{parent, placed} {
+        constructor.extend([this] {
+            uo_1.of_additem("desk", "sale", "收银记账", "Update5!");
+            uo_1.of_additem("desk", "cards", "deduct", "次卡扣除", "Update5!");
+            uo_1.of_additem("members", "会员中心", "Update5!");
+            uo_1.of_expand();
+        });
+        uo_1.itemclicked.extend([this](const QString& name, const QString& label) { say(name + ", " + label); });
+    }
+    uo_navigate_treeview uo_1{*this, {.x = 90, .y = 80}};
+};
+const gallery::entry<navigate_treeview> e5{"uo_navigate_treeview", "Named items; missing parents are made on the way"};
+
+struct raised_bar : gallery::page {
+    using page::page;
+    u_st st_1{*this, {.x = 90, .y = 80, .width = 1200, .height = 32}};
+};
+const gallery::entry<raised_bar> e6{"u_st", "A plain raised bar"};
+
+}  // namespace

@@ -1,0 +1,90 @@
+#include "zu_base/common/pressing.h"
+
+#include <QThread>
+
+#include "host/window/capture.h"
+
+pressing::pressing(host::control& button, rules rules)
+    : look{button, "look"}, click{button, "click"}, button_{button}, rules_{rules} {
+    button.ue_mousemove.extend([this](unsigned long, int x, int y) { move(x, y); });
+    button.ue_lbuttondown.extend([this] {
+        press();
+        return 1;
+    });
+    button.ue_lbuttondblclk.extend([this] {
+        press();
+        return 1;
+    });
+    button.ue_lbuttonup.extend([this](unsigned long, int x, int y) {
+        release(x, y);
+        return 1;
+    });
+    button.capturelost.extend([this] {
+        pressed_ = false;
+        leave();
+    });
+}
+
+void pressing::show(int look) {
+    if (std::exchange(shown_, look) != look)
+        this->look(look);
+}
+
+bool pressing::inside(int x, int y) const {
+    return x >= 0 && y >= 0 && y <= button_.height() &&
+           (x < button_.width() || (rules_.right_edge_inside && x == button_.width()));
+}
+
+void pressing::move(int x, int y) {
+    if (!inside(x, y)) {
+        if (!over_)
+            return;
+        if (rules_.leaving_cancels)
+            pressed_ = false;
+        if (!pressed_)
+            host::release_capture();
+        return leave();
+    }
+    host::capture(button_);
+    if (!std::exchange(over_, true) || rules_.rises_when_moved)
+        show(pressed_ && !rules_.rises_when_moved ? lowered : raised);
+}
+
+void pressing::press() {
+    pressed_ = true;
+    over_ = true;
+    host::capture(button_);
+    show(lowered);
+}
+
+void pressing::release(int x, int y) {
+    const bool counts = std::exchange(pressed_, false) || !rules_.needs_press;
+    if (!inside(x, y)) {
+        host::release_capture();
+        return leave();
+    }
+    if (rules_.rests_after_click) {
+        host::release_capture();
+        leave();
+    } else {
+        show(raised);
+    }
+    if (counts)
+        click();
+}
+
+void pressing::hold(bool down) {
+    show(down ? lowered : over_ ? raised : flat);
+}
+
+void pressing::flash() {
+    hold(true);
+    button_.set_redraw(true);
+    QThread::msleep(50);
+    hold(false);
+}
+
+void pressing::leave() {
+    over_ = false;
+    show(pressed_ ? slid_off : flat);
+}

@@ -1,0 +1,48 @@
+#pragma once
+
+#include "host/window/controls.h"
+
+/// How a button that draws itself follows the mouse: it rises under the pointer, sinks while it is pressed, and a click
+/// counts when the mouse button is released on it.
+///
+///     pressing mouse{*this};
+///     mouse.look.extend([this](int look) { draw(look); });
+///     mouse.click.extend([this] { clicked(); });
+class pressing {
+public:
+    enum { flat, raised, lowered, slid_off };  ///< slid_off: the pointer has left during a press
+    struct rules {
+        bool needs_press = true;         ///< a release counts only after a press on the button
+        bool leaving_cancels = true;     ///< a press is over when the pointer leaves, else it waits for its return
+        bool rises_when_moved = false;   ///< while it is pressed
+        bool rests_after_click = false;  ///< flat until the next move
+        bool right_edge_inside = false;  ///< the bottom edge always is
+    };
+
+    pressing(host::control& button, rules rules);
+
+    bool pressed() const { return pressed_; }
+    bool over() const { return over_; }
+    int shown() const { return shown_; }
+
+    /// The look of a button that a key holds down, or has just let go.
+    void hold(bool down);
+    /// Shows a press for a moment.
+    void flash();
+
+    host::event<int> look;
+    host::event<> click;
+
+private:
+    void show(int look);
+    bool inside(int x, int y) const;
+    void move(int x, int y);
+    void press();
+    void release(int x, int y);
+    void leave();
+
+    host::control& button_;
+    rules rules_;
+    bool over_ = false, pressed_ = false;
+    int shown_ = flat;
+};

@@ -1,0 +1,62 @@
+#pragma once
+
+#include "host/window/tool_tip.h"
+#include "zu_base/common/pressing.h"
+
+/// The settings of a picture button. Where a picture has no name, the normal one is shown.
+struct picture_button_design {
+    QString buttontext = "None", tooltip = "";
+    QString normalpicturename = "", moveinpicturename = "", disablpicturename = "";
+    QString picturedownname = "";           ///< of a checked button under the mouse
+    int buttonwidth = 0, buttonheight = 0;  ///< pixels; where one is 0 the button keeps the size of its place
+    host::colour buttontextcolor = host::window_text;
+    host::colour pmaskcolor = host::rgb(192, 192, 192);  ///< see-through in pictures that have no transparency
+    bool is_default = false, cancel = false;  ///< Enter clicks it, Esc raises ue_cancel, while it has the focus
+    bool checked = false;
+};
+
+/// What the picture buttons share: a small picture, a caption in one line, and a raised or sunken edge.
+class picture_button : public host::user_object, public picture_button_design {
+public:
+    /// After a change of pictures.
+    void of_setbitmap(host::colour al_picturemaskcolor);
+    void of_setenabled(bool ab_enabled);
+    bool of_getenabled() const { return buttonenabled; }
+    void of_settooltip(const QString& as_tiptext) { iuo_tooltip.set_text(*this, ii_tooltipid, as_tiptext); }
+    void of_set_back_color(host::colour al_back_color) { set_backcolor(al_back_color); }
+    void of_pixelresize(int ai_pixelwidth, int ai_pixelheight);
+
+    /// Where picture and caption lie at rest, in units.
+    struct places {
+        QRect picture;
+        QPoint caption;
+    };
+    places at_rest() const;
+
+    host::event<unsigned long, long> clicked{*this, "clicked"};
+
+protected:
+    enum state { resting, hovered, pushed };
+
+    /// `picture_x` is the place of the picture beside a caption.
+    picture_button(host::container& parent, const host::design& placed, const picture_button_design& look,
+                   int picture_x);
+
+    virtual host::colour ground() const { return backcolor(); }
+    virtual host::colour ink() const { return buttontextcolor; }
+    virtual QString picture() const;
+    virtual bool sunken() const { return shown == pushed; }
+
+    void show(state look);
+
+    bool buttonenabled = true;
+    state shown = resting;
+    pressing mouse{*this, {.leaving_cancels = false, .right_edge_inside = true}};
+
+private:
+    void draw(host::canvas& on) const;
+
+    int picture_x_;
+    host::tool_tip iuo_tooltip;
+    int ii_tooltipid = 0;
+};

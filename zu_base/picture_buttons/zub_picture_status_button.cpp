@@ -1,0 +1,27 @@
+#include "zu_base/picture_buttons/zub_picture_status_button.h"
+
+zub_picture_status_button::zub_picture_status_button(host::container& parent, const host::design& placed,
+                                                     const picture_button_design& look)
+    : picture_button{parent, host::design{.width = 293, .height = 96}.with(placed), look, 27} {
+    mouse.look.extend([this](int look) {
+        // It does not rise when the pointer comes, only when it is let go.
+        if (buttonenabled && !(look == pressing::raised && shown == resting))
+            show(look == pressing::flat ? resting : look == pressing::lowered ? pushed : hovered);
+    });
+    mouse.click.extend([this] {
+        if (!buttonenabled)
+            return;
+        of_setstatus(!checked);
+        clicked.post(0, 0);
+    });
+}
+
+void zub_picture_status_button::of_setstatus(bool ab_action) {
+    checked = ab_action;
+    redraw();
+}
+
+QString zub_picture_status_button::picture() const {
+    return buttonenabled && checked && shown == hovered && !picturedownname.isEmpty() ? picturedownname
+                                                                                      : picture_button::picture();
+}

@@ -1,0 +1,17 @@
+#pragma once
+
+#include "zu_base/picture_buttons/picture_button.h"
+
+/// A button that stays checked until it is clicked again.
+class zub_picture_status_button : public picture_button {
+public:
+    zub_picture_status_button(host::container& parent, const host::design& placed,
+                              const picture_button_design& look = {});
+
+    /// Raises no clicked.
+    void of_setstatus(bool ab_action);
+
+protected:
+    QString picture() const override;
+    bool sunken() const override { return shown == pushed || checked; }
+};

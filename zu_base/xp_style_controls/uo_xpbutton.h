@@ -1,0 +1,43 @@
+#pragma once
+
+#include "zu_base/common/key_button.h"
+
+/// A button with blue edges when it has the focus and orange ones under the mouse. Its tag is its caption.
+class uo_xpbutton : public host::user_object {
+public:
+    uo_xpbutton(host::container& parent, const host::design& placed);
+
+    /// One of the built-in pictures, "Save!"; any other name is refused.
+    QString picture_name = "";
+    void of_addpicture(const QString& as_picturename);
+    void of_showpic();
+    void of_text(const QString& as_text);
+    void of_backcolor(host::colour al_backcolor) { set_backcolor(al_backcolor); }
+    void of_enabled(bool ab_enabled);
+    void of_setfoucs() { cb_focus.set_focus(); }
+    void of_default(bool ab_default) { cb_focus.set_default(ab_default); }
+    void of_cancel(bool ab_cancel) { cb_focus.set_cancel(ab_cancel); }
+    /// After a change of size.
+    void of_setposition() { redraw(); }
+
+    /// Where picture and caption lie, in units.
+    struct places {
+        QRect picture, caption;
+    };
+    places of_calc(bool lowered) const;
+
+    host::event<> clicked{*this, "clicked"};
+
+protected:
+    host::colour raisedcolor = host::rgb(232, 232, 230);
+    host::colour loweredcolor = host::rgb(224, 224, 216);
+    host::colour disabledcolor = host::rgb(248, 244, 232);
+
+private:
+    void draw(host::canvas& on) const;
+    void draw_frame(host::canvas& on, int look) const;
+
+    pressing mouse_{*this, {.leaving_cancels = false}};
+    key_button cb_focus{*this, mouse_};
+    QString shown_picture_ = "";
+};
