@@ -15,8 +15,6 @@ operation::operation(transaction& first, transaction& second) : connection_{firs
         throw script_error{script_error::failed_call, "上一项操作还没有结束"};
     running = this;
     transaction::join(first, second);
-    if (first.revive())
-        second.revive();
 }
 
 operation::~operation() {
@@ -39,7 +37,7 @@ bool operation::step(const QString& message, const std::function<bool()>& work) 
     if (failed_)
         return false;
     last_step_ = message;
-    if (!connection_.connected() || !work())
+    if (!work())
         fail(message);
     return !failed_;
 }

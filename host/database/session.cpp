@@ -1,6 +1,6 @@
 #include "host/database/session.h"
 
-#include <QDeadlineTimer>
+#include <QElapsedTimer>
 #include <QThread>
 #include <QUuid>
 #include <algorithm>
@@ -41,7 +41,20 @@ database_error session::open(const QByteArray& database) {
     abandoned_ = abandoned_ && error;
     if (error)
         connection_.close();
+    else
+        line_changed_(true);
     return error;
+}
+
+database_error session::open_again() {
+    if (!next_try_.hasExpired())
+        return unreachable_;
+    QElapsedTimer waited;
+    waited.start();
+    unreachable_ = open(database_);
+    if (unreachable_ && waited.hasExpired(500))
+        next_try_.setRemainingTime(1000);
+    return unreachable_;
 }
 
 database_error session::use(const QByteArray& database) {
@@ -63,8 +76,7 @@ database_error session::connect(const data_source& source) {
     // The open one may have turned out to be lost.
     if (!is_open())
         error = open(source.database);
-    if (!error)
-        ++users_;
+    users_ += !error || !is_open();
     return error;
 }
 
@@ -83,7 +95,10 @@ odbc_connection::answer session::send(const QByteArray& statement, const std::ve
     constexpr int deadlock = 1213;  // the server has dropped the whole transaction
     constexpr int waited_in_vain = 1205;
     blocked_ = answer.error.number == deadlock || answer.error.number == waited_in_vain;
-    abandoned_ |= answer.error.connection_lost;
+    if (answer.error.connection_lost) {
+        abandoned_ = true;
+        line_changed_(false);
+    }
     lost_ |= pending_ && (answer.error.connection_lost || answer.error.number == deadlock);
     return answer;
 }
@@ -95,17 +110,30 @@ session::answer session::run(const QByteArray& database, const QString& sql, val
         return {database_error{0, "The statement has not as many places as there are values"}};
     if (statement->writes && lost_)
         return {work_lost};
-    if (!statement->names_databases)
+    const bool repeatable = users_ > 0 && !work_pending(), pending = pending_, lost = lost_;
+    const auto answer = run(database, *statement, take);
+    if (!answer.error.connection_lost || !repeatable || answer.rows > 0)
+        return answer;
+    pending_ = pending;
+    lost_ = lost;
+    if (auto error = open_again())
+        return {error};
+    return run(database, *statement, take);
+}
+
+session::answer session::run(const QByteArray& database, const statement& statement,
+                             const std::function<void(const row_block&)>& take) {
+    if (!statement.names_databases)
         if (auto error = use(database))
             return {error};
-    pending_ |= statement->writes && is_open();
-    if (!statement->inserts_into.isEmpty())
-        return insert(*statement);
-    const auto answer = send(statement->text, statement->texts, take);
-    if (!answer.error && answer.rows > 0 && !knows_new_row() && !statement->concerned.isEmpty())
-        proof_.push_back({statement->names_databases ? QByteArray{} : database_,
-                          statement->concerned,
-                          {statement->texts.begin() + statement->concerned_texts, statement->texts.end()},
+    pending_ |= statement.writes && is_open();
+    if (!statement.inserts_into.isEmpty())
+        return insert(statement);
+    const auto answer = send(statement.text, statement.texts, take);
+    if (!answer.error && answer.rows > 0 && !knows_new_row() && !statement.concerned.isEmpty())
+        proof_.push_back({statement.names_databases ? QByteArray{} : database_,
+                          statement.concerned,
+                          {statement.texts.begin() + statement.concerned_texts, statement.texts.end()},
                           {}});
     return {answer.error, answer.rows};
 }

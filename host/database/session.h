@@ -1,5 +1,6 @@
 #pragma once
 
+#include <QDeadlineTimer>
 #include <functional>
 #include <set>
 
@@ -12,6 +13,9 @@ namespace host {
 /// The connection that joined transactions share. What they write is one transaction of the server, so one COMMIT
 /// stores all of it or nothing.
 ///
+/// A statement that meets a dead line while no other work is pending is sent once more over a new one: without COMMIT
+/// the first attempt has stored nothing.
+///
 /// A COMMIT whose answer is lost may have taken effect. The session then connects again, ends its former connection on
 /// the server, waits until that has stored or dropped its work, and reads rows that tell which: the first one that the
 /// work inserted, which it leaves as it is, else all that it changed. The database needs no table for this and the
@@ -20,7 +24,8 @@ class session {
 public:
     session();
 
-    /// Opens the connection, or adds a transaction to the open one.
+    /// Opens the connection, or adds a transaction to the open one. When the server is out of reach, the next statement
+    /// tries again.
     database_error connect(const data_source& source);
     /// The last transaction to leave closes the connection. What is pending is rolled back and counts as lost.
     void disconnect();
@@ -41,6 +46,7 @@ public:
     database_error set_savepoint();
     database_error rollback_to_savepoint();
     void when_ended(std::function<void(bool)> function) { at_end_.push_back(std::move(function)); }
+    void when_line_changes(std::function<void(bool)> function) { line_changed_ = std::move(function); }
 
     /// The last request failed because somebody else keeps the same rows.
     bool blocked() const { return blocked_; }
@@ -59,9 +65,13 @@ private:
     };
 
     database_error open(const QByteArray& database);
+    /// For a statement: several of them in a row wait only once for a server that is out of reach.
+    database_error open_again();
     database_error use(const QByteArray& database);
     odbc_connection::answer send(const QByteArray& statement, const std::vector<QByteArray>& texts = {},
                                  const std::function<void(const row_block&)>& take = {});
+    answer run(const QByteArray& database, const statement& statement,
+               const std::function<void(const row_block&)>& take);
     answer insert(const statement& statement);
     /// It proves everything.
     bool knows_new_row() const { return !proof_.empty() && proof_[0].answer; }
@@ -79,6 +89,9 @@ private:
     bool pending_ = false, lost_ = false, in_doubt_ = false, blocked_ = false;
     std::vector<evidence> proof_, proof_at_savepoint_;
     std::set<QByteArray> without_key_;  ///< tables that cannot report the keys of new rows
+    QDeadlineTimer next_try_;
+    database_error unreachable_;
+    std::function<void(bool)> line_changed_ = [](bool) {};
     std::vector<std::function<void(bool)>> at_end_;
     std::size_t functions_at_savepoint_ = 0;
 };

@@ -19,28 +19,33 @@ bool transaction::end_with(const database_error& error) {
 
 bool transaction::connect() {
     source_ = data_source::read(dbparm);
-    return connect_again();
-}
-
-bool transaction::connect_again() {
     disconnect();
-    connected_ = end_with(session_->connect(source_));
-    return connected_;
+    return take_place();
 }
 
-bool transaction::revive() {
-    return connected() || connect_again();
+bool transaction::take_place() {
+    const auto error = session_->connect(source_);
+    placed_ = !error || !session_->is_open();
+    return end_with(error);
 }
 
 bool transaction::disconnect() {
-    if (connected_)
+    if (placed_)
         session_->disconnect();
-    connected_ = false;
+    placed_ = false;
     return end_with({});
 }
 
 bool transaction::connected() const {
-    return connected_ && session_->is_open();
+    return placed_ && session_->is_open();
+}
+
+bool transaction::revive() {
+    return connected() || execute("DO 1");
+}
+
+void transaction::when_line_changes(std::function<void(bool connected)> told) {
+    session_->when_line_changes(std::move(told));
 }
 
 void transaction::prepare_proof() {
@@ -59,11 +64,11 @@ bool transaction::rollback() {
 void transaction::join(transaction& one, transaction& other) {
     if (one.session_ == other.session_)
         return;
-    const bool connected = other.connected_;
+    const bool placed = other.placed_;
     other.disconnect();
     other.session_ = one.session_;
-    if (connected)
-        other.connected_ = other.end_with(other.session_->connect(other.source_));
+    if (placed)
+        other.take_place();
 }
 
 bool transaction::in_doubt() const {

@@ -34,9 +34,11 @@ struct database_error;
 
 /// The way to one database, reconnected in place: data windows are bound to the object, not to a connection.
 ///
-/// Automatic commit is off, each statement reads what is committed, text is utf8mb4 and times are +08:00. When the
-/// connection is lost and made again while work was pending, every further write and commit on this transaction and on
-/// those joined with it fails until rollback.
+/// Automatic commit is off, each statement reads what is committed, text is utf8mb4 and times are +08:00.
+///
+/// When the connection turns out to be lost, a statement makes a new one and runs there; scripts notice nothing. Only
+/// when work was pending does it fail, and with it every further write and commit on this transaction and on those
+/// joined with it, until rollback.
 class transaction {
 public:
     transaction();
@@ -49,12 +51,15 @@ public:
     /// doubled.
     QString dbparm;
 
+    /// When the server is out of reach, the next statement tries again.
     bool connect();
     /// Rolls back what is pending.
     bool disconnect();
     bool connected() const;
-    /// Connects again as before when the connection is known to be lost. True when there is one now.
+    /// True when there is a connection now.
     bool revive();
+    /// Told when a connection is found lost and when there is one again, in the midst of a statement: only to be shown.
+    void when_line_changes(std::function<void(bool connected)> told);
     /// Lets the next commit find out what became of changed rows when it is cut off; inserted ones need no preparation.
     void prepare_proof();
     /// Also stores or drops what the joined transaction wrote. When the connection is lost meanwhile, a new one finds
@@ -114,11 +119,11 @@ private:
     /// None unless there is exactly one row of so many columns.
     std::optional<std::vector<value>> single_row(const QString& sql, values arguments, std::size_t columns);
     bool end_with(const database_error& error);
-    bool connect_again();
+    bool take_place();
 
     std::shared_ptr<session> session_;
     data_source source_;
-    bool connected_ = false;
+    bool placed_ = false;  ///< on the session, which may be without a connection
     long code_ = 0, server_code_ = 0;
     QString error_text_;
     long long matched_ = 0, inserted_ = 0;

@@ -23,6 +23,10 @@ w_frame::w_frame() : w_taskbar_frame{{.width = 5586, .height = 2860, .title = "C
         uo_status.of_settext(0, "欢迎使用   " + ls_rjmc);
         uo_status.of_settext(1, "当前用户: " + gs_username);
         show_connected(true);
+        sqlca.when_line_changes([frame = host::ref{*this}](bool connected) {
+            if (frame)
+                frame->show_connected(connected);
+        });
         uo_status.of_settext(3, "当前日期: " + host::format(host::today(), u"yyyy年mm月dd日"));
         uo_status.of_settext(4, "V1.0");
 
@@ -33,7 +37,6 @@ w_frame::w_frame() : w_taskbar_frame{{.width = 5586, .height = 2860, .title = "C
         f_w_visible();
         f_index_pf();
         host::registry_get(preferences, "SetMask", ls_setmask);
-        set_timer(120);
     });
     timer.extend([this] { keep_alive(); });
 }
@@ -41,8 +44,7 @@ w_frame::w_frame() : w_taskbar_frame{{.width = 5586, .height = 2860, .title = "C
 void w_frame::show_connected(bool connected) {
     uo_status.of_settext(2, connected ? "已连接云服务" : "云服务已断网，重新连接中...");
     // The next look comes sooner: it is the one that tells that all is well again.
-    if (!connected)
-        set_timer(20);
+    set_timer(connected ? 120 : 20);
 }
 
 void w_frame::keep_alive() {
@@ -50,15 +52,12 @@ void w_frame::keep_alive() {
     if (sqlca.work_pending() || sqlca2.work_pending())
         return;
     QString id;
-    sqlca.select_into("SELECT id FROM store.t_connect", {}, id);
-    sqlca2.select_into("SELECT id FROM store2.t_connect", {}, id);
-    const bool found = sqlca.sqlcode() == 0 && sqlca2.sqlcode() == 0;
-    const bool lost = sqlca.sqlcode() < 0 || sqlca2.sqlcode() < 0;
-    show_connected(found);
-    if (!found)
+    const bool found = sqlca.select_into("SELECT id FROM store.t_connect", {}, id) &&
+                       sqlca2.select_into("SELECT id FROM store2.t_connect", {}, id);
+    // They have tried to connect themselves.
+    if (!found && sqlca.connected())
         f_connectagain();
-    if (!lost)
-        set_timer(120);
+    show_connected(found);
 }
 
 void w_frame::wf_setmenu(host::menu_item& menu_id) {

@@ -8,14 +8,13 @@ class w_frame : public w_taskbar_frame {
 public:
     w_frame();
 
-    /// In the status bar.
-    void show_connected(bool connected);
-
     /// Switches the items of a menu, however deep, by the rows of `ds_menu`. An item without a row stays as it is.
     void wf_setmenu(host::menu_item& menu_id);
     /// Rights with the columns item_text and abled, "1" = enabled.
     host::data_store ds_menu;
 
 private:
+    /// In the status bar.
+    void show_connected(bool connected);
     void keep_alive();
 };

@@ -75,20 +75,13 @@ void w_login::check_login() {
         return refuse("请输入用户ID !!!", &sle_uid);
 
     QString deletetime;
-    const auto read_employee = [&] {
-        return sqlca.select_into(
-            "SELECT id, company_id, store_id, role_id, username, password, deletetime, job_number "
-            "FROM store.kt_employee WHERE phone = ?",
-            {account}, li_employee_id, li_company_id, li_store_id, li_role_id, gs_username, gs_userpass, deletetime,
-            ls_job_number);
-    };
-    bool found = read_employee();
-    // The window may have stood open overnight, until the server hung up.
-    if (!found && !sqlca.connected()) {
-        if (const QString fault = f_connectagain(); !fault.isEmpty())
-            return refuse(fault, nullptr);
-        found = read_employee();
-    }
+    const bool found = sqlca.select_into(
+        "SELECT id, company_id, store_id, role_id, username, password, deletetime, job_number "
+        "FROM store.kt_employee WHERE phone = ?",
+        {account}, li_employee_id, li_company_id, li_store_id, li_role_id, gs_username, gs_userpass, deletetime,
+        ls_job_number);
+    if (!sqlca.connected())
+        return refuse(connection_fault(sqlca.sqlerrtext()), nullptr);
 
     if (sle_pwd.text().isEmpty())
         return refuse("请录入密码 !!!", &sle_pwd);

@@ -132,7 +132,6 @@ private slots:
         QVERIFY(host::the<w_navi>());
 
         till_->line.set_reachable(true);
-        frame().timer();  // connects
         frame().timer();
         QCOMPARE(shown_connection(), connected);
         QCOMPARE(page.retrieve(), employees);

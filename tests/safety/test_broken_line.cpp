@@ -158,9 +158,12 @@ private slots:
             wait_a_second_at_most();
             till_->line.cut(request, cut_proxy::silent);
             press();
-            QVERIFY(messages_.take().value(0).startsWith(statement == "SELECT" ? "会员资料读取失败" : "收款失败"));
-            QCOMPARE(books_->changes(), QStringList{});
-            press();
+            // Before anything is written, nothing is lost with the line.
+            if (statement != "SELECT" && statement != "INSERT") {
+                QVERIFY(messages_.take().value(0).startsWith("收款失败"));
+                QCOMPARE(books_->changes(), QStringList{});
+                press();
+            }
             QCOMPARE(messages_.take(), QStringList{"收款成功 ..."});
         });
         QCOMPARE(books_->changes(), whole);
@@ -221,7 +224,7 @@ private slots:
             press();
             till_->line.set_reachable(true);
             const auto told = messages_.take();
-            QCOMPARE(told.last(), "收款成功 ...");
+            QVERIFY(told.contains("收款成功 ..."));
             QVERIFY(told.contains("小票资料读取失败，请到【单据管理】重新打印 ..."));
         });
         QVERIFY(!QFile::exists(receipt_));

@@ -4,10 +4,10 @@
 #include "host/system/registry.h"
 #include "host/value/text.h"
 #include "kerv/globals.h"
+#include "tests/support/cut_proxy.h"
 #include "tests/support/demonstration_shop.h"
 #include "tests/support/message_recorder.h"
 #include "zu_base/dbconn/f_condb.h"
-#include "zu_base/dbconn/f_listdberror.h"
 #include "zu_base/dwservices/kdr_u_dw.h"
 
 namespace {
@@ -83,17 +83,29 @@ private slots:
         host::set_clock({});
     }
 
-    void reads_again_when_the_server_has_ended_the_connection() {
+    void tells_once_of_an_outage() {
+        cut_proxy line{shop_.port};
+        auto settings = shop_;
+        settings.port = line.port();
+        host::set_installation(settings);
         f_condb();
-        int tries = 0;
-        QString read;
-        QVERIFY(read_surely([&] {
-            return ++tries == 1 ? sqlca.execute("KILL CONNECTION_ID()")
-                                : sqlca.select_into("SELECT store_name FROM kt_store WHERE id = 1", {}, read);
-        }));
-        QCOMPARE(tries, 2);
-        QVERIFY(!read.isEmpty());
-        sqlca.rollback();
+        host::open<w_list>();
+        kdr_u_dw& dw = host::the<w_list>()->dw;
+        dw.create("table(column=(type=long name=id dbname=\"id\") select=\"SELECT id FROM kt_employee\")");
+        dw.set_transaction(sqlca);
+        line.cut(1, cut_proxy::before);
+        message_recorder messages;
+        QVERIFY(dw.retrieve() > 0);
+        QVERIFY(messages.shown().empty());
+
+        line.set_reachable(false);
+        QCOMPARE(dw.retrieve(), -1);
+        QCOMPARE(dw.retrieve(), -1);
+        QVERIFY(messages.shown().empty());
+        host::run_posted();
+        QCOMPARE(messages.shown().size(), 1U);
+        QVERIFY(messages.take()[0].startsWith("连接数据库出错！\r\n"));
+        host::close(*host::the<w_list>());
     }
 
     void ends_the_program_when_it_cannot_connect_data() {

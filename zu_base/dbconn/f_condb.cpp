@@ -7,7 +7,6 @@
 #include "host/system/settings.h"
 #include "host/window/application.h"
 #include "kerv/globals.h"
-#include "kerv_1/frame/w_frame.h"
 
 static QString data_source(const QString& name) {
     return "HKEY_CURRENT_USER\\software\\ODBC\\ODBC.INI\\" + name;
@@ -44,8 +43,13 @@ static bool connect(host::transaction& transaction, const QString& name) {
     return transaction.connect();
 }
 
-/// Gives what went wrong, or "".
-static QString connect_both() {
+QString connection_fault(const QString& error_text) {
+    return "连接数据库出错！\r\n" + error_text;
+}
+
+QString f_connectagain() {
+    sqlca.disconnect();
+    sqlca2.disconnect();
     f_setup_ver();
     const host::transaction* failed = nullptr;
     if (!connect(sqlca, "store"))
@@ -54,43 +58,13 @@ static QString connect_both() {
         failed = &sqlca2;
     host::registry_delete(data_source("store"), "");
     host::registry_delete(data_source("store2"), "");
-    return failed ? "连接数据库出错！\r\n" + failed->sqlerrtext() : "";
-}
-
-static void warn(const QString& fault) {
-    host::message_box("警告", fault, host::icon::stop_sign);
+    return failed ? connection_fault(failed->sqlerrtext()) : "";
 }
 
 void f_condb() {
-    const QString fault = connect_both();
+    const QString fault = f_connectagain();
     if (fault.isEmpty())
         return;
-    warn(fault);
+    host::message_box("警告", fault, host::icon::stop_sign);
     host::halt();
-}
-
-QString f_connectagain() {
-    sqlca.disconnect();
-    sqlca2.disconnect();
-    return connect_both();
-}
-
-bool f_reconnect() {
-    // A page reads several lists: the user is told once, and waits once.
-    static QDeadlineTimer next_try;
-    if (!next_try.hasExpired())
-        return false;
-    const auto show = [](bool connected) {
-        if (const auto frame = host::the<w_frame>())
-            frame->show_connected(connected);
-    };
-    show(false);
-    const QString fault = f_connectagain();
-    if (!fault.isEmpty()) {
-        warn(fault);
-        next_try.setRemainingTime(1000);
-        return false;
-    }
-    show(true);
-    return true;
 }

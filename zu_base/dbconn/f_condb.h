@@ -12,5 +12,5 @@ void f_condb();
 /// pages keep what was entered.
 QString f_connectagain();
 
-/// The same for a statement that found the connection gone; the frame's status bar and a message tell the user.
-bool f_reconnect();
+/// What to tell a user whose statement has found no server.
+QString connection_fault(const QString& error_text);

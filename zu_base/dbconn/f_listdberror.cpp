@@ -1,24 +1,36 @@
 #include "zu_base/dbconn/f_listdberror.h"
 
+#include "host/object/object.h"
 #include "host/system/files.h"
 #include "host/value/text.h"
+#include "host/window/application.h"
 #include "kerv/globals.h"
 #include "zu_base/dbconn/f_condb.h"
 
+/// Once for all lists of a page, and not before it has dealt with them.
+static void tell_of_outage(const QString& error_text) {
+    static bool telling = false;
+    if (std::exchange(telling, true))
+        return;
+    host::run_later([fault = connection_fault(error_text)] {
+        const auto told = qScopeGuard([] { telling = false; });
+        host::message_box("警告", fault, host::icon::stop_sign);
+    });
+}
+
 int f_listdberror(long al_sqldbcode, const QString& as_sqlerrtext) {
-    if (!sqlca.connected())
-        f_reconnect();
     // An empty line follows each entry.
     host::append_line("error.log", host::now().toString("yyyy/MM/dd hh:mm:ss") + " 错误码: " +
                                        QString::number(al_sqldbcode) + " 错误信息: " + as_sqlerrtext + "\r\n");
+    if (!sqlca.connected())
+        tell_of_outage(as_sqlerrtext);
     return 1;
 }
 
 bool read_surely(const std::function<bool()>& read) {
     if (read())
         return true;
-    const bool lost = !sqlca.connected();
     if (sqlca.sqlcode() < 0)
         f_listdberror(sqlca.sqldbcode(), sqlca.sqlerrtext());
-    return lost && read();
+    return false;
 }

@@ -30,8 +30,6 @@ private slots:
 private:
     enum class header { new_one, suspended };
     bool sell(header header);
-    /// Like a data window: an error that says "lost" makes the program connect again, then the update has failed.
-    bool update(transaction& on, const QString& sql, std::initializer_list<host::value> arguments = {});
     /// What there is of the sale: headers paid, lines, balance, commissions, stock.
     QString stored();
     /// One for each statement, for the savepoint and for the commit.
@@ -88,41 +86,29 @@ void test_operation::cleanup() {
     neighbour_.disconnect();
 }
 
-bool test_operation::update(transaction& on, const QString& sql, std::initializer_list<host::value> arguments) {
-    if (on.execute(sql, arguments))
-        return true;
-    if (on.sqldbcode() == 2013 || on.sqldbcode() == 2006) {
-        one_->disconnect();
-        two_->disconnect();
-        one_->connect();
-        two_->connect();
-    }
-    return false;
-}
-
 bool test_operation::sell(header header) {
     operation sale{*one_, *two_};
     long long id = 7;
     sale.step("failure 1", [&] {
         if (header == header::suspended)
-            return update(*two_, "UPDATE kt_order_product SET order_status=1, createtime=? WHERE id=?", {"now", id});
+            return two_->execute("UPDATE kt_order_product SET order_status=1, createtime=? WHERE id=?", {"now", id});
         const bool saved =
-            update(*two_, "INSERT INTO kt_order_product(order_number, createtime) VALUES(?, ?)", {"new", "now"});
+            two_->execute("INSERT INTO kt_order_product(order_number, createtime) VALUES(?, ?)", {"new", "now"});
         id = two_->last_insert_id();
         return saved;
     });
     sale.step("failure 2", [&] {
         if (header == header::suspended)
-            return update(*two_, "UPDATE kt_order_product_info SET product_number=1 WHERE order_id=?", {id});
-        return update(*two_, "INSERT INTO kt_order_product_info(order_id, product_number) VALUES(?, 1), (?, 1)",
-                      {id, id});
+            return two_->execute("UPDATE kt_order_product_info SET product_number=1 WHERE order_id=?", {id});
+        return two_->execute("INSERT INTO kt_order_product_info(order_id, product_number) VALUES(?, 1), (?, 1)",
+                             {id, id});
     });
     sale.step("failure 3", [&] {
         return one_->execute("UPDATE store.kt_member SET stay_money=stay_money-? WHERE id=1",
                              {decimal::scaled(1200, 2)});
     });
     sale.optional_step(*two_, "commission failed",
-                       [&] { return update(*two_, "INSERT INTO kt_order_product_percent(order_id) VALUES(?)", {id}); });
+                       [&] { return two_->execute("INSERT INTO kt_order_product_percent(order_id) VALUES(?)", {id}); });
     sale.step("failure 4",
               [&] { return one_->execute("UPDATE store2.kt_product_stock SET stock=stock-2 WHERE product_id=1"); });
     return sale.finish();
@@ -207,7 +193,8 @@ void test_operation::is_whole_or_absent_wherever_the_line_breaks() {
         line_->cut(trip, moment);
         const bool sold = sell(kind);
         QVERIFY2(stored() == (sold ? everything : nothing), qPrintable(QString::number(trip) + ": " + stored()));
-        QCOMPARE(sold, trip == trips && moment == cut_proxy::after);
+        // The first statement is sent once more: nothing else is lost with it.
+        QCOMPARE(sold, trip == 1 || (trip == trips && moment == cut_proxy::after));
         QCOMPARE(shown_.size(), sold ? 0 : 1);
         // The cashier presses the button again.
         if (!sold)
@@ -260,11 +247,8 @@ void test_operation::sells_again_as_soon_as_the_server_is_back() {
     line_->cut(1, cut_proxy::before, true);
     QVERIFY(!sell(header::new_one));
     QVERIFY(!one_->connected() && !two_->connected());
-    bool ran = false;
-    operation unreachable{*one_, *two_};
-    unreachable.step("no server", [&] { return ran = true; });
-    QVERIFY(!unreachable.finish() && !ran);
-    QCOMPARE(shown_, (QStringList{"failure 1", "no server"}));
+    QVERIFY(!sell(header::new_one));
+    QCOMPARE(shown_, (QStringList{"failure 1", "failure 1"}));
     line_->set_reachable(true);
     QVERIFY(sell(header::new_one));
     QCOMPARE(stored(), everything);

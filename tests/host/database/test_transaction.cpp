@@ -26,6 +26,7 @@ private slots:
     void joined_transactions_share_one_fate();
     void undoes_to_the_savepoint_alone();
     void sets_up_every_connection();
+    void finds_its_way_back_by_itself();
     void lost_work_blocks_writing_until_rollback();
     void deadlock_loses_the_whole_work();
     void finds_out_what_became_of_a_commit_data();
@@ -270,6 +271,38 @@ void test_transaction::sets_up_every_connection() {
     check();
 }
 
+void test_transaction::finds_its_way_back_by_itself() {
+    std::vector<bool> told;
+    one_->when_line_changes([&](bool connected) { told.push_back(connected); });
+    for (const auto moment : {cut_proxy::before, cut_proxy::before_unheard, cut_proxy::after}) {
+        line_->cut(1, moment);
+        int blocks = 0;
+        QVERIFY(two_->read("SELECT a FROM t", {}, [&](const host::row_block&) { ++blocks; }));
+        QCOMPARE(blocks, 1);
+        // Nothing can have been stored without COMMIT.
+        line_->cut(1, moment);
+        WORKS(*two_, execute("INSERT INTO t(a) VALUES('new')"));
+        WORKS(*one_, commit());
+    }
+    QCOMPARE(text_of("SELECT GROUP_CONCAT(a ORDER BY id) FROM store2.t"), "first,second,new,new,new");
+    QCOMPARE(told.size(), 12U);
+    QVERIFY(told[11] && !told[10]);
+
+    line_->set_reachable(false);
+    QVERIFY(!two_->select("SELECT a FROM t") && !two_->connect() && !one_->connected());
+    line_->set_reachable(true);
+    QVERIFY(two_->select("SELECT a FROM t"));
+    QVERIFY(one_->connected());
+
+    // What was written before is not sent again.
+    WORKS(*two_, execute("UPDATE t SET n=n+1 WHERE id=1"));
+    line_->cut(1, cut_proxy::before);
+    QVERIFY(!two_->select("SELECT a FROM t"));
+    QVERIFY(two_->select("SELECT a FROM t"));
+    QVERIFY(!two_->execute("UPDATE t SET n=n+1 WHERE id=1"));
+    WORKS(*one_, rollback());
+}
+
 void test_transaction::lost_work_blocks_writing_until_rollback() {
     // Whether the line breaks, the server ends the connection or the program does.
     enum { broken, ended, left };
@@ -284,12 +317,11 @@ void test_transaction::lost_work_blocks_writing_until_rollback() {
         if (way != left) {
             QVERIFY(!one_->select("SELECT ?", {QString{"x"}.repeated(5000000)}));
             QVERIFY(one_->sqldbcode() == 2013 || one_->sqldbcode() == 2006);
-            QVERIFY(!one_->select("SELECT 1"));
-            QCOMPARE(one_->sqldbcode(), 2006);
+        } else {
+            QVERIFY(one_->disconnect() && two_->disconnect());
+            WORKS(*one_, connect());
+            WORKS(*two_, connect());
         }
-        QVERIFY(one_->disconnect() && two_->disconnect());
-        WORKS(*one_, connect());
-        WORKS(*two_, connect());
         QVERIFY(one_->select("SELECT 1"));
         QVERIFY(!one_->execute("UPDATE store2.t SET a='half' WHERE id=2"));
         QVERIFY(!two_->execute("UPDATE t SET a='half' WHERE id=2"));
@@ -400,13 +432,13 @@ void test_transaction::waits_only_seconds_for_a_silent_line() {
     waited.start();
     QVERIFY(!patient.execute("UPDATE t SET a='lost' WHERE id=2"));
     QCOMPARE(seconds(), 1);
-    QVERIFY(!patient.revive());
+    QVERIFY(!patient.select("SELECT 1"));
     QCOMPARE(seconds(), 1);
     QVERIFY(!patient.commit());
     patient.disconnect();
     QCOMPARE(seconds(), 0);
     line_->set_reachable(true);
-    QVERIFY(patient.revive());
+    WORKS(patient, connect());
     WORKS(patient, rollback());
     // The server has let go of the rows that the silent connection held.
     WORKS(patient, execute("UPDATE t SET a='again' WHERE id=1"));
