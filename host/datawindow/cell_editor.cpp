@@ -191,8 +191,9 @@ int cell_editor::accept() {
     if (!accepting_) {
         accepting_ = true;
         const auto done = qScopeGuard([this] { accepting_ = false; });
+        const int column = column_;
         const long answer = rows_.itemchanged(row, object, entered->to_text());
-        if (!rows_.alive() || !follow() || !is_open())
+        if (!rows_.alive() || !follow() || column_ != column)
             return 1;
         if (answer == 1) {
             typed_ = refused_ = true;

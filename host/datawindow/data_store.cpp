@@ -1,6 +1,9 @@
 #include "host/datawindow/data_store.h"
 
+#include <QClipboard>
+#include <QGuiApplication>
 #include <QHash>
+#include <QSaveFile>
 #include <algorithm>
 #include <map>
 
@@ -8,6 +11,7 @@
 #include "host/datawindow/expression.h"
 #include "host/datawindow/property_tree.h"
 #include "host/datawindow/row_order.h"
+#include "host/datawindow/saved_rows.h"
 #include "host/datawindow/statements.h"
 #include "host/datawindow/syntax.h"
 #include "host/object/script_error.h"
@@ -28,14 +32,15 @@ struct prepared {
 
 struct data_store::engine final : expression_scope {
     explicit engine(data_store& owner) : owner{owner} { take({}); }
+    ~engine() { share_no_longer(); }
 
     // What expressions read
     const definition& layout() const override { return definition_; }
     const row_set& rows() const override { return *rows_; }
     long current_row() const override { return current; }
     unsigned long data_revision() const override { return data_revision_; }
-    long page(long row) const override { return owner.page(row); }
-    long page_count() const override { return owner.page_count(); }
+    long page(long row) const override { return pages ? pages->page_of(row) + 1 : 1; }
+    long page_count() const override { return pages ? pages->count() : 1; }
     QString shown_text(int column, record record) const override {
         return look_of(column).codes.text_of(rows_->columns()[column - 1].get(record));
     }
@@ -56,7 +61,12 @@ struct data_store::engine final : expression_scope {
     void touch_data() {
         ++data_revision_;
         touch();
+        for (auto* other : sharing) other->follow(*this);
     }
+    /// Takes over what another one has done to the rows that both show.
+    void follow(const engine& other);
+    void share_no_longer();
+    property_tree properties();
     void touch() {
         ++revision;
         owner.changed();
@@ -96,6 +106,8 @@ struct data_store::engine final : expression_scope {
     transaction* connection = nullptr;
     std::shared_ptr<const expression> filter;
     std::optional<row_order> order;
+    const pagination* pages = nullptr;
+    std::vector<engine*> sharing;  ///< the others over the same rows
     long current = 0;
     int column = 0;
     unsigned long revision = 1, data_revision_ = 1, definition_revision = 1, replacements = 0, filterings = 0;
@@ -123,7 +135,27 @@ private:
 
 }  // namespace
 
+void data_store::engine::follow(const engine& other) {
+    if (rows_ != other.rows_)
+        ++replacements;
+    rows_ = other.rows_;
+    current = std::clamp(current, std::min(count(), 1L), count());
+    ++data_revision_;
+    touch();
+}
+
+void data_store::engine::share_no_longer() {
+    for (auto* other : std::exchange(sharing, {})) std::erase(other->sharing, this);
+}
+
+property_tree data_store::engine::properties() {
+    return property_tree{definition_, [this](const QString& name, const QString& value) {
+                             return owner.set_view_property(name, value);
+                         }};
+}
+
 void data_store::engine::take(definition taken) {
+    share_no_longer();
     definition_ = std::move(taken);
     children.clear();
     looks.clear();
@@ -339,9 +371,25 @@ QString data_store::describe(const QString& properties) const {
 }
 
 QString data_store::modify(const QString& changes) {
-    const auto error = property_tree{engine_->definition_}.modify(changes);
-    engine_->touch_definition();
+    auto properties = engine_->properties();
+    const auto error = properties.modify(changes);
+    if (properties.changed())
+        engine_->touch_definition();
     return error;
+}
+
+void data_store::copy_from(const data_store& other) {
+    auto& e = *engine_;
+    const auto& from = *other.engine_;
+    e.name = from.name;
+    e.take(from.definition_);
+    e.rows_ = std::make_shared<row_set>(*from.rows_);
+    e.current = from.current;
+    for (const auto& [name, child] : from.children)
+        if (child)
+            if (auto* own = e.child(name, child->dataobject()))
+                own->copy_from(*child);
+    e.touch_data();
 }
 
 QString data_store::property(const QString& path) const {
@@ -354,9 +402,11 @@ QString data_store::property(const QString& path) const {
 void data_store::set_property(const QString& path, const value& v) {
     if (v.is_null())
         return;
-    if (const auto error = property_tree{engine_->definition_}.set(path, v.to_text()); !error.isEmpty())
+    auto properties = engine_->properties();
+    if (const auto error = properties.set(path, v.to_text()); !error.isEmpty())
         throw script_error{script_error::failed_call, error};
-    engine_->touch_definition();
+    if (properties.changed())
+        engine_->touch_definition();
 }
 
 // Rows and the database
@@ -430,14 +480,27 @@ int data_store::update() {
             return static_cast<int>(e.fail(*e.connection, one));
     auto saved = e.rows_->mark_saved();
     if (!statements.empty())
-        e.connection->when_ended([&e, rows = std::weak_ptr{e.rows_}, saved = std::move(saved)](bool committed) {
-            // The rows live no longer than the store: while they are there, so is it.
-            if (const auto held = committed ? nullptr : rows.lock()) {
-                held->restore(saved);
-                e.touch_data();
-            }
-        });
+        e.connection->when_ended(
+            [self = ref{this}, rows = std::weak_ptr{e.rows_}, saved = std::move(saved)](bool committed) {
+                const auto held = committed ? nullptr : rows.lock();
+                if (held)
+                    held->restore(saved);
+                if (held && self)
+                    self->engine_->touch_data();
+            });
     return 1;
+}
+
+int data_store::save_as(const QString& path, file_kind kind, bool headings) {
+    const auto content = saved_rows(*this, kind, headings);
+    if (!content)
+        return -1;
+    if (kind == file_kind::clipboard) {
+        QGuiApplication::clipboard()->setText(QString::fromUtf8(*content));
+        return 1;
+    }
+    QSaveFile file{path};
+    return file.open(QIODevice::WriteOnly) && file.write(*content) == content->size() && file.commit() ? 1 : -1;
 }
 
 void data_store::reset() {
@@ -482,6 +545,30 @@ int data_store::delete_row(long row) {
     return 1;
 }
 
+int data_store::move_row(long from, long before) {
+    auto& e = *engine_;
+    if (!e.exists(from))
+        return -1;
+    const auto current = e.current_record();
+    e.rows_->move(static_cast<std::size_t>(from - 1),
+                  static_cast<std::size_t>(e.exists(before) ? before - 1 : e.count()));
+    e.refocus(current, 1);
+    return 1;
+}
+
+int data_store::share_rows(data_store& source) {
+    auto &e = *engine_, &from = *source.engine_;
+    if (&e == &from || !std::ranges::equal(e.definition_.columns, from.definition_.columns, {},
+                                           &definition::table_column::type, &definition::table_column::type))
+        return -1;
+    e.share_no_longer();
+    e.sharing = from.sharing;
+    e.sharing.push_back(&from);
+    for (auto* other : e.sharing) other->sharing.push_back(&e);
+    e.follow(from);
+    return 1;
+}
+
 value data_store::item(long row, QStringView column) const {
     const auto& e = *engine_;
     if (const auto number = e.definition_.column_number(column))
@@ -521,6 +608,7 @@ int data_store::set_filter(const QString& expression) {
     if (!compiled && !expression.trimmed().isEmpty())
         return -1;
     engine_->filter = std::move(compiled);
+    engine_->definition_.table.set(u"filter", expression);
     return 1;
 }
 
@@ -533,14 +621,11 @@ int data_store::filter() {
 }
 
 int data_store::set_sort(const QString& order) {
-    if (order.trimmed().isEmpty()) {
-        engine_->order.reset();
-        return 1;
-    }
-    auto compiled = row_order::compile(*engine_, order);
-    if (!compiled)
+    auto compiled = order.trimmed().isEmpty() ? std::nullopt : row_order::compile(*engine_, order);
+    if (!compiled && !order.trimmed().isEmpty())
         return -1;
     engine_->order = std::move(compiled);
+    engine_->definition_.table.set(u"sort", order);
     return 1;
 }
 
@@ -712,6 +797,10 @@ const definition& data_store::layout() const {
 }
 unsigned long data_store::revision() const {
     return engine_->revision;
+}
+
+const pagination* data_store::set_pagination(const pagination* pages) {
+    return std::exchange(engine_->pages, pages);
 }
 
 QString contains_filter(std::initializer_list<const char*> columns, const QString& text) {

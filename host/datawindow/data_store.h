@@ -19,6 +19,35 @@ struct dwobject {
     QString type;
 };
 
+/// Where rows lie on paper, for as long as somebody prints or previews them. Pages count from 0.
+class pagination {
+public:
+    virtual int count() const = 0;
+    virtual int page_of(long row) const = 0;
+
+protected:
+    ~pagination() = default;
+};
+
+/// What rows can be saved as.
+enum class file_kind {
+    clipboard,  ///< no file: to be pasted elsewhere
+    csv,
+    text,  ///< columns divided by tabs
+    dbase2,
+    dbase3,
+    dif,
+    excel,
+    excel5,
+    html_table,
+    ps_report,  ///< definition and rows, to be opened again in a preview
+    sql_insert,
+    sylk,
+    wks,
+    wk1,
+    wmf  ///< a picture of the first page
+};
+
 /// A data window without its picture: definition, rows with their states, expressions, reading and saving. The control,
 /// drop-down lists and nested reports are built on it. Rows count from 1; columns answer to name or number.
 class data_store : public virtual object {
@@ -35,6 +64,8 @@ public:
     QString describe(const QString& properties) const;
     /// "" or an error text; goes on after a part that fails.
     QString modify(const QString& changes);
+    /// Definition, rows with their states, order and choice, and what its drop-downs hold: all but the transaction.
+    void copy_from(const data_store& other);
     /// The same properties as values, without quoting: texts of receipts and anything that a user typed.
     QString property(const QString& path) const;
     void set_property(const QString& path, const value& v);
@@ -51,6 +82,8 @@ public:
     /// rolled back can be repeated.
     int update();
     void reset();
+    /// All rows as they are shown, in a new file or in place of an old one: whole, or not at all. 1 or -1.
+    int save_as(const QString& path, file_kind kind, bool headings = true);
 
     long row_count() const;
     long filtered_count() const;
@@ -59,6 +92,11 @@ public:
     /// Before `before`, 0 = at the end; gives the row.
     long insert_row(long before = 0);
     int delete_row(long row);
+    /// In front of `before`, or behind the last one; 1 or -1.
+    int move_row(long from, long before);
+    /// Shows the rows of another data window from now on, until either gets a new definition: what one changes, sorts
+    /// or filters is seen in both. -1 when the columns differ.
+    int share_rows(data_store& source);
 
     value item(long row, QStringView column) const;
     value item(long row, int column) const;
@@ -114,6 +152,8 @@ public:
     const definition& layout() const;
     /// Grows with every change of rows, order, items, current row or definition: what was computed before is stale.
     unsigned long revision() const;
+    /// Who answers page() and pagecount() in expressions; gives the one before.
+    const pagination* set_pagination(const pagination* pages);
 
     /// Code, text, sql, buffer (0 = rows, 1 = deleted rows), row; 1 = no message.
     event<long, QString, QString, int, long> dberror{*this, "dberror"};
@@ -125,12 +165,11 @@ public:
 protected:
     /// Called after anything that changes what is seen.
     virtual void changed() {}
-    /// Of a row, as it is printed or previewed, and of all.
-    virtual long page(long) const { return 1; }
-    virtual long page_count() const { return 1; }
     /// Properties of the data window that only its picture knows, in lower case: firstrowonpage,
     /// horizontalscrollposition …; null leaves the answer to the definition.
     virtual QString view_property(QStringView) const { return {}; }
+    /// False leaves the value to the definition.
+    virtual bool set_view_property(QStringView, const QString&) { return false; }
 
 private:
     struct engine;

@@ -40,6 +40,7 @@ void data_view::attach(data_window& owner, bool bar_x, bool bar_y) {
 }
 
 void data_view::detach() {
+    preview_.reset();
     owner_ = nullptr;
     delete std::exchange(editor_, nullptr);
     painter_.reset();
@@ -74,6 +75,8 @@ void data_view::refresh() {
     waiting_ = false;
     if (!owner_)
         return;
+    if (preview_)
+        preview_->viewport()->update();
     measure();
     const long row = owner_->row(), record = row > 0 ? owner_->row_id(row) : -1;
     if (record != std::exchange(current_, record) && row > 0)
@@ -83,6 +86,34 @@ void data_view::refresh() {
     else
         open_editor();
     update();
+}
+
+void data_view::set_preview(bool on) {
+    if (on == (preview_ != nullptr))
+        return;
+    editor_->close();
+    preview_.reset();
+    if (on) {
+        preview_ = std::make_unique<page_view>(*owner_, this);
+        preview_->setGeometry(inner());
+        preview_->scrolled = [this] {
+            dispatch([this] { owner_->scrollvertical(y_to_units(static_cast<int>(preview_->place().y()))); });
+        };
+        preview_->show();
+    }
+    update();
+}
+
+QPointF data_view::place() const {
+    return preview_ ? preview_->place() : QPointF{QPoint{bar_x_.value(), bar_y_.value()}};
+}
+
+void data_view::scroll_to(QPointF place) {
+    if (preview_)
+        return preview_->go_to(place);
+    measure();
+    bar_x_.setValue(static_cast<int>(place.x()));
+    bar_y_.setValue(static_cast<int>(place.y()));
 }
 
 void data_view::measure() {
@@ -155,6 +186,8 @@ void data_view::show_top() {
 }
 
 void data_view::show_row(long row) {
+    if (preview_)
+        return preview_->show_page(preview_->pages().page_of(row));
     measure();
     const long line = lines_.line(row);
     const int high = static_cast<int>(painter_->measured().height(band::detail));
@@ -168,6 +201,8 @@ void data_view::show_row(long row) {
 }
 
 std::pair<long, long> data_view::rows_seen() {
+    if (preview_)
+        return preview_->pages().rows_on(preview_->page());
     measure();
     const auto& layout = painter_->measured();
     const int high = std::max(1, static_cast<int>(layout.height(band::detail)));
@@ -181,6 +216,8 @@ std::pair<long, long> data_view::rows_seen() {
 }
 
 data_view::spot data_view::at(QPoint place) {
+    if (preview_)
+        return {};
     measure();
     const auto& layout = painter_->measured();
     spot result;
@@ -268,7 +305,7 @@ bool data_view::has_entry_focus() const {
 
 const band_layout::part* data_view::field(int column, long row) {
     const auto& layout = painter_->measured();
-    if (layout.read_only || !isEnabled() || row < 1 || row > owner_->row_count())
+    if (preview_ || layout.read_only || !isEnabled() || row < 1 || row > owner_->row_count())
         return nullptr;
     const int side = static_cast<int>((row - 1) % layout.across);
     for (const auto& part : layout.parts)
@@ -561,6 +598,8 @@ bool data_view::focusNextPrevChild(bool next) {
 }
 
 void data_view::keyPressEvent(QKeyEvent* event) {
+    if (preview_)
+        return preview_->keyPressEvent(event);
     const long row = owner_->row();
     const int column = owner_->column();
     if (const auto* part = field(column, row); part && part->has_buttons()) {
@@ -607,7 +646,9 @@ void data_view::mouseMoveEvent(QMouseEvent* event) {
         return;
     const auto place = event->position().toPoint();
     const auto hit = at(place);
-    const auto shape = hit.part ? pointer(painter_->pointer(*hit.part, hit.row)) : std::nullopt;
+    const auto shape = pointer(hit.part   ? painter_->pointer(*hit.part, hit.row)
+                               : preview_ ? owner_->property(u"datawindow.pointer"_qs)
+                                          : QString{});
     if (shape)
         setCursor(*shape);
     else
@@ -628,6 +669,8 @@ void data_view::wheelEvent(QWheelEvent* event) {
 
 void data_view::resizeEvent(QResizeEvent*) {
     measured_ = 0;
+    if (preview_)
+        preview_->setGeometry(inner());
     if (owner_)
         changed();
 }

@@ -5,6 +5,7 @@
 
 #include "host/datawindow/band_painter.h"
 #include "host/datawindow/data_window.h"
+#include "host/datawindow/page_view.h"
 #include "host/datawindow/row_lines.h"
 
 namespace host {
@@ -31,6 +32,12 @@ public:
     /// The first and the last row of which anything is seen; 0 without rows.
     std::pair<long, long> rows_seen();
     dwobject object_of(int column) const;
+    /// Shows pages in place of rows, or rows again.
+    void set_preview(bool on);
+    page_view* preview() const { return preview_.get(); }
+    /// What stands at the left and upper edge, in pixels; in a preview as they are at 100 %.
+    QPointF place() const;
+    void scroll_to(QPointF place);
 
     // What the editor passes on.
     bool press(QPoint place, Qt::MouseButton button, bool twice);
@@ -89,6 +96,7 @@ private:
     std::unique_ptr<band_painter> painter_;
     row_lines lines_;
     cell_editor* editor_ = nullptr;
+    std::unique_ptr<page_view> preview_;
     QScrollBar bar_x_{Qt::Horizontal, this}, bar_y_{Qt::Vertical, this};
     bool bar_x_allowed_ = true, bar_y_allowed_ = true;
     int top_ = 0;  ///< what bar_y_ had when the rows were painted

@@ -2,6 +2,9 @@
 
 #include "host/datawindow/cell_editor.h"
 #include "host/datawindow/data_view.h"
+#include "host/datawindow/property_tree.h"
+#include "host/value/text.h"
+#include "host/window/units.h"
 
 namespace host {
 
@@ -30,7 +33,43 @@ QString data_window::view_property(QStringView name) const {
         return QString::number(view_.rows_seen().first);
     if (name == u"lastrowonpage")
         return QString::number(view_.rows_seen().second);
+    if (name == u"horizontalscrollposition")
+        return QString::number(x_to_units(static_cast<int>(std::lround(view_.place().x()))));
+    if (name == u"verticalscrollposition")
+        return QString::number(y_to_units(static_cast<int>(std::lround(view_.place().y()))));
+    const auto* preview = view_.preview();
+    if (name == u"print.preview")
+        return preview ? u"yes"_qs : u"no"_qs;
+    if (preview && name == u"print.preview.zoom")
+        return QString::number(preview->zoom());
+    if (preview && name == u"print.preview.rulers")
+        return preview->has_rulers() ? u"yes"_qs : u"no"_qs;
     return {};
+}
+
+bool data_window::set_view_property(QStringView name, const QString& value) {
+    const auto units = [&](int (*to_pixels)(int)) { return to_pixels(host::number(value).to_integer()); };
+    auto* preview = view_.preview();
+    if (name == u"horizontalscrollposition")
+        view_.scroll_to({double(units(x_to_pixels)), view_.place().y()});
+    else if (name == u"verticalscrollposition")
+        view_.scroll_to({view_.place().x(), double(units(y_to_pixels))});
+    else if (name == u"print.preview")
+        view_.set_preview(truth_word(value) == u"yes");
+    else if (preview && name == u"print.preview.zoom" && host::number(value) > 0)
+        preview->set_zoom(static_cast<int>(host::number(value).to_integer()));
+    else if (preview && name == u"print.preview.rulers")
+        preview->set_rulers(truth_word(value) == u"yes");
+    else
+        return false;
+    return true;
+}
+
+void data_window::scroll_page(bool next) {
+    if (auto* preview = view_.preview())
+        return preview->show_page(preview->page() + (next ? 1 : -1));
+    const auto [first, last] = view_.rows_seen();
+    scroll_to_row(row() + (last - first) * (next ? 1 : -1));
 }
 
 void data_window::restyle() {

@@ -21,6 +21,8 @@ public:
     int set_row(long row) override;
     int scroll_to_row(long row) override;
     int set_column(int column) override;
+    /// By what is seen at once; in a preview by a page.
+    void scroll_page(bool next);
     int accept_text() override;
 
     /// The open editor: its raw text. Without one there is nothing to select, and no error.
@@ -42,6 +44,7 @@ public:
     event<long, const dwobject&, QString> itemchanged{*this, "itemchanged"};
     event<long, const dwobject&, QString> itemerror{*this, "itemerror"};
     event<int, unsigned long> kdr_dwnkey{*this, "kdr_dwnkey"};
+    event<long> scrollvertical{*this, "scrollvertical"};        ///< of a preview, to this place in units
     event<> kdr_dwnprocessenter{*this, "kdr_dwnprocessenter"};  ///< 1 = the control does nothing about Enter
 
 private:
@@ -51,6 +54,7 @@ private:
     void restyle() override;
     void focus_moved(bool here) override;
     QString view_property(QStringView name) const override;
+    bool set_view_property(QStringView name, const QString& value) override;
     data_view& view_;
 };
 

@@ -54,4 +54,11 @@ std::optional<QString> look_up::data_of(QStringView shown) const {
     return found == entries_.end() ? std::nullopt : std::optional{found->data};
 }
 
+QString code_values(const std::vector<look_up::entry>& entries) {
+    const auto plain = [](QString text) { return text.replace('/', u"//"_qs); };
+    QString text;
+    for (const auto& [shown, data] : entries) text += plain(shown) + '\t' + plain(data) + '/';
+    return text;
+}
+
 }  // namespace host

@@ -32,4 +32,7 @@ private:
     QHash<QString, std::size_t> places_;
 };
 
+/// The text that `look_up` reads these entries from.
+QString code_values(const std::vector<look_up::entry>& entries);
+
 }  // namespace host

@@ -63,6 +63,11 @@ printed_pages::printed_pages(data_store& report, const paper_size& paper, double
 
     size_ = {paper.width * millimetre, paper.height * millimetre};
     fill(paper.height > 0 ? size_.height() : std::numeric_limits<double>::infinity());
+    before_ = report.set_pagination(this);
+}
+
+printed_pages::~printed_pages() {
+    painter_.rows().set_pagination(before_);
 }
 
 void printed_pages::fill(double height) {
@@ -89,27 +94,36 @@ void printed_pages::fill(double height) {
 
     const double first = top_ + header, last = height - bottom_ - footer;
     double moved = 0;
-    pages_.push_back(fixed);
+    pages_.push_back({fixed, 1});
     for (auto& strip : strips) {
         if (strip.area.bottom() - moved > last && strip.area.top() - moved > first) {
-            pages_.push_back(fixed);
+            const bool begins = strip.painter == &painter_ && strip.band == band::detail;
+            pages_.push_back({fixed, begins ? strip.row : repeats ? painter_.rows().row_count() + 1 : 1});
             moved = strip.area.top() - first;
         }
         strip.area.translate(0, -moved);
-        pages_.back().push_back(strip);
+        pages_.back().strips.push_back(strip);
     }
 }
 
 void printed_pages::paint(QPainter& painter, int page) {
-    for (const auto& strip : pages_[static_cast<std::size_t>(page)]) painter_.paint(painter, strip);
+    painting_ = page;
+    for (const auto& strip : pages_[static_cast<std::size_t>(page)].strips) painter_.paint(painter, strip);
+    painting_ = -1;
 }
 
 int printed_pages::page_of(long row) const {
-    for (std::size_t page = 0; page < pages_.size(); ++page)
-        for (const auto& strip : pages_[page])
-            if (strip.painter == &painter_ && strip.band == band::detail && strip.row >= row)
-                return static_cast<int>(page);
-    return 0;
+    if (painting_ >= 0)
+        return painting_;
+    const auto found = std::ranges::lower_bound(pages_, row, {}, &page::first);
+    const bool begins = found != pages_.end() && found->first == row;
+    return std::max(0, static_cast<int>(found - pages_.begin()) - (begins ? 0 : 1));
+}
+
+std::pair<long, long> printed_pages::rows_on(int page) const {
+    const long rows = painter_.rows().row_count(), first = std::min(pages_[static_cast<std::size_t>(page)].first, rows);
+    const auto next = static_cast<std::size_t>(page) + 1;
+    return {first, std::max(first, next < pages_.size() ? pages_[next].first - 1 : rows)};
 }
 
 int print(data_store& report) {

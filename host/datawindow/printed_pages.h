@@ -5,26 +5,38 @@
 
 namespace host {
 
-/// A data window set out on paper: for the printer and for the preview.
-class printed_pages {
+/// A data window set out on paper: for the printer and for the preview. While it lives it answers page() and
+/// pagecount() in the expressions of the report.
+class printed_pages final : public pagination {
 public:
     printed_pages(data_store& report, const paper_size& paper, double dots_per_inch);
+    ~printed_pages();
+    printed_pages(const printed_pages&) = delete;
+    printed_pages& operator=(const printed_pages&) = delete;
 
-    int count() const { return static_cast<int>(pages_.size()); }
+    int count() const override { return static_cast<int>(pages_.size()); }
     /// Of one page, in dots; of a roll, as long as it is printed.
     QSizeF size() const { return size_; }
     /// Pages count from 0.
     void paint(QPainter& painter, int page);
-    int page_of(long row) const;
+    int page_of(long row) const override;
+    /// The first and the last row that begin on a page; 0 without rows.
+    std::pair<long, long> rows_on(int page) const;
 
 private:
     using strip = band_painter::strip;
+    struct page {
+        std::vector<strip> strips;
+        long first;  ///< row that begins there
+    };
     void fill(double height);
 
     band_painter painter_;
     double left_ = 0, top_ = 0, bottom_ = 0, width_ = 0;
     QSizeF size_;
-    std::vector<std::vector<strip>> pages_;
+    std::vector<page> pages_;
+    const pagination* before_;
+    int painting_ = -1;  ///< page
 };
 
 }  // namespace host

@@ -179,6 +179,9 @@ QString property_tree::set(QStringView path, const QString& value) {
     const auto [clause, column, attribute] = find(path);
     if ((!clause && column == 0) || attribute.isEmpty())
         return u"There is no \"%1\"."_qs.arg(path);
+    if (clause == &layout_.datawindow && picture_ && picture_(attribute, value))
+        return {};
+    changed_ = true;
     if (column > 0 && (attribute == u"values" || attribute == u"initial" || !clause)) {
         layout_.columns[column - 1].attributes.set(attribute, value);
         return {};
@@ -194,6 +197,7 @@ QString property_tree::create(syntax_reader& reader) {
     definition::clause made{reader.word().toLower(), {}};
     if (!reader.take('(') || !reader.attributes(made))
         return u"\"create %1\" cannot be read."_qs.arg(made.keyword);
+    changed_ = true;
     const auto name = layout_.name_of(made);
     std::erase_if(layout_.objects, [&](const auto& one) { return !name.isEmpty() && layout_.name_of(one) == name; });
     layout_.objects.push_back(std::move(made));
@@ -207,6 +211,7 @@ QString property_tree::destroy(syntax_reader& reader) {
     const auto* found = layout_.object(name);
     if (!found)
         return u"There is no \"%1\" to destroy."_qs.arg(name);
+    changed_ = true;
     layout_.objects.erase(layout_.objects.begin() + (found - layout_.objects.data()));
     return {};
 }

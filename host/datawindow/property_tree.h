@@ -1,5 +1,7 @@
 #pragma once
 
+#include <functional>
+
 #include "host/datawindow/definition.h"
 
 namespace host {
@@ -10,7 +12,10 @@ class syntax_reader;
 /// `#3.edit.style`. Names answer in any letter case.
 class property_tree {
 public:
-    explicit property_tree(definition& layout) : layout_{layout} {}
+    /// Takes a property of the data window itself when that is no matter of the definition.
+    using picture = std::function<bool(const QString& name, const QString& value)>;
+
+    explicit property_tree(definition& layout, picture picture = {}) : layout_{layout}, picture_{std::move(picture)} {}
 
     /// "!" when there is no such object or property, "?" when it has no value; "yes" and "no" whatever word was set.
     QString get(QStringView path) const;
@@ -19,6 +24,8 @@ public:
     /// Assignments, `create text(…)` and `destroy name`, divided by blanks. The text of the first error; the parts
     /// after it are done all the same.
     QString modify(QStringView changes);
+    /// The definition is another one now.
+    bool changed() const { return changed_; }
 
 private:
     struct place {
@@ -31,6 +38,8 @@ private:
     QString destroy(syntax_reader& reader);
 
     definition& layout_;
+    picture picture_;
+    bool changed_ = false;
 };
 
 /// edit, editmask, ddlb, dddw, radiobuttons or checkbox.

@@ -55,6 +55,17 @@ void row_set::remove(std::size_t place) {
         deleted_.push_back(record);
 }
 
+void row_set::move(std::size_t place, std::size_t before) {
+    const auto put = [](auto from, auto to) {
+        from < to ? std::rotate(from, from + 1, to) : std::rotate(to, from, from + 1);
+    };
+    if (!all_.empty())
+        put(std::ranges::find(all_, shown_[place]),
+            before < shown_.size() ? std::ranges::find(all_, shown_[before]) : all_.end());
+    const auto begin = shown_.begin();
+    put(begin + static_cast<std::ptrdiff_t>(place), begin + static_cast<std::ptrdiff_t>(before));
+}
+
 void row_set::write(record record, int column, const value& v) {
     auto& data = columns_[column - 1];
     const auto before = is_key_[column - 1] ? data.get(record) : value{};

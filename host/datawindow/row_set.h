@@ -50,6 +50,8 @@ public:
     /// Takes over records whose values were appended to the columns: shown last, as in the database.
     void adopt_appended();
     void remove(std::size_t place);
+    /// Shows a record in front of the one at `before`, or last.
+    void move(std::size_t place, std::size_t before);
     void write(record record, int column, const value& v);
     /// Shows those for which `keep` is true.
     template <class Predicate>

@@ -16,16 +16,6 @@ struct {
     double width = 80;
 } target;
 
-QString file_for_job() {
-    if (!QFileInfo{target.file}.isDir())
-        return target.file;
-    const QString name = now().toString(u"yyyyMMdd-HHmmsszzz");
-    QString file = QDir{target.file}.filePath(name + ".pdf");
-    for (int more = 2; QFileInfo::exists(file); ++more)
-        file = QDir{target.file}.filePath(u"%1-%2.pdf"_qs.arg(name).arg(more));
-    return file;
-}
-
 std::unique_ptr<QPrinter> default_printer() {
     const auto info = QPrinterInfo::defaultPrinter();
     if (info.isNull())
@@ -41,6 +31,16 @@ QPageSize page_size(const paper_size& paper) {
 }
 
 }  // namespace
+
+QString file_for_job(const QString& ending) {
+    if (target.file.isEmpty() || !QFileInfo{target.file}.isDir())
+        return target.file;
+    const QString name = now().toString(u"yyyyMMdd-HHmmsszzz");
+    QString file = QDir{target.file}.filePath(name + ending);
+    for (int more = 2; QFileInfo::exists(file); ++more)
+        file = QDir{target.file}.filePath(u"%1-%2%3"_qs.arg(name).arg(more).arg(ending));
+    return file;
+}
 
 void print_to_file(const QString& file, double width) {
     target = {file, width};

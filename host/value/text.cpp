@@ -112,12 +112,22 @@ QDate date(QStringView text) {
     return {match.capturedView(1).toInt(), match.capturedView(3).toInt(), match.capturedView(4).toInt()};
 }
 
-QTime time(QStringView text) {
+/// Invalid for a bad text.
+static QTime strict_time(QStringView text) {
     static const QRegularExpression form{R"(^\s*(\d{1,2}):(\d{1,2})(?::(\d{1,2})(?:\.(\d{1,6}))?)?\s*$)"};
     const auto match = form.match(text);
     const QTime result{match.capturedView(1).toInt(), match.capturedView(2).toInt(), match.capturedView(3).toInt(),
                        match.captured(4).leftJustified(3, u'0', true).toInt()};
-    return match.hasMatch() && result.isValid() ? result : QTime{0, 0};
+    return match.hasMatch() ? result : QTime{};
+}
+
+QTime time(QStringView text) {
+    const auto result = strict_time(text);
+    return result.isValid() ? result : QTime{0, 0};
+}
+
+bool is_time(QStringView text) {
+    return strict_time(text).isValid();
 }
 
 QString mid(const QString& text, int start, int length) {

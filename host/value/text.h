@@ -23,6 +23,7 @@ QString format(const value& v, QStringView pattern);
 QDate date(QStringView text);
 /// 00:00:00 for a bad text.
 QTime time(QStringView text);
+bool is_time(QStringView text);
 
 /// Characters from 1; past the end is short. `length` below 0 = to the end.
 QString mid(const QString& text, int start, int length = -1);

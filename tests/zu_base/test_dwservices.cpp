@@ -93,6 +93,25 @@ private slots:
         QCOMPARE(click(4, Qt::ShiftModifier), "34");
         QCOMPARE(click(1, Qt::ControlModifier), "134");
         QCOMPARE(click(2, Qt::ControlModifier | Qt::ShiftModifier), "1234");
+
+        // With the buttons passed on too, a press on what is selected waits for its end.
+        click(1);
+        dw_->select_row(0, true);
+        service.kdr_lbuttondown();
+        service.kdr_clicked(3);
+        QCOMPARE(dw_->selected_row(0), 1);
+        service.kdr_lbuttonup();
+        QCOMPARE(dw_->selected_row(0), 3);
+        service.kdr_rbuttondown(3);
+        service.kdr_rbuttonup();
+        QCOMPARE(service.of_invertselection(), 1);
+        std::vector<long> rows;
+        QCOMPARE(service.of_selectedcount(rows), 3);
+        QCOMPARE(rows, (std::vector<long>{1, 2, 4}));
+        service.of_setstyle(service.single);
+        service.kdr_rowfocuschanged(2);  // by the keys
+        QCOMPARE(service.of_selectedcount(rows), 1);
+        dw_->select_row(0, true);
         QCOMPARE(dw_->of_setrowselect(false), 1);
         QCOMPARE(click(2), "1234");
     }

@@ -1,9 +1,8 @@
 #include "zu_base/dwservices/kdr_u_dw.h"
 
-#include <array>
-
 #include "kerv/globals.h"
 #include "zu_base/dbconn/f_listdberror.h"
+#include "zu_base/dwservices/kdr_select_color.h"
 
 kdr_u_dw::kdr_u_dw(host::container& parent, const host::design& placed, const host::data_design& own)
     : data_window{
@@ -82,20 +81,5 @@ void kdr_u_dw::kdr_displayrows(host::window& aw_parentwindow) {
 }
 
 void kdr_u_dw::of_setrowcolor(int ai_color) {
-    struct stripes {
-        const char *otherwise, *even, *odd;
-    };
-    static constexpr std::array<stripes, 6> schemes{{{"12967612", "214,235,220", "199,227,191"},
-                                                     {"14667436", "172,206,223", "190,228,237"},
-                                                     {"10789024", "192,192,192", "160,160,160"},
-                                                     {"12789024", "255,255,255", "255,255,200"},
-                                                     {"12789024", "255,255,255", "255,217,179"},
-                                                     {"12789024", "255,255,255", "255,217,179"}}};
-    if (ai_color < 1 || ai_color > static_cast<int>(schemes.size()))
-        return;
-    const auto& [otherwise, even, odd] = schemes[ai_color - 1];
-    const int columns = property("DataWindow.Column.Count").toInt();
-    for (int column = 1; column <= columns; ++column)
-        modify(QString{"#%1.Background.Color = '%2\tIf(Mod(GetRow(), 2) = 0, RGB(%3), RGB(%4))'"}.arg(column).arg(
-            otherwise, even, odd));
+    stripe_rows(*this, ai_color);
 }

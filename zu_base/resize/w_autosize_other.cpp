@@ -1,7 +1,6 @@
 #include "zu_base/resize/w_autosize_other.h"
 
-#include "host/window/application.h"
-#include "host/window/units.h"
+#include "zu_base/common/centring.h"
 #include "zu_base/resize/ratio_text.h"
 
 using host::control_type;
@@ -35,11 +34,5 @@ w_autosize_other::w_autosize_other(const host::window_design& values)
 }
 
 int w_autosize_other::f_center() {
-    const int screen_width = host::x_to_units(host::screen_width());
-    const int screen_height = host::y_to_units(host::screen_height());
-    if (screen_width <= 0 || screen_height <= 0)
-        return failure;
-    const auto centred = [](int screen, int window) { return window < screen ? (screen - window) / 2 : 1; };
-    move_to(centred(screen_width, width()), centred(screen_height, height()));
-    return success;
+    return center_on_screen(*this);
 }

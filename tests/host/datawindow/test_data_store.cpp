@@ -47,6 +47,7 @@ private slots:
     void keeps_the_current_record();
     void filters_literally();
     void sorts_stably_with_null_first();
+    void moves_copies_and_shares_rows();
     void looks_up_in_drop_downs_at_once();
     void counts_states();
 
@@ -132,6 +133,46 @@ void test_data_store::filters_literally() {
     rows_->set_filter("2 * money > sum(money for all)");
     rows_->filter();
     QCOMPARE(column_of(*rows_, "id"), QStringList{"3"});
+}
+
+void test_data_store::moves_copies_and_shares_rows() {
+    const auto ids = [](const data_store& rows) { return column_of(rows, "id").join(' '); };
+    rows_->child(u"level_id")->insert_row();
+    rows_->child(u"level_id")->set_items(1, {{u"id", 7}, {u"level", "金卡"}});
+    rows_->set_filter("id <> 9");
+    rows_->set_row(3);
+    QCOMPARE(rows_->move_row(3, 1), 1);
+    QCOMPARE(ids(*rows_), "2 3 1");
+    QCOMPARE(rows_->row(), 1);
+    rows_->move_row(1, 0);
+    QCOMPARE(ids(*rows_), "3 1 2");
+
+    data_store copy;
+    copy.copy_from(*rows_);
+    QCOMPARE(copy.display_text(*copy.layout().object(u"level_id"), 1), "金卡");
+    copy.set_item(1, u"id", 9);
+    copy.filter();
+    QCOMPARE(ids(copy), "1 2");
+    QCOMPARE(ids(*rows_), "3 1 2");
+
+    data_store shared, other;
+    other.create("table(column=(type=long name=id))");
+    QCOMPARE(other.share_rows(*rows_), -1);
+    {
+        data_store third;
+        for (auto* one : {&shared, &third}) {
+            one->set_dataobject("members");
+            QCOMPARE(one->share_rows(*rows_), 1);
+        }
+        third.set_item(1, u"id", 4);
+        QCOMPARE(ids(shared), "4 1 2");
+    }
+    shared.delete_row(1);
+    QCOMPARE(ids(*rows_), "1 2");
+    rows_->reset();
+    QCOMPARE(shared.row_count(), 0);
+    rows_->set_dataobject("members");
+    QCOMPARE(shared.row_count(), 0);
 }
 
 void test_data_store::sorts_stably_with_null_first() {

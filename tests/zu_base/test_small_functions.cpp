@@ -1,0 +1,65 @@
+#include <QtTest>
+
+#include "host/system/printers.h"
+#include "zu_base/common/f_amount_upper.h"
+#include "zu_base/common/f_get_week.h"
+#include "zu_base/print_preview/kdr_n_cst_printcom.h"
+
+class test_small_functions : public QObject {
+    Q_OBJECT
+
+private slots:
+    void writes_amounts_in_capitals() {
+        const std::pair<const char*, const char*> cases[] = {
+            {"0", "零元整"},
+            {"0.5", "零元伍角"},
+            {"0.05", "零元零伍分"},
+            {"0.004", "零元整"},
+            {"0.999", "零壹元整"},
+            {"12.5", " 壹拾贰元伍角"},
+            {"12.05", " 壹拾贰元零伍分"},
+            {"40.08", " 肆拾元零捌分"},
+            {"101", " 壹佰零壹元整"},
+            {"1010", " 壹仟零壹拾元整"},
+            {"1234.56", " 壹仟贰佰叁拾肆元伍角陆分"},
+            {"10000", " 壹万整"},
+            {"10001", " 壹万零壹元整"},
+            {"3000500", " 叁佰万零伍佰元整"},
+            {"100000000", " 壹亿元整"},
+            {"100010000", " 壹亿零壹万整"},
+            {"-12.3", "负 壹拾贰元叁角"},
+            {"-0.5", "负零元伍角"},
+            {"-0.004", "负零元整"},
+            {"9999999999999.99", " 玖万玖仟玖佰玖拾玖亿玖仟玖佰玖拾玖万玖仟玖佰玖拾玖元玖角玖分"},
+            {"10000000000000", ""},
+        };
+        for (const auto& [amount, text] : cases) QCOMPARE(f_amount_upper(*host::decimal::parse(QString{amount})), text);
+        QCOMPARE(f_get_week(1) + f_get_week(7) + f_get_week(8), "星期日星期六");
+    }
+
+    void commands_a_text_printer() {
+        QTemporaryDir folder;
+        host::print_to_file(folder.filePath("bytes"));
+        kdr_n_cst_printcom printer;
+        const long job = printer.of_printstart("测试");
+        QVERIFY(job > 0);
+        QCOMPARE(printer.of_printinit(job), 1);
+        QCOMPARE(printer.of_printdirection(job, 0), 1);
+        QCOMPARE(printer.of_printlang(job, "CN"), 1);
+        QCOMPARE(printer.of_printpagelen(job, 66), 1);
+        QCOMPARE(printer.of_printnewline(job, 3), 1);
+        for (const int refused :
+             {printer.of_printdirection(job, 2), printer.of_printfont(job, -1), printer.of_printlang(job, "cn"),
+              printer.of_printpagelen(job, 128), printer.of_printbeep(job, 0), printer.of_printnewline(job + 1, 1)})
+            QCOMPARE(refused, -1);
+        QCOMPARE(printer.of_printclose(job), 1);
+        QCOMPARE(printer.of_printclose(job), -1);
+        QFile file{folder.filePath("bytes")};
+        QVERIFY(file.open(QIODevice::ReadOnly));
+        QCOMPARE(file.readAll().toHex(' '), "1b 40 0d 1b 55 00 1c 26 1b 43 42 0a 0a 0a");
+        host::print_to_file({});
+    }
+};
+
+QTEST_MAIN(test_small_functions)
+#include "test_small_functions.moc"

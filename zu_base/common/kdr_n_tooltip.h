@@ -1,0 +1,26 @@
+#pragma once
+
+#include "host/window/control.h"
+#include "host/window/tool_tip.h"
+
+/// Tips for controls, known by the number that adding them gave. A tip is a box; nothing is made before the first one.
+class kdr_n_tooltip {
+public:
+    /// What a tip does; sums of these.
+    enum flags { ttf_centertip = 2, ttf_rtlreading = 4, ttf_subclass = 16, ttf_track = 32, ttf_absolute = 128 };
+
+    /// The number, or a message and -1 when the tip was refused.
+    int addtool(host::control& object, const QString& tiptext, int flags);
+    void settiptext(host::control& object, long uid, const QString& tiptext);
+    /// In pixels of the control.
+    void updatetiprect(host::control& object, long uid, long left, long top, long right, long bottom);
+    /// Shows a tip at once, at the place set by `settipposition`, until it is taken away.
+    void settrack(host::control& object, int uid, bool status) { tips_.track(object, uid, status); }
+    void settipposition(int x, int y) { tips_.set_position(x, y); }
+    void setfont(const QFont& font) { tips_.set_font(font); }
+    /// The mouse has moved on the control.
+    void relaymsg(host::control& object) { tips_.relay(object); }
+
+private:
+    host::tool_tip tips_;
+};

@@ -1,0 +1,12 @@
+#pragma once
+
+#include "host/datawindow/data_window.h"
+
+/// Striped rows in one of six pairs of colours; any other number changes nothing.
+void stripe_rows(host::data_window& list, int scheme);
+
+/// In one of the first three.
+inline void kdr_select_color(host::data_window& d_datawindwoname, int row) {
+    if (row <= 3)
+        stripe_rows(d_datawindwoname, row);
+}
