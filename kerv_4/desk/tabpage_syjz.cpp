@@ -58,19 +58,6 @@ bool tabpage_syjz::has_customer() {
     return false;
 }
 
-bool tabpage_syjz::has_sound_lines() {
-    const bool accepted = dw_syjz_1.accept_text() == 1;
-    const long wrong =
-        dw_syjz_1.find("product_number < 1 or product_price < 0 or isnull(product_money)", 1, dw_syjz_1.row_count());
-    if (accepted && wrong < 1 && dw_syjz_1.total() <= sale_cart::most)
-        return true;
-    host::message_box("提示：", "商品的数量或单价不正确，请修改后再操作 ...");
-    if (wrong > 0)
-        dw_syjz_1.scroll_to_row(wrong);
-    dw_syjz_1.set_focus();
-    return false;
-}
-
 void tabpage_syjz::script_goods() {
     cb_all_cp.clicked.extend([this] {
         dw_spxx.set_filter("");
@@ -263,7 +250,7 @@ void tabpage_syjz::script_payment() {
         });
 
     cb_gd.clicked.extend([this] {
-        if (has_sound_lines())
+        if (dw_syjz_1.check())
             suspend();
     });
     cb_jz.clicked.extend([this] {
@@ -271,7 +258,7 @@ void tabpage_syjz::script_payment() {
             return;
         if (dw_syjz_1.row_count() == 0)
             return void(host::message_box("提示：", "请选择消费商品/项目再结账..."));
-        if (!has_sound_lines())
+        if (!dw_syjz_1.check())
             return;
         host::open<w_syqt_syjz>(sale_to(customer.shown()), [this] { clear(); });
         if (dw_syjz_1.row_count() == 0)

@@ -66,8 +66,6 @@ private:
 
     /// Tells the cashier when nobody is chosen.
     bool has_customer();
-    /// Tells the cashier when a quantity or a price makes no sense, or their amount has no room in the database.
-    bool has_sound_lines();
     /// What is typed next replaces what was sought before.
     void turn_to_goods();
     /// Leaves the cart in scan mode: its entries would take the next code.
