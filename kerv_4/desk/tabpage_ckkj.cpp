@@ -85,7 +85,7 @@ void tabpage_ckkj::pick_anew() {
     if (host::message_box("提示", "确定删除重新选择吗 !", host::icon::question, host::buttons::yes_no) != 1)
         return;
     dw_ckkj_01.reset();
-    dw_ckkj_02.retrieve(li_company_id, customer.shown().id);
+    read_cards(customer.shown().id);
     dw_ckkj_02.set_focus();
 }
 

@@ -61,10 +61,16 @@ void tabpage_jfdf::script_goods() {
         if (dw_jfdh_02.row_count() == 1)
             pick(dw_jfdh_02.item_number(1, u"id"));
         else if (dw_jfdh_02.row_count() > 1)
-            dw_jfdh_02.set_focus();
+            return dw_jfdh_02.set_focus();
         else
             host::message_beside_scanner("提示：", "没有可以兑换的商品/项目，请选择其他...");
+        seek_goods();
     });
+}
+
+void tabpage_jfdf::seek_goods() {
+    sle_sp_jfdh_find.set_focus();
+    sle_sp_jfdh_find.select_text(1, 99);
 }
 
 void tabpage_jfdf::pick(const decimal& product_id) {

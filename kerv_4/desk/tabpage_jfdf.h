@@ -41,12 +41,14 @@ public:
     // clang-format on
     ::customer customer{
         {sle_jfdh_member, cb_jfdh_member_find, dw_jfdh_member_find, dw_jfdh_hyxx},
-        {.chosen = [this] { sle_sp_jfdh_find.set_focus(); }},
+        {.chosen = [this] { seek_goods(); }},
     };
 
 private:
     void script_goods();
     void script_cart();
+    /// What is typed or scanned next replaces what was sought before.
+    void seek_goods();
     void pick(const host::decimal& product_id);
     /// Shows what the cart costs. A line that makes it more than the member has is taken out; false then.
     bool hold(long line);

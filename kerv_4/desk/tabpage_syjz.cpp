@@ -59,27 +59,14 @@ bool tabpage_syjz::has_customer() {
 }
 
 void tabpage_syjz::script_goods() {
-    cb_all_cp.clicked.extend([this] {
-        dw_spxx.set_filter("");
-        dw_spxx.retrieve_child(u"sort_id", {li_company_id});
-        dw_spxx.set_transaction(sqlca2);
-        dw_spxx.retrieve(li_company_id);
-        dw_spxx.set_sort("ID A");
-        dw_spxx.set_focus();
-    });
-    const auto pick = [this](long row) {
-        if (row < 1 || !has_customer())
+    cb_all_cp.clicked.extend([this] { dw_spxx.read(); });
+    dw_spxx.chosen.extend([this](const decimal& id) {
+        if (!has_customer())
             return;
         customer.lock();
-        const auto id = dw_spxx.item_number(row, u"id");
         if (!dw_syjz_1.count_up(id))
             wf_find_cp(id);
         drop_discount();
-    };
-    dw_spxx.doubleclicked.extend([pick](int, int, long row, const host::dwobject&) { pick(row); });
-    dw_spxx.kdr_dwnprocessenter.extend([this, pick] {
-        pick(dw_spxx.row());
-        return 1;
     });
 
     const auto is_hint = [](const QString& text) { return text == goods_hint || text == scan_hint; };
@@ -92,8 +79,7 @@ void tabpage_syjz::script_goods() {
         const QString text = sle_sp_find.text();
         if (is_hint(text) || (text.isEmpty() && !cbx_1.checked()))
             return;
-        dw_spxx.set_filter(host::contains_filter({"product_name", "bar_code"}, text));
-        dw_spxx.filter();
+        dw_spxx.search(text);
     });
     sle_sp_find.ue_keydown.extend([this] {
         if (host::key_down(host::key_enter) && cbx_1.checked())
