@@ -33,15 +33,17 @@ bool use_coupon(const decimal& coupon_id) {
            sqlca.matched() == 1;
 }
 
-bool issue_count_cards(const booking& sale, const member& member, const decimal& order_id) {
-    return sqlca.execute(
-        "INSERT INTO store.kt_member_card (company_id, store_id, member_id, product_id, order_id, images_id, "
-        "all_count, surplus_count, use_count, card_name, card_money, card_status, expire_time, editor_time, "
-        "createtime) "
-        "SELECT company_id, store_id, ?, product_id, order_id, images_id, product_number, product_number, 0, "
-        "LEFT(product_name, 60), product_price, 1, expire_time, ?, ? "
-        "FROM store2.kt_order_product_info WHERE order_id = ? AND product_type = 2 ORDER BY id",
-        {member.id, sale.now, sale.now, order_id});
+bool issue_count_cards(const booking& sale, const member& member, const host::data_store& cart,
+                       const decimal& order_id) {
+    return cart.find("product_type = 2", 1, cart.row_count()) < 1 ||
+           sqlca.execute(
+               "INSERT INTO store.kt_member_card (company_id, store_id, member_id, product_id, order_id, images_id, "
+               "all_count, surplus_count, use_count, card_name, card_money, card_status, expire_time, editor_time, "
+               "createtime) "
+               "SELECT company_id, store_id, ?, product_id, order_id, images_id, product_number, product_number, 0, "
+               "LEFT(product_name, 60), product_price, 1, expire_time, ?, ? "
+               "FROM store2.kt_order_product_info WHERE order_id = ? AND product_type = 2 ORDER BY id",
+               {member.id, sale.now, sale.now, order_id});
 }
 
 bool take_from_stock(const decimal& order_id) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "host/datawindow/data_store.h"
 #include "kerv_4/business/booking.h"
 #include "kerv_4/business/member.h"
 
@@ -19,7 +20,7 @@ host::decimal earned_points(const host::decimal& money);
 /// One line of the points ledger.
 struct points_record {
     host::decimal member_id, order_id, score_count;
-    const char* score_name;
+    QString score_name;
     int score_status;   ///< 1 given, 2 taken
     int record_status;  ///< 0 exchange, 1 sale, 2 recharge, 3 by hand
 };
@@ -28,8 +29,9 @@ bool record_points(const booking& document, const points_record& record);
 /// Fails when the coupon was used meanwhile.
 bool use_coupon(const host::decimal& coupon_id);
 
-/// Gives the member a count card for each service among the saved lines of an order, with as many uses as were bought.
-bool issue_count_cards(const booking& sale, const member& member, const host::decimal& order_id);
+/// Gives the member a count card for each service in the cart, whose lines are saved, with as many uses as were bought.
+bool issue_count_cards(const booking& sale, const member& member, const host::data_store& cart,
+                       const host::decimal& order_id);
 
 /// Takes the saved lines of an order from the stock of this shop, which may fall below 0.
 bool take_from_stock(const host::decimal& order_id);

@@ -10,7 +10,7 @@ namespace order_status {
 enum : int { paid = 1, unpaid = 2, cancelled = 3, returned = 4 };
 }
 namespace product_type {
-enum : int { goods = 1, service = 2 };
+enum : int { goods = 1, service = 2, card_use = 3 };  // the last one in rules of commissions only
 }
 namespace answer {
 enum : int { yes = 1, no = 2 };

@@ -8,8 +8,9 @@
 struct goods {
     host::decimal id, images_id, buy_price, member_price, retail_price;
     QString product_name;
-    host::decimal product_type;  ///< 1 goods, 2 service
-    host::decimal expire_day;    ///< how long the bought card of a service is valid; 0 for ever
+    host::decimal product_type;   ///< 1 goods, 2 service
+    host::decimal expire_day;     ///< how long the bought card of a service is valid; 0 for ever
+    host::decimal convert_point;  ///< what one costs in points; 0 = not to be had for them
 };
 
 // Nothing when the company has no such goods, or when they could not be read: then sqlca.sqlcode() is below 0. A lost

@@ -38,6 +38,35 @@ void start_order(host::data_store& header, const QString& kind, const member& cu
                    {u"is_swap", answer::no}});
 }
 
+void enter_cart(host::data_store& header, const host::data_store& cart, const decimal& due, const QString& now) {
+    decimal total, number, goods, services, profit;
+    for (long row = 1; row <= cart.row_count(); ++row) {
+        const auto money = cart.item_number(row, u"product_money");
+        const auto type = cart.item_number(row, u"product_type");
+        total += money;
+        number += cart.item_number(row, u"product_number");
+        if (type == product_type::goods)
+            goods += money;
+        else if (type == product_type::service)
+            services += money;
+        profit += cart.item_number(row, u"profit_money");
+    }
+    const auto to_pay = due.round(2);
+    enter(header, {{u"order_name", cart.item_text(1, u"product_name") + (cart.row_count() > 1 ? "等多个商品" : "")},
+                   {u"product_total_price", total},
+                   {u"order_money", total},
+                   {u"reduce_money", total - to_pay},
+                   {u"pay_money", to_pay},
+                   {u"product_number", number},
+                   {u"goods_money", goods},
+                   {u"service_money", services},
+                   {u"profit_money", profit},
+                   {u"buy_price", total - profit},
+                   {u"editor_time", now}});
+    if (header.item(header.row(), u"createtime").is_null())
+        enter(header, {{u"createtime", now}});
+}
+
 bool read_order(host::data_store& header, const waiting_order& order) {
     const long found = header.retrieve(li_company_id, li_store_id, order.order_number);
     // Two tills may have made the same number.

@@ -17,6 +17,8 @@ QString order_number(const QString& kind);
 
 /// Starts the header of an order (`dw_dan_in01`): number, shop, employee and customer, not paid yet.
 void start_order(host::data_store& header, const QString& kind, const member& customer);
+/// Enters what the cart holds and what is due; the discount is all that is missing from the total.
+void enter_cart(host::data_store& header, const host::data_store& cart, const host::decimal& due, const QString& now);
 /// Sets items of the current row.
 void enter(host::data_store& header, items items);
 

@@ -6,37 +6,6 @@
 
 using host::decimal;
 
-/// What the cart holds and what is due; the discount is all that is missing from the total.
-static void enter_cart(host::data_store& header, const sale& sale, const QString& now) {
-    const auto& cart = sale.cart;
-    decimal total, number, goods, services, profit;
-    for (long row = 1; row <= cart.row_count(); ++row) {
-        const auto money = cart.item_number(row, u"product_money");
-        const auto type = cart.item_number(row, u"product_type");
-        total += money;
-        number += cart.item_number(row, u"product_number");
-        if (type == product_type::goods)
-            goods += money;
-        else if (type == product_type::service)
-            services += money;
-        profit += cart.item_number(row, u"profit_money");
-    }
-    const auto to_pay = sale.due.round(2);
-    enter(header, {{u"order_name", cart.item_text(1, u"product_name") + (cart.row_count() > 1 ? "等多个商品" : "")},
-                   {u"product_total_price", total},
-                   {u"order_money", total},
-                   {u"reduce_money", total - to_pay},
-                   {u"pay_money", to_pay},
-                   {u"product_number", number},
-                   {u"goods_money", goods},
-                   {u"service_money", services},
-                   {u"profit_money", profit},
-                   {u"buy_price", total - profit},
-                   {u"editor_time", now}});
-    if (header.item(header.row(), u"createtime").is_null())
-        enter(header, {{u"createtime", now}});
-}
-
 std::optional<decimal> store_sale(const sale& sale, const payment& payment) {
     const auto& customer = sale.customer;
     const auto points = earned_points(payment.due);
@@ -49,7 +18,7 @@ std::optional<decimal> store_sale(const sale& sale, const payment& payment) {
     paid.step("收款失败，错误码 01 ...", [&] {
         if (!sale.resumed)
             start_order(header, "SP", customer);
-        enter_cart(header, sale, paid.now);
+        enter_cart(header, sale.cart, sale.due, paid.now);
         enter(header, {{u"order_status", order_status::paid},
                        {u"member_id", customer.id},
                        {u"sex", customer.sex},
@@ -66,8 +35,7 @@ std::optional<decimal> store_sale(const sale& sale, const payment& payment) {
     });
     paid.step("收款失败，错误码 02 ...", [&] { return save_rows(sale.cart, *id); });
     if (!customer.walk_in()) {
-        if (sale.cart.find("product_type = 2", 1, sale.cart.row_count()) > 0)
-            paid.step("收款失败，错误码 03 ...", [&] { return issue_count_cards(paid, customer, *id); });
+        paid.step("收款失败，错误码 03 ...", [&] { return issue_count_cards(paid, customer, sale.cart, *id); });
         paid.step("收款失败，错误码 04 ...", [&] {
             return add_to_member(paid, customer,
                                  {.total_pay = payment.due,
@@ -102,7 +70,7 @@ bool suspend_sale(const sale& sale) {
             start_order(header, "SP", sale.customer);
         else if (!take_up_order(header, *sale.resumed))
             return false;
-        enter_cart(header, sale, waiting.now);
+        enter_cart(header, sale.cart, sale.due, waiting.now);
         id = save_header(header);
         return id.has_value();
     });

@@ -104,6 +104,14 @@ bool customer::restore(const decimal& id) {
     return id == 0 || on_.pane.show_member(id);
 }
 
+bool customer::take_key() {
+    if (!on_.box.enabled())
+        return false;
+    on_.box.set_focus();
+    on_.box.set_text(host::typed_text());
+    return true;
+}
+
 void customer::lock() {
     for (host::control* way : std::initializer_list<host::control*>{on_.walk_in, &on_.box, &on_.search})
         if (way)

@@ -46,6 +46,8 @@ public:
     /// Once something is taken the customer stays the same, and with him the prices.
     void lock();
     void clear();
+    /// What is typed while no entry wants it looks for a member, as long as nobody is served.
+    bool take_key();
 
 private:
     void set(kind kind);

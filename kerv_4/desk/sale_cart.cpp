@@ -2,6 +2,7 @@
 
 #include "host/system/settings.h"
 #include "host/value/text.h"
+#include "host/window/application.h"
 #include "kerv/globals.h"
 #include "kerv_4/business/codes.h"
 #include "kerv_4/business/f_today.h"
@@ -28,7 +29,7 @@ sale_cart::sale_cart(host::container& parent, const host::design& placed) : kdr_
     });
 }
 
-void sale_cart::add(const goods& one, const decimal& price) {
+void sale_cart::add(const goods& one, const decimal& price, const decimal& points) {
     const long line = insert_row();
     set_items(line, {{u"company_id", li_company_id},
                      {u"store_id", li_store_id},
@@ -40,8 +41,7 @@ void sale_cart::add(const goods& one, const decimal& price) {
                      {u"product_name", one.product_name},
                      {u"product_images", host::installation().picture_address + "/uploads/images/"},
                      {u"product_number", 1},
-                     {u"product_score_one", 0},
-                     {u"product_score_all", 0},
+                     {u"product_score_one", points},
                      {u"product_type", one.product_type},
                      {u"is_appoint", answer::no},
                      {u"createtime", f_today()}});
@@ -70,7 +70,8 @@ void sale_cart::reckon(long line) {
         return amount > most || amount < -most ? decimal::null() : amount;
     };
     set_items(line, {{u"product_money", storable(number * price)},
-                     {u"profit_money", storable((price - item_number(line, u"buy_price")) * number)}});
+                     {u"profit_money", storable((price - item_number(line, u"buy_price")) * number)},
+                     {u"product_score_all", item_number(line, u"product_score_one") * number}});
 }
 
 void sale_cart::take_back(const QString& typed) {
@@ -80,10 +81,22 @@ void sale_cart::take_back(const QString& typed) {
     reckon(row());
 }
 
-decimal sale_cart::total() const {
-    auto sum = decimal::scaled(0, 2);
+decimal sale_cart::sum(QStringView column) const {
+    decimal sum;
     for (long line = 1; line <= row_count(); ++line)
-        if (const auto money = item_number(line, u"product_money"); !money.is_null())
-            sum += money;
+        if (const auto figure = item_number(line, column); !figure.is_null())
+            sum += figure;
     return sum;
+}
+
+bool sale_cart::check() {
+    const bool accepted = accept_text() == 1;
+    const long wrong = find("product_number < 1 or product_price < 0 or isnull(product_money)", 1, row_count());
+    if (accepted && wrong < 1 && total() <= most)
+        return true;
+    host::message_box("提示：", "商品的数量或单价不正确，请修改后再操作 ...");
+    if (wrong > 0)
+        scroll_to_row(wrong);
+    set_focus();
+    return false;
 }

@@ -3,7 +3,7 @@
 #include "kerv_4/business/goods.h"
 #include "zu_base/dwservices/kdr_u_dw.h"
 
-/// What a customer takes, one line for each kind of goods. The money and the profit of a line follow its quantity and
+/// What a customer takes, one line for each kind of goods. Money, profit and points of a line follow its quantity and
 /// its price, while these are typed too.
 class sale_cart : public kdr_u_dw {
 public:
@@ -12,14 +12,18 @@ public:
     static const host::decimal most;  ///< the database has no room for more money; a line beyond it shows none
 
     /// One of the goods on a new last line.
-    void add(const goods& one, const host::decimal& price);
+    void add(const goods& one, const host::decimal& price, const host::decimal& points = 0);
     /// One more on the line that holds the goods; false when none does.
     bool count_up(const host::decimal& product_id);
-    host::decimal total() const;
+    host::decimal total() const { return host::decimal::scaled(0, 2) + sum(u"product_money"); }
+    host::decimal points() const { return sum(u"product_score_all"); }
+    /// Tells the cashier when a quantity or a price makes no sense, or their amount has no room in the database.
+    bool check();
     /// The end of what was typed into the open entry was not meant for it.
     void take_back(const QString& typed);
 
 private:
     void reckon(long line);
+    host::decimal sum(QStringView column) const;
     QString before_;  ///< what the entry held before it was typed over
 };

@@ -58,41 +58,15 @@ bool tabpage_syjz::has_customer() {
     return false;
 }
 
-bool tabpage_syjz::has_sound_lines() {
-    const bool accepted = dw_syjz_1.accept_text() == 1;
-    const long wrong =
-        dw_syjz_1.find("product_number < 1 or product_price < 0 or isnull(product_money)", 1, dw_syjz_1.row_count());
-    if (accepted && wrong < 1 && dw_syjz_1.total() <= sale_cart::most)
-        return true;
-    host::message_box("提示：", "商品的数量或单价不正确，请修改后再操作 ...");
-    if (wrong > 0)
-        dw_syjz_1.scroll_to_row(wrong);
-    dw_syjz_1.set_focus();
-    return false;
-}
-
 void tabpage_syjz::script_goods() {
-    cb_all_cp.clicked.extend([this] {
-        dw_spxx.set_filter("");
-        dw_spxx.retrieve_child(u"sort_id", {li_company_id});
-        dw_spxx.set_transaction(sqlca2);
-        dw_spxx.retrieve(li_company_id);
-        dw_spxx.set_sort("ID A");
-        dw_spxx.set_focus();
-    });
-    const auto pick = [this](long row) {
-        if (row < 1 || !has_customer())
+    cb_all_cp.clicked.extend([this] { dw_spxx.read(); });
+    dw_spxx.chosen.extend([this](const decimal& id) {
+        if (!has_customer())
             return;
         customer.lock();
-        const auto id = dw_spxx.item_number(row, u"id");
         if (!dw_syjz_1.count_up(id))
             wf_find_cp(id);
         drop_discount();
-    };
-    dw_spxx.doubleclicked.extend([pick](int, int, long row, const host::dwobject&) { pick(row); });
-    dw_spxx.kdr_dwnprocessenter.extend([this, pick] {
-        pick(dw_spxx.row());
-        return 1;
     });
 
     const auto is_hint = [](const QString& text) { return text == goods_hint || text == scan_hint; };
@@ -105,8 +79,7 @@ void tabpage_syjz::script_goods() {
         const QString text = sle_sp_find.text();
         if (is_hint(text) || (text.isEmpty() && !cbx_1.checked()))
             return;
-        dw_spxx.set_filter(host::contains_filter({"product_name", "bar_code"}, text));
-        dw_spxx.filter();
+        dw_spxx.search(text);
     });
     sle_sp_find.ue_keydown.extend([this] {
         if (host::key_down(host::key_enter) && cbx_1.checked())
@@ -263,7 +236,7 @@ void tabpage_syjz::script_payment() {
         });
 
     cb_gd.clicked.extend([this] {
-        if (has_sound_lines())
+        if (dw_syjz_1.check())
             suspend();
     });
     cb_jz.clicked.extend([this] {
@@ -271,7 +244,7 @@ void tabpage_syjz::script_payment() {
             return;
         if (dw_syjz_1.row_count() == 0)
             return void(host::message_box("提示：", "请选择消费商品/项目再结账..."));
-        if (!has_sound_lines())
+        if (!dw_syjz_1.check())
             return;
         host::open<w_syqt_syjz>(sale_to(customer.shown()), [this] { clear(); });
         if (dw_syjz_1.row_count() == 0)

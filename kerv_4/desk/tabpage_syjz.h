@@ -3,6 +3,7 @@
 #include "kerv_4/business/sale.h"
 #include "kerv_4/desk/customer.h"
 #include "kerv_4/desk/desk_page.h"
+#include "kerv_4/desk/goods_list.h"
 #include "kerv_4/desk/sale_cart.h"
 #include "zu_base/common/kdr_u_sle.h"
 
@@ -12,7 +13,7 @@ public:
     tabpage_syjz(host::tab& parent, const host::design& placed);
 
     // What entry boxes show while they are empty.
-    static constexpr const char *goods_hint = "请输入商品/项目/编号", *scan_hint = "扫码模式是扫码枪扫商品条码",
+    static constexpr const char *goods_hint = goods_list::hint, *scan_hint = "扫码模式是扫码枪扫商品条码",
                                 *discount_hint = "优惠金额", *percent_hint = "折扣1-100";
 
     void load() override;
@@ -44,7 +45,7 @@ public:
     host::check_box        cbx_1         {*this, {.x = 3753, .y = 52, .width = 315, .height = 76, .text = "扫码模式", .taborder = 62, .textsize = 10, .textcolor = host::rgb(192, 192, 192), .backcolor = host::white}};
     host::command_button   cb_all_cp     {*this, {.x = 3465, .y = 44, .width = 247, .height = 92, .text = "刷新", .taborder = 64, .textsize = 10}};
     member_pane            dw_hyxx       {*this, {.x = 4210, .y = 272, .width = 1051, .height = 896}};
-    kdr_u_dw               dw_spxx       {*this, {.x = 2130, .y = 192, .width = 2066, .height = 992, .taborder = 16, .border = false, .dataobject = "dw_tv_sp_lei"}};
+    goods_list             dw_spxx       {*this, {.x = 2130, .y = 192, .width = 2066, .height = 992, .taborder = 16, .dataobject = "dw_tv_sp_lei"}};
     host::check_box        cbx_sk        {*this, {.x = 1445, .y = 52, .width = 219, .height = 72, .text = "散客", .taborder = 12, .textsize = 10, .backcolor = host::white}};
     host::command_button   cb_member_find{*this, {.x = 1157, .y = 44, .width = 247, .height = 92, .text = "搜索", .taborder = 60, .textsize = 10}};
     host::single_line_edit sle_member    {*this, {.x = 187, .y = 60, .width = 965, .height = 84, .text = ::customer::hint, .taborder = 10, .textsize = 10, .textcolor = host::rgb(192, 192, 192), .backcolor = host::white, .border = false}};
@@ -66,8 +67,6 @@ private:
 
     /// Tells the cashier when nobody is chosen.
     bool has_customer();
-    /// Tells the cashier when a quantity or a price makes no sense, or their amount has no room in the database.
-    bool has_sound_lines();
     /// What is typed next replaces what was sought before.
     void turn_to_goods();
     /// Leaves the cart in scan mode: its entries would take the next code.

@@ -69,22 +69,8 @@ private slots:
                  "员工： A002",
                  "地址：人民路 188 号"};
         const QStringList titles{ls_product_header1, ls_product_header2};
-        for (const double width : {58, 80})
-            for (const auto& [layout, lines] : {std::pair{"dw_print_sk", titles + number + customer + rest},
-                                                {"dw_print_sk_04", titles + number + rest}}) {
-                receipt printed{layout, sale_titles, ls_job_number, sale};
-                const host::paper_size roll{width, 0, 4};
-                host::printed_pages pages{printed, roll, 203};
-                QCOMPARE(pages.count(), 1);
-                drawn_texts paper{pages.size(), 203};
-                QPainter painter{&paper};
-                pages.paint(painter, 0);
-                QCOMPARE(paper.lines(), lines);
-                const double edge = roll.margin * 203 / 25.4;
-                for (const auto& text : paper.texts())
-                    QVERIFY2(text.place.left() >= edge - 1 && text.place.right() <= pages.size().width() - edge + 1,
-                             qPrintable(text.text));
-            }
+        prints("dw_print_sk", sale_titles, sale, titles + number + customer + rest);
+        prints("dw_print_sk_04", sale_titles, sale, titles + number + rest);
 
         // The layout goes by the customer: a member's paper is longer.
         const QTemporaryDir folder;
@@ -101,12 +87,63 @@ private slots:
         host::print_to_file({});
     }
 
+    void prints_uses_of_cards() {
+        QVERIFY(
+            sqlca.execute("INSERT INTO store2.kt_order_consume_card (company_id, store_id, member_id, order_number, "
+                          "createtime) VALUES (1, 1, 1, 'CK2022060514300055', '1654410600')"));
+        const host::decimal use = sqlca.last_insert_id();
+        QVERIFY(
+            sqlca.execute("INSERT INTO store2.kt_order_consume_card_detail (order_id, card_name, count, surplus_count) "
+                          "VALUES (?, '肩颈舒缓', 12, 888), (?, '洗剪吹', 1, 0)",
+                          {use, use}));
+        prints("dw_print_ck", card_titles, use,
+               {"青禾美业·人民路店", "次卡扣减小票", "员工： A002", "单号： CK2022060514300055",
+                "日期： 2022-06-05 14:30:00", "卡号： V1", "会员： 萧美玲", "项目名称 扣减 剩余", "肩颈舒缓 12 888",
+                "洗剪吹 1 0", "地址：人民路 188 号", "谢谢惠顾，欢迎再次光临"});
+    }
+
+    void prints_what_was_exchanged() {
+        QVERIFY(
+            sqlca.execute("INSERT INTO store2.kt_order_product (company_id, store_id, member_id, order_number, "
+                          "createtime) VALUES (1, 1, 1, 'DH2022060514300055', '1654410600')"));
+        const host::decimal order = sqlca.last_insert_id();
+        QVERIFY(sqlca.execute(
+            "INSERT INTO store2.kt_order_product_info (company_id, order_id, product_name, "
+            "product_number, product_score_all) VALUES (1, ?, '护手霜', 12, 1234567), (1, ?, '洗剪吹', 1, 60)",
+            {order, order}));
+        prints(
+            "dw_print_jf", exchange_titles, order,
+            {"青禾美业·人民路店", "积分兑换小票", "员工： A002", "单号： DH2022060514300055",
+             "日期： 2022-06-05 14:30:00", "卡号： V1", "会员： 萧美玲", "积分： 340", "商品/项目 数量 积分",
+             "护手霜 12 1234567", "洗剪吹 1 60", "合计： 13 1234627", "地址：人民路 188 号", "谢谢惠顾，欢迎再次光临"});
+    }
+
     void reads_titles_though_the_server_has_hung_up() {
         sqlca.execute("KILL CONNECTION_ID()");
         sqlca.rollback();
         ls_product_header2 = "";
         f_print_title();
         QCOMPARE(ls_product_header2, "消费小票");
+    }
+
+private:
+    /// On both kinds of paper, with nothing beyond its edges.
+    static void prints(const QString& layout, const receipt_titles& titles, const host::decimal& document,
+                       const QStringList& lines) {
+        for (const double width : {58, 80}) {
+            receipt printed{layout, titles, ls_job_number, document};
+            const host::paper_size roll{width, 0, 4};
+            host::printed_pages pages{printed, roll, 203};
+            QCOMPARE(pages.count(), 1);
+            drawn_texts paper{pages.size(), 203};
+            QPainter painter{&paper};
+            pages.paint(painter, 0);
+            QCOMPARE(paper.lines(), lines);
+            const double edge = roll.margin * 203 / 25.4;
+            for (const auto& text : paper.texts())
+                QVERIFY2(text.place.left() >= edge - 1 && text.place.right() <= pages.size().width() - edge + 1,
+                         qPrintable(text.text));
+        }
     }
 };
 

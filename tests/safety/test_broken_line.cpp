@@ -5,6 +5,7 @@
 #include "host/value/text.h"
 #include "kerv/globals.h"
 #include "kerv_4/settlement/w_syqt_syjz.h"
+#include "kerv_4/settlement/w_syqt_tc_ckkj.h"
 #include "tests/host/database/server.h"
 #include "tests/support/books.h"
 #include "tests/support/message_recorder.h"
@@ -25,21 +26,22 @@ void insist(const std::function<bool()>& done, const std::function<void()>& work
 /// Confirms until the cashier is told that all is stored.
 using confirm = std::function<void(const std::function<void()>& press)>;
 
+void insist_on_commission(kdr_u_dw& commissions, const std::function<void()>& credit) {
+    insist([&] { return commissions.row_count() == 1 && commissions.item_number(1, u"percent_money") > 0; },
+           [&] {
+               commissions.reset();
+               credit();
+           });
+}
+
 /// Goods and a service for a member, with a discount and a commission.
 void fill_cart() {
+    desk::turn_to(&w_index_syqt::pages::tabpage_syjz);
     insist([] { return page().customer.who() == customer::kind::member; }, [] { serve("18628692784"); });
     const auto lines = [] { return page().dw_syjz_1.row_count(); };
     insist([&] { return lines() == 1; }, [] { scan("2100000024797"); });
     insist([&] { return lines() == 2; }, [] { scan("M001"); });
-    insist(
-        [] {
-            const auto& commissions = page().dw_sy_tc;
-            return commissions.row_count() == 1 && commissions.item_number(1, u"percent_money") > 0;
-        },
-        [] {
-            page().dw_sy_tc.reset();
-            commission(1, "周子豪");
-        });
+    insist_on_commission(page().dw_sy_tc, [] { sale_page::commission(1, "周子豪"); });
     type_into(page().sle_youhui, "2.50");
 }
 
@@ -65,6 +67,41 @@ void suspend(const confirm& confirm) {
     confirm([] { user::click(page().cb_gd); });
 }
 
+/// Two of one card and one of another.
+void use_cards(const confirm& confirm) {
+    auto& page = desk::turn_to(&w_index_syqt::pages::tabpage_ckkj);
+    insist([&] { return page.customer.who() == customer::kind::member; },
+           [&] {
+               type_into(page.sle_ckkj_member, "V000029");
+               user::press(Qt::Key_Return);
+           });
+    for (const auto key : {Qt::Key_Return, Qt::Key_Return, Qt::Key_Down, Qt::Key_Return}) user::press(key);
+    insist_on_commission(page.dw_ckkj_tc, [&] {
+        desk::credit<w_syqt_tc_ckkj>([&] { desk::click_row(page.dw_ckkj_01, 1, "p_ygtc"); }, "周子豪");
+    });
+    confirm([&] { user::click(page.cb_ckkj); });
+}
+
+/// For goods and a service.
+void exchange_points(const confirm& confirm) {
+    auto& page = desk::turn_to(&w_index_syqt::pages::tabpage_jfdf);
+    insist([&] { return page.customer.who() == customer::kind::member; },
+           [&] {
+               type_into(page.sle_jfdh_member, "18628692784");
+               user::press(Qt::Key_Return);
+           });
+    long lines = 0;
+    for (const char* code : {"2100000076598", "M001"}) {
+        ++lines;
+        insist([&] { return page.dw_jfdh_01.row_count() == lines; },
+               [&] {
+                   type_into(page.sle_sp_jfdh_find, code);
+                   user::press(Qt::Key_Return);
+               });
+    }
+    confirm([&] { user::click(page.cb_jfdh_sk); });
+}
+
 struct settlement {
     const char* name;
     void (*settle)(const confirm& confirm);
@@ -76,6 +113,13 @@ const settlement settlements[] = {
      {"kt_member", "kt_member_card", "kt_member_coupon", "kt_member_score_record", "kt_order_product",
       "kt_order_product_info", "kt_order_product_percent", "kt_product_stock"}},
     {"suspended sale", suspend, {"kt_order_product", "kt_order_product_info", "kt_order_product_percent"}},
+    {"use of cards",
+     use_cards,
+     {"kt_member_card", "kt_order_consume_card", "kt_order_consume_card_detail", "kt_order_consume_card_percent"}},
+    {"exchange of points",
+     exchange_points,
+     {"kt_member", "kt_member_card", "kt_member_score_record", "kt_order_product", "kt_order_product_info",
+      "kt_product_stock"}},
 };
 
 }  // namespace
@@ -89,13 +133,17 @@ private slots:
     void initTestCase() {
         till_.emplace();
         books_.emplace();
-        books_->run("UPDATE store.kt_member SET stay_money = 100000 WHERE id = 5");
+        books_->run("UPDATE store.kt_member SET stay_money = 100000, stay_score = 100000 WHERE id = 5");
         books_->run(
             "INSERT INTO store.kt_member_coupon (company_id, member_id, coupon_condition, coupon_money, end_time) "
             "SELECT 1, 5, 100, 15, '2099-12-29' FROM seq_1_to_200");
+        books_->run("DELETE FROM store.kt_member_card WHERE member_id = 29");
+        books_->run(
+            "INSERT INTO store.kt_member_card (company_id, member_id, product_id, card_name, card_money) "
+            "VALUES (1, 29, 1, '剪发', 30), (1, 29, 2, '护理', 50)");
         QVERIFY(folder_.isValid() && QDir::setCurrent(folder_.path()));
         host::print_to_file(receipt_, 58);
-        host::registry_set(preferences, "sk_print", "t");
+        for (const char* receipt : {"sk_print", "ck_print", "jf_print"}) host::registry_set(preferences, receipt, "t");
         open();
     }
     void cleanupTestCase() { till_.reset(); }
@@ -113,6 +161,8 @@ private slots:
         QFETCH(settlement, what);
         QFETCH(cut_proxy::moment, moment);
         const auto settle = [&] {
+            books_->run("UPDATE store.kt_member_card SET surplus_count = 9, use_count = 0 WHERE member_id = 29");
+            books_->changes();
             const auto before = till_->line.requests().size();
             what.settle([this](const auto& press) { confirm_until_stored(press); });
             return static_cast<int>(till_->line.requests().size() - before);
@@ -124,7 +174,6 @@ private slots:
             pdf.remove();
             return QRegularExpression{"MediaBox \\[.*?\\]"}.match(text).captured();
         };
-        books_->changes();
         settle();
         const auto whole = books_->changes();
         QStringList tables;

@@ -13,7 +13,8 @@ using namespace sale_page;
 namespace {
 
 constexpr int customers = 120;  // at each till
-const QString stored = "收款成功 ...", paid = "paid", credited = "credited";
+const QString stored = "收款成功 ...", used = "扣减成功 ...", exchanged = "兑换成功 ...", paid = "paid",
+              credited = "credited";
 
 /// Works at random with the same few members and goods as the other till, and notes what it was told.
 class busy_till {
@@ -24,7 +25,14 @@ public:
     }
 
     void serve_all() {
-        for (int customer = 0; customer < customers; ++customer) sell();
+        for (int customer = 0; customer < customers; ++customer) {
+            const auto* member = one_of({"", "13658905794", "15076856206", "18628692784"});
+            sell(member);
+            if (*member && random_.bounded(3) == 0)
+                use_cards(member);
+            if (*member && random_.bounded(3) == 0)
+                exchange_points(member);
+        }
     }
 
     /// How often each message was shown; under `paid`, what the customers have paid; under `credited`, how many
@@ -37,8 +45,41 @@ private:
         return choices.begin()[random_.bounded(static_cast<int>(choices.size()))];
     }
 
-    void sell() {
-        serve(one_of({"", "13658905794", "15076856206", "18628692784"}));
+    void note() {
+        for (const QString& message : messages_.take()) told[message.simplified()] += 1;
+    }
+
+    void use_cards(const char* member) {
+        auto& page = desk::turn_to(&w_index_syqt::pages::tabpage_ckkj);
+        type_into(page.sle_ckkj_member, member);
+        user::press(Qt::Key_Return);
+        if (page.customer.who() == customer::kind::member) {
+            for (int uses = random_.bounded(1, 4); uses > 0; --uses) {
+                user::press(Qt::Key_Return);
+                user::press(one_of({Qt::Key_Up, Qt::Key_Down}));
+            }
+            user::click(page.cb_ckkj);
+        }
+        note();
+        page.clear();
+    }
+
+    void exchange_points(const char* member) {
+        auto& page = desk::turn_to(&w_index_syqt::pages::tabpage_jfdf);
+        type_into(page.sle_jfdh_member, member);
+        user::press(Qt::Key_Return);
+        for (int lines = random_.bounded(1, 4); lines > 0; --lines) {
+            type_into(page.sle_sp_jfdh_find, one_of({"M001", "2100000076598", "2100000060313"}));
+            user::press(Qt::Key_Return);
+        }
+        user::click(page.cb_jfdh_sk);
+        note();
+        page.clear();
+    }
+
+    void sell(const char* member) {
+        desk::turn_to(&w_index_syqt::pages::tabpage_syjz);
+        serve(member);
         for (int lines = random_.bounded(1, 5); lines > 0; --lines)
             scan(one_of({"2100000024797", "2100000025169", "2100000025534", "M001"}));
         if (random_.bounded(3) == 0)
@@ -100,6 +141,15 @@ const std::pair<const char*, QString> faults[] = {
     {"points ledger",
      "store.kt_member m WHERE stay_score <> (SELECT COALESCE(SUM(IF(score_status = 1, score_count, -score_count)), 0) "
      "FROM store2.kt_member_score_record WHERE member_id = m.id)"},
+    {"points used",
+     "store.kt_member m WHERE use_score <> (SELECT COALESCE(SUM(use_score), 0) FROM store2.kt_order_product "
+     "WHERE member_id = m.id)"},
+    {"uses left", "store.kt_member_card WHERE surplus_count + use_count <> all_count OR surplus_count < 0"},
+    {"uses",
+     "(SELECT member_id, product_id, SUM(use_count) uses FROM store.kt_member_card GROUP BY member_id, product_id) c "
+     "WHERE uses <> (SELECT COALESCE(SUM(i.count), 0) FROM store2.kt_order_consume_card_detail i "
+     "JOIN store2.kt_order_consume_card o ON o.id = i.order_id "
+     "WHERE o.member_id = c.member_id AND i.product_id = c.product_id)"},
     {"coupons",
      "store.kt_member_coupon c WHERE IF(coupon_status = 2, 1, 0) <> (SELECT COUNT(*) FROM store2.kt_order_product "
      "WHERE coupon_id = c.id)"},
@@ -143,7 +193,10 @@ private slots:
         qInfo("SEED=%d", seed);
         const QString totals =
             "SELECT COUNT(*), SUM(use_balance + pay_money), "
-            "(SELECT COUNT(*) FROM store2.kt_order_product_percent WHERE status = 1) FROM store2.kt_order_product";
+            "(SELECT COUNT(*) FROM store2.kt_order_product_percent WHERE status = 1), "
+            "(SELECT COUNT(*) FROM store2.kt_order_consume_card), "
+            "(SELECT COUNT(*) FROM store2.kt_order_product WHERE is_point_convert = 1) "
+            "FROM store2.kt_order_product WHERE is_point_convert = 2";
         const auto before = books_->read(totals).split(' ');
 
         QProcess other;
@@ -163,8 +216,13 @@ private slots:
         QCOMPARE(after[0].toInt() - before[0].toInt(), 2 * customers);
         QCOMPARE(told.take(paid), host::number(after[1]) - host::number(before[1]));
         QCOMPARE(told.take(credited), after[2].toInt() - before[2].toInt());
-        for (const char* refusal : {"该会员余额不足，请选择其他支付方式 ...", "您选择的优惠券不符合使用条件 ...",
-                                    "收款失败，错误码 04 ...", "收款失败，错误码 06 ..."})
+        QCOMPARE(told.take(used), after[3].toInt() - before[3].toInt());
+        QCOMPARE(told.take(exchanged), after[4].toInt() - before[4].toInt());
+        for (const char* refusal :
+             {"该会员无剩余次卡...", "该服务次卡数量为 0 ，不能继续扣减 ...",
+              "扣减失败，该会员的次卡已在别处使用，请删除后重新选择 ...", "会员积分不够兑换，请选择其他...",
+              "兑换失败，错误码04 ...", "该会员余额不足，请选择其他支付方式 ...", "您选择的优惠券不符合使用条件 ...",
+              "收款失败，错误码 04 ...", "收款失败，错误码 06 ..."})
             told.remove(refusal);
         QCOMPARE(told.keys(), QStringList{});
         QCOMPARE(found_faults(), QStringList{});

@@ -46,6 +46,14 @@ QString books::read(const QString& sql, std::initializer_list<host::value> argum
     return cells(connection_, sql, arguments).join(' ');
 }
 
+QString books::rows(const QString& table, const QString& column, const QString& key) {
+    static const QRegularExpression moment{"\\b1\\d{9}\\b"}, number{"\\b(SP|CZ|CK|DH)\\d{16}\\b"};
+    return read("SELECT * FROM " + table + " WHERE " + column + " = ? ORDER BY id", {key})
+        .replace(moment, "now")
+        .replace(number, "number")
+        .replace(QRegularExpression{"\\b" + key + "\\b"}, "key");
+}
+
 QMap<QString, host::decimal> books::add_up() {
     QMap<QString, host::decimal> figures;
     for (const QString& line : cells(connection_, sums_).join('\n').split('\n'))

@@ -15,6 +15,10 @@ public:
     /// All cells in one line, with blanks between them.
     QString read(const QString& sql, std::initializer_list<host::value> arguments = {});
 
+    /// All columns of the rows that carry the key of a document in `column`; "key" stands for it, "now" for time stamps
+    /// and "number" for the number of the document.
+    QString rows(const QString& table, const QString& column, const QString& key);
+
     /// How the number of rows and the sum of each figure has changed since the last call: "kt_order_product +1",
     /// "kt_member.stay_money -85.00". Keys that the server numbers are left out.
     QStringList changes();

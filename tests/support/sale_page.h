@@ -1,22 +1,18 @@
 #pragma once
 
-#include <functional>
-
-#include "kerv_4/desk/w_index_syqt.h"
+#include "tests/support/desk.h"
 
 /// The sale page of the desk, served by a cashier with a scanner.
 namespace sale_page {
 
-/// Opens the frame with the desk in it.
-void open();
+using desk::open, desk::type_into;
+
 tabpage_syjz& page();
 
 /// An empty search text serves somebody who is no member.
 void serve(const QString& member);
 void scan(const QString& bar_code);
 void use_scanner(bool on);
-/// In place of what the box holds.
-void type_into(const host::control& box, const QString& text);
 /// Into the middle of what the cart shows as `object`.
 void click_line(long row, const QString& object);
 /// Credits an employee with a line: as the rules say, or with what is typed over it.

@@ -1,0 +1,28 @@
+#include "kerv_4/desk/goods_list.h"
+
+#include "kerv/globals.h"
+
+goods_list::goods_list(host::container& parent, const host::design& placed)
+    : kdr_u_dw{parent, host::design{.border = false}.with(placed)} {
+    const auto choose = [this](long row) {
+        if (row > 0)
+            chosen(item_number(row, u"id"));
+    };
+    doubleclicked.extend([choose](int, int, long row, const host::dwobject&) { choose(row); });
+    kdr_dwnprocessenter.extend([this, choose] {
+        choose(row());
+        return 1;
+    });
+}
+
+void goods_list::read() {
+    set_filter("");
+    retrieve_child(u"sort_id", {li_company_id});
+    retrieve(li_company_id);
+    set_focus();
+}
+
+void goods_list::search(const QString& text) {
+    set_filter(host::contains_filter({"product_name", "bar_code"}, text));
+    filter();
+}

@@ -1,0 +1,104 @@
+#include "kerv_4/desk/tabpage_ckkj.h"
+
+#include "host/window/application.h"
+#include "kerv/globals.h"
+#include "kerv_4/business/card_use.h"
+#include "kerv_4/business/f_today.h"
+#include "kerv_4/settlement/receipt.h"
+#include "kerv_4/settlement/w_syqt_tc_ckkj.h"
+
+using host::decimal;
+
+tabpage_ckkj::tabpage_ckkj(host::tab& parent, const host::design& placed) : desk_page{parent, placed} {
+    // The first line names the document: a click on a heading must not sort them.
+    dw_ckkj_01.constructor.replace([] {});
+
+    dw_ckkj_02.doubleclicked.extend([this](int, int, long row, const host::dwobject&) { pick(row); });
+    dw_ckkj_02.kdr_dwnprocessenter.extend([this] {
+        pick(dw_ckkj_02.row());
+        return 1;
+    });
+    dw_ckkj_01.clicked.extend([this](int, int, long row, const host::dwobject& dwo) {
+        if (dwo.name == "p_del")
+            pick_anew();
+        else if (dwo.name == "p_ygtc")
+            host::open<w_syqt_tc_ckkj>(dw_ckkj_tc, customer.shown().id, dw_ckkj_01, row);
+    });
+    dw_ckkj_tc.clicked.extend([this](int, int, long row, const host::dwobject& dwo) {
+        if (dwo.name == "p_del")
+            dw_ckkj_tc.delete_row(row);
+    });
+    cb_ckkj.clicked.extend([this] { save(); });
+}
+
+void tabpage_ckkj::clear() {
+    customer.clear();
+    for (auto* list : {&dw_ckkj_01, &dw_ckkj_02, &dw_ckkj_tc}) list->reset();
+    for (auto* list : {&dw_ckkj_02, &dw_ckkj_tc}) list->hide();
+    cb_member_ckkj_find.set_focus();
+}
+
+void tabpage_ckkj::arrange(int height) {
+    for (auto* list : {&dw_ckkj_01, &dw_ckkj_02}) list->set_height(height - 540);
+    dw_ckkj_tc.set_height(height - 1290);
+    rr_ckkj.set_y(height - 305);
+    for (auto* part : std::initializer_list<host::control*>{&cbx_ck_print, &cb_ckkj}) part->set_y(height - 240);
+}
+
+bool tabpage_ckkj::read_cards(const decimal& member_id) {
+    const long cards = dw_ckkj_02.retrieve(li_company_id, member_id);
+    if (cards > 0)
+        dw_ckkj_02.show();
+    else
+        host::message_box("提示：", cards == 0 ? "该会员无剩余次卡..." : "次卡资料读取失败，请稍后重试 ...");
+    return cards > 0;
+}
+
+void tabpage_ckkj::pick(long row) {
+    if (row < 1)
+        return;
+    customer.lock();
+    const auto& card = [&](QStringView column) { return dw_ckkj_02.item_number(row, column); };
+    const auto left = card(u"surplus_count") - 1;
+    if (left < 0)
+        return void(host::message_box("提示：", "该服务次卡数量为 0 ，不能继续扣减 ..."));
+
+    const auto product = card(u"product_id");
+    long line = dw_ckkj_01.find("product_id = " + product.to_text(), 1, dw_ckkj_01.row_count());
+    if (line < 1) {
+        line = dw_ckkj_01.insert_row();
+        dw_ckkj_01.set_items(line, {{u"card_id", card(u"id")},
+                                    {u"product_id", product},
+                                    {u"count", 0},
+                                    {u"card_name", dw_ckkj_02.item(row, u"card_name")},
+                                    {u"card_money", card(u"card_money")},
+                                    {u"total_count", card(u"all_count")},
+                                    {u"createtime", f_today()}});
+    }
+    const auto count = dw_ckkj_01.item_number(line, u"count") + 1;
+    dw_ckkj_01.set_items(line,
+                         {{u"count", count}, {u"order_money", card(u"card_money") * count}, {u"surplus_count", left}});
+    dw_ckkj_02.set_items(row, {{u"surplus_count", left}, {u"picked", card(u"picked") + 1}});
+}
+
+void tabpage_ckkj::pick_anew() {
+    if (host::message_box("提示", "确定删除重新选择吗 !", host::icon::question, host::buttons::yes_no) != 1)
+        return;
+    dw_ckkj_01.reset();
+    read_cards(customer.shown().id);
+    dw_ckkj_02.set_focus();
+}
+
+void tabpage_ckkj::save() {
+    if (dw_ckkj_01.row_count() == 0) {
+        host::message_box("提示：", "请选择需扣减的服务项目再操作 ...");
+        return sle_ckkj_member.set_focus();
+    }
+    const auto id = store_card_use({dw_ckkj_01, dw_ckkj_tc, dw_ckkj_02, customer.shown().id});
+    if (!id)
+        return;
+    clear();
+    if (cbx_ck_print.checked())
+        receipt{"dw_print_ck", card_titles, ls_job_number, *id}.print();
+    host::message_box("提示：", "扣减成功 ...");
+}

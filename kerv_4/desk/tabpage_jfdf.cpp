@@ -1,0 +1,140 @@
+#include "kerv_4/desk/tabpage_jfdf.h"
+
+#include "host/window/application.h"
+#include "kerv/globals.h"
+#include "kerv_4/business/exchange.h"
+#include "kerv_4/desk/tell_missing_goods.h"
+#include "kerv_4/settlement/receipt.h"
+
+using host::decimal;
+
+static constexpr const char* short_of_points = "会员积分不够兑换，请选择其他...";
+
+tabpage_jfdf::tabpage_jfdf(host::tab& parent, const host::design& placed) : desk_page{parent, placed} {
+    script_goods();
+    script_cart();
+    cb_jfdh_sk.clicked.extend([this] { save(); });
+}
+
+void tabpage_jfdf::load() {
+    if (dw_jfdh_02.row_count() == 0)
+        cb_all_jfdh_cp.clicked();
+}
+
+void tabpage_jfdf::clear() {
+    customer.clear();
+    dw_jfdh_01.reset();
+    show_points();
+}
+
+void tabpage_jfdf::arrange(int height) {
+    for (auto* list : std::initializer_list<host::control*>{&dw_jfdh_01, &dw_jfdh_02}) list->set_height(height - 540);
+    rr_jfdh.set_y(height - 305);
+    for (auto* part : std::initializer_list<host::control*>{&st_jfdh01, &em_jfdh_jine, &cb_jfdh_sk, &cbx_jf_print})
+        part->set_y(height - 240);
+}
+
+bool tabpage_jfdf::take_key() {
+    if (!customer.take_key()) {
+        sle_sp_jfdh_find.set_focus();
+        sle_sp_jfdh_find.set_text(host::typed_text());
+    }
+    return true;
+}
+
+void tabpage_jfdf::script_goods() {
+    cb_all_jfdh_cp.clicked.extend([this] { dw_jfdh_02.read(); });
+    dw_jfdh_02.chosen.extend([this](const decimal& id) { pick(id); });
+    sle_sp_jfdh_find.getfocus.extend([this] {
+        if (sle_sp_jfdh_find.text() == goods_list::hint)
+            sle_sp_jfdh_find.set_text("");
+        sle_sp_jfdh_find.select_text(1, 99);
+    });
+    sle_sp_jfdh_find.ue_editchange.extend([this] {
+        if (const QString text = sle_sp_jfdh_find.text(); !text.isEmpty() && text != goods_list::hint)
+            dw_jfdh_02.search(text);
+    });
+    sle_sp_jfdh_find.ue_keydown.extend([this] {
+        if (!host::key_down(host::key_enter))
+            return;
+        // A scanned code leaves one, or none.
+        if (dw_jfdh_02.row_count() == 1)
+            pick(dw_jfdh_02.item_number(1, u"id"));
+        else if (dw_jfdh_02.row_count() > 1)
+            return dw_jfdh_02.set_focus();
+        else
+            host::message_beside_scanner("提示：", "没有可以兑换的商品/项目，请选择其他...");
+        seek_goods();
+    });
+}
+
+void tabpage_jfdf::seek_goods() {
+    sle_sp_jfdh_find.set_focus();
+    sle_sp_jfdh_find.select_text(1, 99);
+}
+
+void tabpage_jfdf::pick(const decimal& product_id) {
+    if (customer.who() == customer::kind::nobody)
+        return void(host::message_beside_scanner("提示：", "请选择会员信息后再消费 ..."));
+    customer.lock();
+    if (!dw_jfdh_01.count_up(product_id))
+        wf_jfdh_find_cp(product_id);
+    if (!hold(dw_jfdh_01.find("product_id = " + product_id.to_text(), 1, dw_jfdh_01.row_count())))
+        dw_jfdh_02.set_focus();
+}
+
+void tabpage_jfdf::wf_jfdh_find_cp(const decimal& product_id) {
+    const auto found = goods_with_id(product_id);
+    if (found && found->convert_point > 0)
+        dw_jfdh_01.add(*found, found->member_price, found->convert_point);
+    else
+        tell_missing_goods();
+}
+
+void tabpage_jfdf::script_cart() {
+    dw_jfdh_01.clicked.extend([this](int, int, long row, const host::dwobject& dwo) {
+        if (dwo.name != "p_del")
+            return;
+        dw_jfdh_01.delete_row(row);
+        show_points();
+    });
+    dw_jfdh_01.editchanged.extend([this](long line, const host::dwobject&, const QString&) {
+        if (!hold(line))
+            dw_jfdh_01.set_focus();
+    });
+}
+
+bool tabpage_jfdf::hold(long line) {
+    show_points();
+    if (dw_jfdh_01.points() <= customer.shown().stay_score)
+        return true;
+    dw_jfdh_01.delete_row(line);
+    show_points();
+    // What is left of a scanned code must not answer it.
+    host::message_beside_scanner("提示：", short_of_points);
+    return false;
+}
+
+void tabpage_jfdf::show_points() {
+    em_jfdh_jine.set_text(dw_jfdh_01.points().to_text());
+}
+
+void tabpage_jfdf::save() {
+    const auto points = dw_jfdh_01.points();
+    if (!dw_jfdh_01.check() || points <= 0)
+        return;
+    const auto whose = customer.read();
+    if (!whose)
+        return void(host::message_box("提示：", "会员资料读取失败，请稍后重试 ..."));
+    if (whose->stay_score < points) {
+        host::message_box("提示：", short_of_points);
+        return dw_jfdh_02.set_focus();
+    }
+    const auto id = store_exchange({dw_jfdh_01, *whose, points});
+    if (!id)
+        return;
+    clear();
+    if (cbx_jf_print.checked())
+        receipt{"dw_print_jf", exchange_titles, ls_job_number, *id}.print();
+    host::message_box("提示", "兑换成功 ...");
+}
