@@ -6,11 +6,11 @@
 
 namespace host {
 
-h_scroll_bar::h_scroll_bar(container& parent, const design& placed)
+h_scroll_bar::h_scroll_bar(container& parent, const design& placed, int highest)
     : control{parent, control_type::h_scroll_bar, new QScrollBar{Qt::Horizontal}, placed} {
     auto& bar = shown();
     bar.setProperty(arrows_at_ends, true);
-    bar.setRange(0, static_cast<int>(placed.highest.value_or(100)));
+    bar.setRange(0, highest);
     QObject::connect(&bar, &QScrollBar::actionTriggered, &bar, [this](int action) {
         auto& bar = shown();
         event<>* told = nullptr;

@@ -10,7 +10,7 @@ namespace host {
 /// thumb.
 class h_scroll_bar : public control {
 public:
-    h_scroll_bar(container& parent, const design& placed);
+    h_scroll_bar(container& parent, const design& placed, int highest = 100);
 
     int position() const;
     void set_position(int position);  ///< raises nothing
