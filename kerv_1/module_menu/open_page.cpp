@@ -5,6 +5,7 @@
 #include "kerv/f_menu.h"
 #include "kerv/globals.h"
 #include "kerv_4/desk/w_index_syqt.h"
+#include "kerv_4/members/w_index_member.h"
 
 /// For pages that don't exist yet.
 static void not_yet(const host::menu_item& item) {
@@ -17,8 +18,8 @@ void open_desk(const host::menu_item& item, int page) {
         desk.set_title(item.text);
 }
 
-void open_member_centre(const host::menu_item& item, int) {
-    not_yet(item);
+void open_member_centre(const host::menu_item& item, int page) {
+    open_page<w_index_member>(item, page);
 }
 
 static bool may_use(const host::menu_item& item, bool ask_super_user) {

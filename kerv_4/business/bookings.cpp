@@ -22,9 +22,9 @@ bool record_points(const booking& document, const points_record& record) {
     return sqlca.execute(
         "INSERT INTO store2.kt_member_score_record (company_id, store_id, employee_id, member_id, order_id, "
         "recharge_id, score_count, score_name, score_status, record_status, createtime) "
-        "VALUES (?, ?, 0, ?, ?, 0, ?, ?, ?, ?, ?)",
-        {li_company_id, li_store_id, record.member_id, record.order_id, record.score_count, record.score_name,
-         record.score_status, record.record_status, document.now});
+        "VALUES (?, ?, ?, ?, ?, 0, ?, ?, ?, ?, ?)",
+        {li_company_id, li_store_id, record.employee_id, record.member_id, record.order_id, record.score_count,
+         record.score_name, record.score_status, record.record_status, document.now});
 }
 
 bool use_coupon(const decimal& coupon_id) {

@@ -21,8 +21,9 @@ host::decimal earned_points(const host::decimal& money);
 struct points_record {
     host::decimal member_id, order_id, score_count;
     QString score_name;
-    int score_status;   ///< 1 given, 2 taken
-    int record_status;  ///< 0 exchange, 1 sale, 2 recharge, 3 by hand
+    int score_status;               ///< 1 given, 2 taken
+    int record_status;              ///< 0 exchange, 1 sale, 2 recharge, 3 by hand
+    host::decimal employee_id = 0;  ///< who changed them by hand
 };
 bool record_points(const booking& document, const points_record& record);
 

@@ -1,0 +1,99 @@
+#include "kerv_4/business/member_records.h"
+
+#include "kerv_4/business/bookings.h"
+
+using host::decimal;
+
+/// One statement that must concern one row.
+static bool store(const QString& failure, const std::function<bool(const booking&)>& write) {
+    booking change;
+    change.set_title("提示：");
+    change.step(failure, [&] { return write(change) && sqlca.matched() == 1; });
+    return change.finish();
+}
+
+bool save_member(host::data_store& form, const QString& title) {
+    booking saved;
+    saved.set_title(title);
+    long long others = 0;
+    saved.step("保存失败 ...", [&] {
+        // The company's row lets in one till after the other.
+        long long company = 0;
+        return sqlca.select_into("SELECT id FROM store.kt_company WHERE id = ? FOR UPDATE", {li_company_id}, company) &&
+               sqlca.select_into(
+                   "SELECT COUNT(*) FROM store.kt_member "
+                   "WHERE company_id = ? AND card_number = ? AND id <> COALESCE(?, 0)",
+                   {li_company_id, form.item(form.row(), u"card_number"), form.item(form.row(), u"id")}, others);
+    });
+    saved.step("会员卡号/编号，请录入其他编号 ...", [&] { return others == 0; });
+    saved.step("保存失败 ...", [&] { return form.update() == 1; });
+    return saved.finish();
+}
+
+bool delete_member(const decimal& id) {
+    return store("会员删除失败 ...", [&](const booking& deleted) {
+        return sqlca.execute(
+            "UPDATE store.kt_member SET phone = IF(phone = '' OR delete_time IS NOT NULL, phone, "
+            "CONCAT(LEFT(phone, 57), 'del')), delete_time = ? WHERE company_id = ? AND id = ?",
+            {deleted.now, li_company_id, id});
+    });
+}
+
+bool change_points(const decimal& member_id, const decimal& change) {
+    return store("积分增减失败 ...", [&](const booking& by_hand) {
+        const bool given = change > 0;
+        return record_points(by_hand, {.member_id = member_id,
+                                       .order_id = 0,
+                                       .score_count = change,
+                                       .score_name = given ? "人工赠送积分" : "人工扣减积分",
+                                       .score_status = given ? 1 : 2,
+                                       .record_status = 3,
+                                       .employee_id = li_employee_id}) &&
+               sqlca.execute(
+                   "UPDATE store.kt_member SET all_score = all_score + ?, stay_score = stay_score + ?, last_consume = "
+                   "? "
+                   "WHERE company_id = ? AND id = ?",
+                   {change, change, by_hand.now, li_company_id, member_id});
+    });
+}
+
+bool note_down(const decimal& member_id, const QString& note) {
+    booking noted;
+    noted.set_title("提示：");
+    noted.step("跟进记录保存失败 ...", [&] {
+        return sqlca.execute(
+            "INSERT INTO store2.kt_member_follow_record (company_id, store_id, employee_id, member_id, content, "
+            "createtime) VALUES (?, ?, ?, ?, ?, ?)",
+            {li_company_id, li_store_id, li_employee_id, member_id, note, noted.now});
+    });
+    return noted.finish();
+}
+
+bool add_level(const QString& name, const decimal& discount) {
+    booking added;
+    added.set_title("提示：");
+    added.step("添加失败 ...", [&] {
+        return sqlca.execute(
+            "INSERT INTO store.kt_member_level (company_id, store_id, member_level, member_discount, images_id, "
+            "createtime) VALUES (?, 0, ?, ?, 0, ?)",
+            {li_company_id, name, discount, added.now});
+    });
+    return added.finish();
+}
+
+bool change_level(const decimal& id, const QString& name, const decimal& discount) {
+    return store("修改失败 ...", [&](const booking&) {
+        return sqlca.execute(
+            "UPDATE store.kt_member_level SET member_level = ?, member_discount = ? WHERE company_id = ? AND id = ?",
+            {name, discount, li_company_id, id});
+    });
+}
+
+bool delete_level(const decimal& id) {
+    return store("删除失败 ...", [&](const booking& deleted) {
+        return sqlca.execute(
+            "UPDATE store.kt_member_level SET deletetime = ? WHERE company_id = ? AND id = ? AND NOT EXISTS "
+            "(SELECT 1 FROM store.kt_member WHERE company_id = ? AND level_id = ?)",
+            {deleted.now, li_company_id, id, li_company_id, id});
+    });
+}

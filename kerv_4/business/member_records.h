@@ -1,0 +1,21 @@
+#pragma once
+
+#include "host/datawindow/data_store.h"
+
+// What the member centre writes. Each is an operation of its own that tells the user when it fails; true when it is
+// stored.
+
+/// Saves the member in a form (`dw_member_add`). A card number that another member of the company has, or had, is
+/// refused, also when two tills save it at the same moment.
+bool save_member(host::data_store& form, const QString& title);
+/// He keeps his rows, but is found in no list any more.
+bool delete_member(const host::decimal& id);
+/// Gives points by hand, or takes them when `change` is below 0; here they may fall below 0.
+bool change_points(const host::decimal& member_id, const host::decimal& change);
+bool note_down(const host::decimal& member_id, const QString& note);
+
+/// `discount` is the percentage of the price that is paid.
+bool add_level(const QString& name, const host::decimal& discount);
+bool change_level(const host::decimal& id, const QString& name, const host::decimal& discount);
+/// Fails when a member has the level.
+bool delete_level(const host::decimal& id);

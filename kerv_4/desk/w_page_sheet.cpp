@@ -1,0 +1,27 @@
+#include "kerv_4/desk/w_page_sheet.h"
+
+#include "host/window/application.h"
+
+w_page_sheet::w_page_sheet(const QString& title, const QString& renew)
+    : w_taskbar_sheet{{.width = 6208, .height = 2496, .title = title, .tag = title, .backcolor = host::white}} {
+    st_new.set_text(renew);
+    open.extend([this] { set_title(this->title()); });
+    resize.extend([this] {
+        tab().set_size(width() - 60, height() - 300);
+        for (auto* page : tab().pages()) static_cast<desk_page*>(page)->arrange(tab().height());
+    });
+    st_new.clicked.extend([this] { tab().shown().clear(); });
+}
+
+void w_page_sheet::page_changed() {
+    auto& page = tab().shown();
+    p_logo.set_picturename(page.tag());
+    st_win_name.set_text(page.text().trimmed());
+    page.load();
+    st_new.clicked();
+}
+
+bool w_page_sheet::unsaved() {
+    const auto& pages = tab().pages();
+    return std::any_of(pages.begin(), pages.end(), [](auto* page) { return static_cast<desk_page*>(page)->unsaved(); });
+}

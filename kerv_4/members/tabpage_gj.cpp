@@ -1,0 +1,56 @@
+#include "kerv_4/members/tabpage_gj.h"
+
+#include "host/window/application.h"
+#include "kerv/globals.h"
+#include "kerv_4/business/member_records.h"
+
+tabpage_gj::tabpage_gj(host::tab& parent, const host::design& placed) : desk_page{parent, placed} {
+    dw_gjjl.constructor.replace([this] {
+        dw_gjjl.set_transaction(sqlca2);
+        dw_gjjl.set_property("datawindow.readonly", true);
+    });
+    mle_gj.getfocus.extend([this] {
+        if (mle_gj.text() == note_hint)
+            mle_gj.set_text("");
+        count();
+    });
+    mle_gj.ue_editchange.extend([this] { count(); });
+    cb_gj_sk.clicked.extend([this] { confirm(); });
+}
+
+void tabpage_gj::arrange(int height) {
+    r_gj_kj.set_height(height - 540);
+    rr_gj.set_y(height - 305);
+    cb_gj_sk.set_y(height - 245);
+    dw_gjjl.set_size(parent().holding_window().width() - 2719, height - 300);
+}
+
+void tabpage_gj::clear() {
+    member.clear();
+    dw_gjjl.reset();
+    mle_gj.set_text(note_hint);
+    st_gj.set_text("0/255 字");
+    sle_gj.set_focus();
+}
+
+void tabpage_gj::list_notes() {
+    dw_gjjl.retrieve(li_company_id, member.shown().id);
+    mle_gj.set_focus();
+}
+
+qsizetype tabpage_gj::count() {
+    const auto length = mle_gj.text() == note_hint ? 0 : mle_gj.text().size();
+    st_gj.set_text(QString::number(length) + "/255 字");
+    return length;
+}
+
+void tabpage_gj::confirm() {
+    if (count() > 255)
+        return void(host::message_box("提示：", "跟进记录内容超过255个字，请删减部份内容..."));
+    if (member.who() != customer::kind::member)
+        return void(host::message_box("提示:", "请选择对应的会员信息..."));
+    if (!note_down(member.shown().id, mle_gj.text()))
+        return;
+    clear();
+    host::message_box("提示：", "跟进记录保存成功 ...");
+}

@@ -1,0 +1,48 @@
+#include "kerv_4/members/tabpage_jf.h"
+
+#include "host/value/text.h"
+#include "host/window/application.h"
+#include "kerv_4/business/member_records.h"
+
+tabpage_jf::tabpage_jf(host::tab& parent, const host::design& placed) : desk_page{parent, placed} {
+    em_zjjf.ue_editchange.extend([this] { em_syjf.set_text((host::number(em_xyjf.text()) + change()).to_text()); });
+    em_zjjf.kdr_keydown.extend([this](int key, unsigned long) {
+        if (key == host::key_enter)
+            cb_jf_sk.clicked();
+    });
+    cb_jf_sk.clicked.extend([this] { confirm(); });
+}
+
+void tabpage_jf::arrange(int height) {
+    r_jf_kj.set_height(height - 540);
+    rr_jf.set_y(height - 305);
+    st_jf6.set_y(height - 225);
+    cb_jf_sk.set_y(height - 245);
+}
+
+void tabpage_jf::clear() {
+    member.clear();
+    for (auto* box : {&em_xyjf, &em_zjjf, &em_syjf}) box->set_text("");
+    sle_jf.set_focus();
+}
+
+host::decimal tabpage_jf::change() const {
+    return host::number(em_zjjf.text());
+}
+
+void tabpage_jf::take_member() {
+    em_xyjf.set_text(member.shown().stay_score.to_text());
+    em_zjjf.ue_editchange();
+    em_zjjf.set_focus();
+}
+
+void tabpage_jf::confirm() {
+    if (change() == 0)
+        return void(host::message_box("提示：", "请正确填写增减积分的数量 ..."));
+    if (member.who() != customer::kind::member)
+        return void(host::message_box("提示：", "请选择增减积分的会员 ..."));
+    if (!change_points(member.shown().id, change()))
+        return;
+    clear();
+    host::message_box("提示：", "积分增减成功 ...");
+}

@@ -1,0 +1,95 @@
+#include "kerv_4/members/tabpage_member.h"
+
+#include "host/value/text.h"
+#include "host/window/application.h"
+#include "kerv/globals.h"
+#include "kerv_4/business/member_records.h"
+#include "kerv_4/members/w_member_add.h"
+
+using host::decimal;
+
+tabpage_member::tabpage_member(host::tab& parent, const host::design& placed) : desk_page{parent, placed} {
+    constructor.extend([this] { fill_levels(); });
+    dw_member.constructor.extend([this] {
+        dw_member.set_property("datawindow.readonly", true);
+        dw_member.retrieve_child(u"level_id", {li_company_id});
+    });
+    dw_member.doubleclicked.extend([this] { edit(); });
+    dw_member.kdr_dwnprocessenter.extend([this] {
+        edit();
+        return 1;
+    });
+    ddlb_level.modified.extend([this] { show_level(); });
+
+    sle_member.getfocus.extend([this] {
+        if (sle_member.text() == hint)
+            sle_member.set_text("");
+    });
+    sle_member.ue_keydown.extend([this] {
+        if (host::key_down(host::key_enter))
+            cb_member_find.clicked();
+    });
+    cb_member_find.clicked.extend([this] { search(); });
+    cb_new_member.clicked.extend([] { host::open<w_member_add>(); });
+    cb_edit_member.clicked.extend([this] { edit(); });
+    cb_del_member.clicked.extend([this] { remove(); });
+}
+
+void tabpage_member::arrange(int height) {
+    const int width = parent().holding_window().width() - 620;
+    dw_member.set_size(width, height - 300);
+    rr_member.set_width(width);
+}
+
+void tabpage_member::clear() {
+    dw_member.retrieve(li_company_id, li_store_id);
+    dw_member.set_focus();
+}
+
+void tabpage_member::fill_levels() {
+    ddlb_level.add_item("0-未分等级");
+    if (const auto levels = sqlca.select(
+            "SELECT id, member_level FROM store.kt_member_level WHERE company_id = ? AND deletetime IS NULL",
+            {li_company_id}))
+        for (const auto& level : *levels) ddlb_level.add_item(level[0].to_text() + "-" + level[1].to_text());
+    ddlb_level.set_text(every_level);
+}
+
+void tabpage_member::show_level() {
+    const QString chosen = ddlb_level.text();
+    const auto level = host::number(chosen.first(std::max<qsizetype>(chosen.indexOf('-'), 0)));
+    show_only(level == 1 ? "" : "level_id=" + level.to_text());
+    dw_member.set_focus();
+}
+
+void tabpage_member::search() {
+    const QString text = sle_member.text();
+    show_only(text.isEmpty() || text == hint
+                  ? ""
+                  : host::contains_filter({"username", "phone", "plate_number", "card_number"}, text));
+}
+
+void tabpage_member::show_only(const QString& filter) {
+    dw_member.set_filter(filter);
+    dw_member.filter();
+}
+
+void tabpage_member::edit() {
+    if (dw_member.row_count() > 0)
+        host::open<w_member_add>(dw_member.item_number(dw_member.row(), u"id"));
+}
+
+void tabpage_member::remove() {
+    if (dw_member.row_count() == 0)
+        return;
+    const long row = dw_member.row();
+    const QString name = dw_member.item_text(row, u"username");
+    if (host::message_box("提示",
+                          "确定删除会员 【" + name +
+                              "】吗 ?  \r\n\r\n1、会员删除后无法再次恢复。\r\n\r\n2、会员删除后无法接收微信消息推送。",
+                          host::icon::question, host::buttons::yes_no, 2) != 1 ||
+        !delete_member(dw_member.item_number(row, u"id")))
+        return;
+    dw_member.delete_row(row);
+    host::message_box("提示：", "会员 【" + name + "】已删除 ...");
+}

@@ -1,0 +1,81 @@
+#include "kerv_4/members/w_member_add.h"
+
+#include "host/window/application.h"
+#include "kerv/globals.h"
+#include "kerv/password.h"
+#include "kerv_4/business/f_today.h"
+#include "kerv_4/business/member_records.h"
+
+w_member_add::w_member_add(const host::decimal& id)
+    : w_autosize_other{{.width = 3159,
+                        .height = 1708,
+                        .title = "新增会员",
+                        .windowtype = host::window_type::response,
+                        .controlmenu = false,
+                        .minbox = false,
+                        .maxbox = false,
+                        .backcolor = host::white}} {
+    open.extend([this, id] {
+        dw_1.retrieve_child(u"level_id", {li_company_id});
+        if (id == 0) {
+            start();
+        } else {
+            dw_1.retrieve(li_company_id, id);
+            dw_1.set_property("card_number.protect", 1);
+        }
+        dw_1.set_focus();
+    });
+    cbx_1.clicked.extend([this] {
+        if (cbx_1.checked())
+            dw_1.set_item(dw_1.row(), u"card_number", f_today());
+    });
+    cb_find.clicked.extend([this] {
+        if (uo_rq.visible() && dw_1.row() > 0)
+            dw_1.set_item(dw_1.row(), u"birthday", f_getdata(uo_rq));
+        uo_rq.set_visible(!uo_rq.visible());
+    });
+    dw_1.clicked.extend([this](int, int, long, const host::dwobject& dwo) {
+        if (dwo.name == "birthday")
+            uo_rq.show();
+    });
+    dw_1.kdr_dwnprocessenter.extend([] {
+        host::press_tab();
+        return 1;
+    });
+    cb_save.clicked.extend([this] { save(); });
+    cb_close.clicked.extend([this] { host::close(*this); });
+}
+
+void w_member_add::start() {
+    const QString now = f_today();
+    cbx_1.set_enabled(true);
+    dw_1.set_items(dw_1.insert_row(), {{u"company_id", li_company_id},
+                                       {u"store_id", li_store_id},
+                                       {u"level_id", 0},
+                                       {u"phone", ""},
+                                       {u"sex", 0},
+                                       {u"birthday", ""},
+                                       {u"id_card", ""},
+                                       {u"plate_number", ""},
+                                       {u"address", ""},
+                                       {u"recommend_id", 0},
+                                       {u"remark", ""},
+                                       {u"editor_time", now},
+                                       {u"createtime", now},
+                                       {u"password", password_digest(ls_init_password)}});
+}
+
+void w_member_add::save() {
+    if (dw_1.row_count() == 0 || dw_1.accept_text() != 1)
+        return;
+    for (const auto& [column, missing] : {std::pair{u"username", "请填写会员姓名 ..."},
+                                          {u"card_number", "请填写会员卡号/编号，无码的请选择【自动生成】 ..."}})
+        if (dw_1.item_text(dw_1.row(), column).isEmpty()) {
+            host::message_box(title(), missing);
+            return dw_1.set_focus();
+        }
+    if (!save_member(dw_1, title()))
+        return;
+    host::message_box(title(), "保存成功 ...");
+    cb_close.clicked();
+}

@@ -1,0 +1,207 @@
+#include <QtTest>
+#include <thread>
+
+#include "kerv/globals.h"
+#include "kerv_1/frame/w_frame.h"
+#include "kerv_4/members/w_index_member.h"
+#include "kerv_4/members/w_member_add.h"
+#include "tests/support/books.h"
+#include "tests/support/message_recorder.h"
+#include "tests/support/till.h"
+#include "tests/support/user.h"
+
+namespace {
+
+w_index_member& centre() {
+    return *host::the<w_index_member>();
+}
+
+void type_into(const host::control& box, const QString& text) {
+    user::click(box);
+    user::press(Qt::Key_A, Qt::ControlModifier);
+    user::type(text);
+}
+
+/// Fills in the dialog that the click opens, name and card number first, and saves. Leaves it when it stays open.
+void in_dialog(const host::control& button, const QStringList& entries) {
+    bool opened = false;
+    host::run_later([&] {
+        auto& dialog = *host::the<w_member_add>();
+        opened = true;
+        for (const QString& entry : entries) {
+            if (!entry.isEmpty()) {
+                user::press(Qt::Key_A, Qt::ControlModifier);
+                user::type(entry);
+            }
+            user::press(Qt::Key_Return);
+        }
+        user::click(dialog.cb_save);
+        if (host::the<w_member_add>())
+            user::click(dialog.cb_close);
+    });
+    user::click(button);
+    QVERIFY(opened);
+}
+
+void choose(const host::control& box, const QString& card_number) {
+    type_into(box, card_number);
+    user::press(Qt::Key_Return);
+}
+
+}  // namespace
+
+class test_member_centre : public QObject {
+    Q_OBJECT
+
+private slots:
+    void initTestCase() {
+        till_.emplace();
+        books_.emplace();
+        host::open<w_frame>();
+        host::open_sheet<w_index_member>();
+        host::run_posted();
+    }
+    void cleanupTestCase() { till_.reset(); }
+    void cleanup() {
+        QCOMPARE(messages_.take(), QStringList{});
+        centre().show_page(centre().tab_1.tabpage_member);
+    }
+
+    void accompanies_a_member() {
+        auto& pages = centre().tab_1;
+        const long before = pages.tabpage_member.dw_member.row_count();
+        in_dialog(pages.tabpage_member.cb_new_member, {"O'Neil", "T-1", "13511112222"});
+        QCOMPARE(messages_.take(), QStringList{"保存成功 ..."});
+        const QString id = books_->read("SELECT id FROM store.kt_member WHERE card_number = 'T-1'");
+        QCOMPARE(books_->read("SELECT company_id, store_id, username, phone, level_id, sex, stay_money, delete_time, "
+                              "password = (SELECT password FROM store.kt_member WHERE id = 5) "
+                              "FROM store.kt_member WHERE id = " +
+                              id),
+                 "1 1 O'Neil 13511112222 0 0 0.00 null 1");
+
+        centre().show_page(pages.tabpage_jf);
+        for (const auto& [change, left] : {std::pair{"100", "100"}, {"-130", "-30"}}) {
+            choose(pages.tabpage_jf.sle_jf, "t-1");
+            user::type(change);
+            QCOMPARE(pages.tabpage_jf.em_syjf.text(), left);
+            user::press(Qt::Key_Return);
+            QCOMPARE(messages_.take(), QStringList{"积分增减成功 ..."});
+        }
+        QCOMPARE(books_->read("SELECT stay_score, all_score FROM store.kt_member WHERE id = " + id), "-30 -30");
+        QCOMPARE(
+            books_->read("SELECT employee_id, score_count, score_name, score_status, record_status "
+                         "FROM store2.kt_member_score_record WHERE member_id = " +
+                         id + " ORDER BY id"),
+            li_employee_id.to_text() + " 100 人工赠送积分 1 3 " + li_employee_id.to_text() + " -130 人工扣减积分 2 3");
+
+        centre().show_page(pages.tabpage_gj);
+        choose(pages.tabpage_gj.sle_gj, "T-1");
+        user::paste(QString{256, u'好'});
+        user::click(pages.tabpage_gj.cb_gj_sk);
+        user::click(pages.tabpage_gj.mle_gj);
+        user::press(Qt::Key_Backspace);
+        user::click(pages.tabpage_gj.cb_gj_sk);
+        QCOMPARE(messages_.take(), (QStringList{"跟进记录内容超过255个字，请删减部份内容...", "跟进记录保存成功 ..."}));
+        QCOMPARE(
+            books_->read("SELECT CHAR_LENGTH(content) FROM store2.kt_member_follow_record WHERE member_id = " + id),
+            "255");
+
+        centre().show_page(pages.tabpage_member);
+        auto& list = pages.tabpage_member;
+        QCOMPARE(list.dw_member.row_count(), before + 1);
+        type_into(list.sle_member, "o'neil");
+        user::press(Qt::Key_Return);
+        QCOMPARE(list.dw_member.row_count(), 1);
+        in_dialog(list.cb_edit_member, {"欧阳"});
+        messages_.answer({2, 1});
+        user::click(list.cb_del_member);
+        QCOMPARE(messages_.take().size(), 2);
+        QCOMPARE(list.dw_member.row_count(), 1);
+        user::click(list.cb_del_member);
+        QCOMPARE(messages_.take().last(), "会员 【O'Neil】已删除 ...");
+        QCOMPARE(list.dw_member.row_count(), 0);
+        QCOMPARE(books_->read("SELECT username, phone, delete_time IS NULL FROM store.kt_member WHERE id = " + id),
+                 "欧阳 13511112222del 0");
+        type_into(list.sle_member, " ");
+        user::press(Qt::Key_Backspace);
+        user::press(Qt::Key_Return);
+        QCOMPARE(list.dw_member.row_count(), before);
+    }
+
+    void gives_a_card_number_once() {
+        auto& add = centre().tab_1.tabpage_member.cb_new_member;
+        const QString taken = "会员卡号/编号，请录入其他编号 ...";
+        books_->run(
+            "INSERT INTO store.kt_member (company_id, store_id, card_number, username, delete_time) "
+            "VALUES (1, 2, 'T-2', 'gone', '1'), (2, 3, 'T-3', 'elsewhere', NULL)");
+        in_dialog(add, {"A", "T-2"});
+        in_dialog(add, {"A", "T-3"});
+        in_dialog(add, {"", "T-4"});
+        QCOMPARE(messages_.take(), (QStringList{taken, "保存成功 ...", "请填写会员姓名 ..."}));
+
+        // Another till is in the midst of saving the same number.
+        std::thread other{[this] {
+            books_->run(
+                "BEGIN NOT ATOMIC DECLARE one INT; SELECT id INTO one FROM store.kt_company WHERE id = 1 FOR UPDATE; "
+                "INSERT INTO store.kt_member (company_id, card_number, username) VALUES (1, 'T-5', 'first'); "
+                "DO SLEEP(2); COMMIT; END");
+        }};
+        QTest::qWait(300);
+        in_dialog(add, {"second", "T-5"});
+        other.join();
+        QCOMPARE(messages_.take(), QStringList{taken});
+        QCOMPARE(books_->read("SELECT username FROM store.kt_member WHERE card_number = 'T-5'"), "first");
+    }
+
+    void saves_once_after_a_cut_line() {
+        host::run_later([this] {
+            auto& dialog = *host::the<w_member_add>();
+            user::type("cut");
+            user::press(Qt::Key_Return);
+            user::type("T-6");
+            till_->line.cut(2, cut_proxy::before);
+            user::click(dialog.cb_save);
+            user::click(dialog.cb_save);
+        });
+        user::click(centre().tab_1.tabpage_member.cb_new_member);
+        QCOMPARE(messages_.take(), (QStringList{"保存失败 ...", "保存成功 ..."}));
+        QCOMPARE(books_->read("SELECT COUNT(*) FROM store.kt_member WHERE card_number = 'T-6'"), "1");
+    }
+
+    void keeps_levels() {
+        auto& page = centre().tab_1.tabpage_level;
+        centre().show_page(page);
+        const auto stored = [&] {
+            return books_->read(
+                "SELECT member_discount, deletetime IS NULL FROM store.kt_member_level "
+                "WHERE member_level = '至尊'");
+        };
+        type_into(page.sle_level, "至尊");
+        type_into(page.em_level_zk, "101");
+        user::click(page.cb_add);
+        QCOMPARE(stored(), "100 1");
+        page.dw_level.set_row(page.dw_level.find("member_level = '至尊'", 1, page.dw_level.row_count()));
+        user::click(page.cb_edit);
+        type_into(page.em_level_zk, "80");
+        user::click(page.cb_add);
+        QCOMPARE(stored(), "80 1");
+        page.dw_level.set_row(page.dw_level.find("member_level = '至尊'", 1, page.dw_level.row_count()));
+        user::click(page.cb_del);
+        QCOMPARE(stored(), "80 0");
+
+        page.dw_level.set_row(1);
+        const QString holders =
+            books_->read("SELECT COUNT(*) FROM store.kt_member WHERE company_id = 1 AND level_id = " +
+                         page.dw_level.item_text(1, u"id"));
+        user::click(page.cb_del);
+        QCOMPARE(messages_.take(), QStringList{"该等级存在 " + holders + " 位会员,不能删除 ..."});
+    }
+
+private:
+    message_recorder messages_;
+    std::optional<till> till_;
+    std::optional<books> books_;
+};
+
+QTEST_MAIN(test_member_centre)
+#include "test_member_centre.moc"
