@@ -27,6 +27,6 @@ QString ls_consume_header1 = "", ls_consume_header2 = "", ls_consume_footer1 = "
 
 QString ls_setmask = "";
 host::ref<host::window> w_window_close;
-QString ls_win_zt = "", ls_tx = "";
+QString ls_win_zt = "";
 const decimal li_from_store_id = 17;
 const decimal li_images_id = 99;

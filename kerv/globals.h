@@ -27,7 +27,7 @@ extern QString gs_username;
 extern QString gs_userpass;  ///< the employee's stored digest
 extern QString ls_job_number;
 extern QString ls_store_name;
-extern QString gs_id;         ///< the user whose menu rights are looked up; nothing sets it
+extern QString gs_id;         ///< the operator whose menu rights are looked up: the employee's id
 extern QString ls_menu_mess;  ///< the right last looked up: "0" refuses
 
 // Settings of the company.
@@ -52,6 +52,5 @@ extern QString ls_consume_header1, ls_consume_header2, ls_consume_footer1, ls_co
 extern QString ls_setmask;                      ///< how the user wants amounts shown
 extern host::ref<host::window> w_window_close;  ///< who opened the form of goods or members
 extern QString ls_win_zt;                       ///< "add" or "edit": the mode of that form
-extern QString ls_tx;                           ///< the reminder that the message centre opens on
 extern const host::decimal li_from_store_id;
 extern const host::decimal li_images_id;

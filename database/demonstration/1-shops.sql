@@ -75,4 +75,4 @@ INSERT INTO kt_product_role_percent (company_id, product_id, role_id, product_ty
 INSERT INTO kt_recharge_role_percent (company_id, type, appoint_percent, non_appoint_percent, appoint_money,
   non_appoint_money) VALUES (1, 1, 3, 2, 0, 0), (2, 2, 0, 0, 30, 20);
 
-INSERT INTO t_user VALUES ('admin', '123456'), ('1001', '123456');
+INSERT INTO t_user VALUES ('1', '123456'), ('2', '123456');

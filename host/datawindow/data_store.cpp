@@ -429,9 +429,9 @@ long data_store::engine::fail(transaction& at, const row_statement& failed) {
     return raise(at.sqldbcode(), at.sqlerrtext(), failed.sql, failed.deletes, row);
 }
 
-long data_store::retrieve_with(std::initializer_list<value> arguments) {
+long data_store::retrieve_with(values arguments) {
     auto& e = *engine_;
-    const auto select = reading(e.definition_, {arguments.begin(), arguments.size()});
+    const auto select = reading(e.definition_, arguments);
     const bool appends = retrievestart() == 2;
     const auto before = appends ? e.current_record() : expression::no_record;
     // The list is empty while it is read, and stays so when that fails.

@@ -75,9 +75,12 @@ public:
     /// The number of rows, or -1 and no rows after dberror.
     template <class... Arguments>
     long retrieve(const Arguments&... arguments) {
-        return retrieve_with({value{arguments}...});
+        return retrieve_with(std::initializer_list<value>{value{arguments}...});
     }
-    long retrieve_with(std::initializer_list<value> arguments);
+    long retrieve_with(std::initializer_list<value> arguments) {
+        return retrieve_with(values{arguments.begin(), arguments.size()});
+    }
+    long retrieve_with(values arguments);
     /// 1, else -1. Saved rows keep the state they had until the transaction has committed, so that an update that was
     /// rolled back can be repeated.
     int update();

@@ -4,13 +4,12 @@
 #include "host/window/application.h"
 #include "kerv/f_menu.h"
 #include "kerv/globals.h"
+#include "kerv_1/rights/w_user.h"
+#include "kerv_1/rights/w_user_qxgl.h"
+#include "kerv_2/login/w_pwd.h"
 #include "kerv_4/desk/w_index_syqt.h"
 #include "kerv_4/members/w_index_member.h"
-
-/// For pages that don't exist yet.
-static void not_yet(const host::menu_item& item) {
-    host::message_box("提示：", "“" + item.text + "”尚未开放 ...");
-}
+#include "kerv_4/reminders/w_xiaoxi_tx.h"
 
 void open_desk(const host::menu_item& item, int page) {
     auto& desk = open_page<w_index_syqt>(item, page);
@@ -33,20 +32,19 @@ static bool may_use(const host::menu_item& item, bool ask_super_user) {
 
 void open_users(const host::menu_item& item) {
     if (may_use(item, true))
-        not_yet(item);
+        open_page<w_user>(item);
 }
 
 void open_rights(const host::menu_item& item) {
     if (may_use(item, true))
-        not_yet(item);
+        open_page<w_user_qxgl>(item);
 }
 
 void open_password(const host::menu_item& item) {
     if (may_use(item, false))
-        not_yet(item);
+        host::open<w_pwd>();
 }
 
 void open_reminder(const QString& tile) {
-    ls_tx = tile;
-    host::message_box("提示：", "提醒名单尚未开放 ...");
+    host::open<w_xiaoxi_tx>(tile);
 }

@@ -16,12 +16,18 @@ void open_password(const host::menu_item& item);
 /// The list behind a tile of the home page, by the tile's name.
 void open_reminder(const QString& tile);
 
-/// Brings up the one sheet of this class, with the item's picture in its header, on a page.
+/// Brings up the one sheet of this class, with the item's picture in its header.
 template <class Sheet>
-Sheet& open_page(const host::menu_item& item, int page) {
+Sheet& open_page(const host::menu_item& item) {
     host::open_sheet<Sheet>();
     auto& sheet = *host::the<Sheet>();
     sheet.p_logo.set_picturename(item.tag);
+    return sheet;
+}
+/// The same, on a page; 0 = as it is.
+template <class Sheet>
+Sheet& open_page(const host::menu_item& item, int page) {
+    auto& sheet = open_page<Sheet>(item);
     if (page > 0)
         sheet.tab_1.select_tab(page);
     return sheet;

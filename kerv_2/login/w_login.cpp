@@ -92,6 +92,7 @@ void w_login::check_login() {
     if (!host::same_digest(gs_userpass, password_digest(sle_pwd.text())))
         return refuse("用户账号或密码错误!!!", &sle_uid);
 
+    gs_id = li_employee_id.to_text();
     // The employee may work even when the time of signing in cannot be noted.
     const QString today = f_today();
     sqlca.execute("UPDATE store.kt_store SET last_login = ? WHERE id = ?", {today, li_store_id});

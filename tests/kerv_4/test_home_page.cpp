@@ -6,6 +6,7 @@
 #include "kerv_1/frame/w_navi.h"
 #include "kerv_4/reminders/f_config.h"
 #include "kerv_4/reminders/f_xiaoxi_tx.h"
+#include "kerv_4/reminders/w_xiaoxi_tx.h"
 #include "tests/support/message_recorder.h"
 #include "tests/support/till.h"
 #include "tests/support/user.h"
@@ -210,13 +211,23 @@ private slots:
     }
 
     void opens_the_list_of_a_tile() {
-        user::click(home().dw_index_02, 300, 200);
-        QCOMPARE(ls_tx, "t_birthday");
-        QCOMPARE(messages_.take(), QStringList{"提醒名单尚未开放 ..."});
-        user::click(home().dw_index_02, 300, 20);
-        user::click(home().dw_index_02, home().dw_index_02.width() - 300, home().dw_index_02.height() - 300);
-        QCOMPARE(ls_tx, "t_low_stock");
-        QCOMPARE(messages_.take(), QStringList{"提醒名单尚未开放 ..."});
+        f_xiaoxi_tx();
+        const auto& tiles = home().dw_index_02;
+        for (const char* name : {"birthday", "appointment", "non_arrival", "time_card", "service_expire", "arrears",
+                                 "member_money_low", "low_stock"}) {
+            QString listed;
+            host::run_later([&] {
+                auto& centre = *host::the<w_xiaoxi_tx>();
+                auto& page = static_cast<w_xiaoxi_tx::page&>(*centre.tab_1.selected_page());
+                listed = page.text() + "：   " + QString::number(page.list.row_count());
+                user::click(centre.cb_exit);
+            });
+            const auto place = [&](const char* side) {
+                return tiles.property(QString{"r_%1.%2"}.arg(name, side)).toInt() + 50;
+            };
+            user::click(tiles, place("x"), place("y"));
+            QCOMPARE(listed, tile(qPrintable(QString{"t_"} + name)));
+        }
     }
 
     void takes_the_settings_of_the_company() {

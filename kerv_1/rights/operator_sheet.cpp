@@ -1,0 +1,19 @@
+#include "kerv_1/rights/operator_sheet.h"
+
+#include "host/window/application.h"
+#include "kerv/globals.h"
+
+operator_sheet::operator_sheet(const QString& title)
+    : w_taskbar_sheet{{.width = 4690, .height = 2380, .title = title, .backcolor = host::white}} {
+    st_title.set_text(title);
+    open.extend([this] {
+        set_title(this->title());
+        dw_1.retrieve_child(u"u_id", {li_company_id, li_store_id});
+        if (dw_1.retrieve() < 0)
+            host::message_box("Retrieve Failed", "Cannot retrieve data from table ");
+    });
+    resize.extend([this] {
+        dw_1.set_height(height() - dw_1.y() - 144);
+        gb_op_2.set_height(height() - gb_op_2.y() - 139);
+    });
+}

@@ -1,0 +1,87 @@
+#include "kerv_1/rights/w_user_qxgl.h"
+
+#include "host/database/operation.h"
+#include "host/window/application.h"
+#include "kerv/globals.h"
+
+using relation = host::tree_view::relation;
+
+w_user_qxgl::w_user_qxgl() : operator_sheet{"权限管理"} {
+    ds_menu.set_dataobject("dw_right");
+    ds_menu.set_transaction(sqlca);
+    open.extend([this] {
+        dw_1.set_property("datawindow.readonly", true);
+        tv_1.insert_item_last(0, {.label = "主菜单", .data = "m_module", .pictureindex = 1, .children = true});
+        for (const auto* module : menu_.items()) insert(root, *module);
+        choose();
+    });
+    resize.extend([this] { tv_1.set_height(dw_1.height()); });
+    dw_1.clicked.extend([this](int, int, long row, const host::dwobject&) {
+        if (row > 0)
+            choose();
+    });
+    tv_1.clicked.extend([this](long item) {
+        if (tv_1.ib_stateclick && item > root)
+            follow(item);
+    });
+    cb_save.clicked.extend([this] { save(); });
+}
+
+void w_user_qxgl::insert(long parent, const host::menu_item& menu) {
+    const long handle = tv_1.insert_item_last(
+        parent, {.label = menu.text, .data = menu.name, .pictureindex = 1, .statepictureindex = 1});
+    for (const auto* one : menu.items()) insert(handle, *one);
+    tv_1.set_expanded(handle, true);
+}
+
+void w_user_qxgl::choose() {
+    host::show_hour_glass();
+    iv_uid = dw_1.row() > 0 ? dw_1.item_text(dw_1.row(), u"u_id") : "";
+    ds_menu.retrieve(iv_uid);
+    wf_setstate();
+}
+
+void w_user_qxgl::wf_setstate() {
+    const host::painting_off unseen{tv_1.widget()};
+    host::tree_view::item one;
+    for (long item = root + 1; tv_1.get_item(item, one); ++item) {
+        // The last row of several decides.
+        bool allowed = false;
+        for (long row = 1; row <= ds_menu.row_count(); ++row)
+            if (ds_menu.item_text(row, u"item_name") == one.data)
+                allowed = ds_menu.item_text(row, u"abled") == "1";
+        tv_1.of_selectitem(item, allowed);
+    }
+    tv_1.select_item(root);
+}
+
+void w_user_qxgl::follow(long item) {
+    const bool ticked = tv_1.of_isselected(item);
+    if (host::key_down(17))
+        ticked ? tv_1.of_selectall(item) : tv_1.of_deselectall(item);
+    const long module = tv_1.find_item(relation::parent, item);
+    std::vector<long> others;
+    tv_1.of_getselecteditems(module, others);
+    if (module > root)
+        tv_1.of_selectitem(module, !others.empty());
+}
+
+void w_user_qxgl::save() {
+    if (iv_uid.isEmpty())
+        return;
+    ds_menu.reset();
+    host::tree_view::item one;
+    for (long item = root + 1; tv_1.get_item(item, one); ++item)
+        ds_menu.set_items(ds_menu.insert_row(), {{u"u_id", iv_uid},
+                                                 {u"menu_name", "m_module"},
+                                                 {u"item_name", one.data},
+                                                 {u"item_text", one.label},
+                                                 {u"abled", tv_1.of_isselected(item) ? "1" : "0"}});
+    host::operation saved{sqlca, sqlca2};
+    saved.set_title("错误");
+    saved.step("数据库错误,不能存盘!", [&] {
+        return sqlca.execute("DELETE FROM t_popedom WHERE u_id = ?", {iv_uid}) && ds_menu.update() == 1;
+    });
+    if (saved.finish())
+        host::message_box("提示", "用户权限更新成功!");
+}
