@@ -41,7 +41,8 @@ bool transaction::connected() const {
 }
 
 bool transaction::revive() {
-    return connected() || execute("DO 1");
+    // Only a read may be sent over a new line.
+    return connected() || read("SELECT 1", {}, [](const row_block&) {});
 }
 
 void transaction::when_line_changes(std::function<void(bool connected)> told) {

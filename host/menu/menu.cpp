@@ -18,8 +18,9 @@ void fill(QMenu& shown, const menu_item& from, menu_painter* painter) {
             continue;
         const bool plain = item->items().empty();
         auto* action = plain ? shown.addAction(item->text) : shown.addMenu(make_menu(painter, &shown));
-        action->setText(item->text);
-        action->setSeparator(item->text == "-");
+        const bool separator = item->text == "-";
+        action->setText(separator ? "" : item->text);
+        action->setSeparator(separator);
         action->setEnabled(item->enabled);
         action->setCheckable(item->checked);
         action->setChecked(item->checked);

@@ -258,7 +258,8 @@ private slots:
         const QString paid =
             "SELECT COUNT(*), SUM(pay_money + use_balance) FROM store2.kt_order_product WHERE order_status = 1";
         QStringList told;
-        for (int request = 1; told.isEmpty() || told.last() != "收款成功 ..."; ++request) {
+        std::size_t cut = 1;
+        for (std::size_t sent = cut; cut <= sent + 1; ++cut) {
             init();
             fill_desk(regular);
             add_commission();
@@ -267,8 +268,10 @@ private slots:
             const auto before = read(paid);
             at_checkout([&] {
                 choose_first_coupon();
-                till_->line.cut(request, moment);
+                const auto before_paying = till_->line.requests().size();
+                till_->line.cut(static_cast<int>(cut), moment);
                 pay();
+                sent = till_->line.requests().size() - before_paying;
                 told += messages_.take();
                 if (!host::the<w_syqt_syjz>())
                     return;
@@ -283,11 +286,11 @@ private slots:
             QCOMPARE(read(account), "85.00 85.00 415.00 9 9");
             QCOMPARE(read(bookings, {last_order()}), "5:9 5:1:1 1 1 -1");
         }
-        // Each step has failed once, and each has told so.
+        // The member is read again over a new line; each step has failed once, and each has told so.
         told.removeDuplicates();
-        QStringList steps{"会员资料读取失败，请稍后重试 ...", "收款失败，该挂单可能已经结账或删除 ..."};
+        QStringList steps{"收款成功 ...", "收款失败，该挂单可能已经结账或删除 ..."};
         for (int step = 1; step <= 7; ++step) steps += QString{"收款失败，错误码 0%1 ..."}.arg(step);
-        QCOMPARE(told, steps + QStringList{"收款成功 ..."});
+        QCOMPARE(told.join("\n"), steps.join("\n"));
     }
 
     /// The server refuses to write to one table after the other.

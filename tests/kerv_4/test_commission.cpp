@@ -206,9 +206,11 @@ private slots:
     void has_no_rule_when_none_can_be_read() {
         add_line(7, 1, 60, 2);
         open_for(1, [this] {
-            till_->line.cut(1, cut_proxy::before);
+            till_->line.set_reachable(false);
             click_employee("周子豪");
             QCOMPARE(shown(), "周子豪||");
+            QCOMPARE(messages_.take().size(), 1);
+            till_->line.set_reachable(true);
             click_employee("周子豪");
             QCOMPARE(shown(), "周子豪|15|18.00");
         });

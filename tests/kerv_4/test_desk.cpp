@@ -13,7 +13,7 @@ using sale_page::page;
 
 namespace {
 
-w_index_syqt& desk() {
+w_index_syqt& the_desk() {
     return *host::the<w_index_syqt>();
 }
 
@@ -93,16 +93,16 @@ private slots:
 
     void shows_the_page_of_its_item() {
         const auto shown = [] {
-            return desk().title() + '|' + desk().st_win_name.text() + '|' + desk().p_logo.picturename();
+            return the_desk().title() + '|' + the_desk().st_win_name.text() + '|' + the_desk().p_logo.picturename();
         };
-        host::close(desk());
+        host::close(the_desk());
         choose("m_1");
         QCOMPARE(shown(), "次卡扣减|次卡扣减|pic\\1.png");
         choose("m_10");  // brings the desk to the front as it is
         QCOMPARE(shown(), "次卡扣减|次卡扣减|pic\\10.png");
-        user::click(desk().tab_1, 200, 100);
+        user::click(the_desk().tab_1, 200, 100);
         QCOMPARE(shown(), "次卡扣减|收银记账|pic\\10.png");
-        host::close(desk());
+        host::close(the_desk());
         choose("m_10");
         QCOMPARE(shown(), "收银记账|收银记账|pic\\10.png");
         QVERIFY(page().sle_member.has_focus());
@@ -110,10 +110,10 @@ private slots:
 
     void clears_the_shown_page() {
         fill_page(1);
-        desk().tab_1.select_tab(7);
-        user::click(desk().st_new);
+        the_desk().tab_1.select_tab(7);
+        user::click(the_desk().st_new);
         QCOMPARE(page().dw_syjz_1.row_count(), 2);
-        desk().tab_1.select_tab(1);
+        the_desk().tab_1.select_tab(1);
         QCOMPARE(page().dw_syjz_1.row_count() + page().dw_hyxx.row_count() + page().dw_sy_tc.row_count(), 0);
         QVERIFY(page().sle_member.enabled() && page().cbx_sk.enabled() && !page().dw_sy_tc.visible());
         QCOMPARE(page().st_zt.text() + page().em_jine.text(), "...0.00");
@@ -124,16 +124,16 @@ private slots:
         messages_.answer({2});
         host::close(*host::the<w_frame>());
         QCOMPARE(page().dw_syjz_1.row_count(), 2);
-        host::close(desk());
+        host::close(the_desk());
         QVERIFY(!host::the<w_index_syqt>());
         choose("m_10");
-        host::close(desk());
+        host::close(the_desk());
         QCOMPARE(messages_.take(), (QStringList{"还有商品没有结账，确定关闭吗 !", "还有商品没有结账，确定关闭吗 !"}));
     }
 
     void follows_the_size_of_the_window() {
         const auto places = [] {
-            const auto& tab = desk().tab_1;
+            const auto& tab = the_desk().tab_1;
             return std::vector{tab.width(),
                                tab.height(),
                                page().dw_syjz_1.height(),
@@ -143,9 +143,9 @@ private slots:
                                page().cb_jz.y(),
                                page().em_jine.y()};
         };
-        desk().set_size(6208, 2496);
+        the_desk().set_size(6208, 2496);
         QCOMPARE(places(), (std::vector{6148, 2196, 1656, 1906, 906, 1891, 1941, 1956}));
-        desk().set_size(6308, 2596);
+        the_desk().set_size(6308, 2596);
         QCOMPARE(places(), (std::vector{6248, 2296, 1756, 2006, 1006, 1991, 2041, 2056}));
     }
 

@@ -7,14 +7,15 @@
 #include "kerv/globals.h"
 #include "zu_base/dbconn/f_condb.h"
 
-/// Once for all lists of a page, and not before it has dealt with them.
+/// Once for all lists of a page, not before it has dealt with them, and only while the server cannot be reached.
 static void tell_of_outage(const QString& error_text) {
     static bool telling = false;
     if (std::exchange(telling, true))
         return;
     host::run_later([fault = connection_fault(error_text)] {
         const auto told = qScopeGuard([] { telling = false; });
-        host::message_box("警告", fault, host::icon::stop_sign);
+        if (!sqlca.revive())
+            host::message_box("警告", fault, host::icon::stop_sign);
     });
 }
 
