@@ -4,12 +4,12 @@
 #include "kerv_3/shell_controls/uo_commandbutton.h"
 #include "zu_base/dwservices/kdr_u_dw.h"
 
-/// A button in the column at the left.
+/// A button in the column at the left, in front of its frame.
 class operator_button : public uo_commandbutton {
 public:
     operator_button(host::container& parent, int y, const QString& text, const QString& picture)
         : uo_commandbutton{parent,
-                           {.x = 110, .y = y, .width = 366, .height = 96, .text = text, .taborder = 30},
+                           {.x = 110, .y = y, .width = 366, .height = 96, .text = text, .taborder = 30, .bringtotop = true},
                            {.captionalign = 1,
                             .normalpicname = picture,
                             .bordercolor = 12615680,

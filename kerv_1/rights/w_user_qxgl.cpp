@@ -13,6 +13,7 @@ w_user_qxgl::w_user_qxgl() : operator_sheet{"权限管理"} {
         dw_1.set_property("datawindow.readonly", true);
         tv_1.insert_item_last(0, {.label = "主菜单", .data = "m_module", .pictureindex = 1, .children = true});
         for (const auto* module : menu_.items()) insert(root, *module);
+        tv_1.set_expanded(root, true);
         choose();
     });
     resize.extend([this] { tv_1.set_height(dw_1.height()); });
