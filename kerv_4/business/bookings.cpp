@@ -14,8 +14,8 @@ bool add_to_member(const booking& document, const member& member, const member_f
            sqlca.matched() == 1;
 }
 
-decimal earned_points(const decimal& money) {
-    return li_many_cost > 0 ? (money / li_many_cost).round(0) : 0;
+decimal earned_points(const decimal& money, const decimal& price) {
+    return price > 0 ? (money / price).round(0) : 0;
 }
 
 bool record_points(const booking& document, const points_record& record) {
@@ -31,6 +31,31 @@ bool use_coupon(const decimal& coupon_id) {
     return sqlca.execute("UPDATE store.kt_member_coupon SET coupon_status = 2 WHERE id = ? AND coupon_status = 1",
                          {coupon_id}) &&
            sqlca.matched() == 1;
+}
+
+void book_payment(booking& sale, const member& customer, const payment& payment, const std::optional<decimal>& order_id,
+                  const std::array<const char*, 3>& failed) {
+    const auto points = earned_points(payment.due, li_many_cost);
+    if (!customer.walk_in())
+        sale.step(failed[0], [&] {
+            return add_to_member(sale, customer,
+                                 {.total_pay = payment.due,
+                                  .use_money = payment.from_balance(),
+                                  .stay_money = -payment.from_balance(),
+                                  .all_score = points,
+                                  .stay_score = points});
+        });
+    if (!customer.walk_in() && li_many_cost > 0)
+        sale.step(failed[1], [&] {
+            return record_points(sale, {.member_id = customer.id,
+                                        .order_id = *order_id,
+                                        .score_count = points,
+                                        .score_name = "消费送积分",
+                                        .score_status = 1,
+                                        .record_status = 1});
+        });
+    if (payment.coupon_id > 0)
+        sale.step(failed[2], [&] { return use_coupon(payment.coupon_id); });
 }
 
 bool issue_count_cards(const booking& sale, const member& member, const host::data_store& cart,

@@ -1,8 +1,11 @@
 #pragma once
 
+#include <array>
+
 #include "host/datawindow/data_store.h"
 #include "kerv_4/business/booking.h"
 #include "kerv_4/business/member.h"
+#include "kerv_4/business/payment.h"
 
 // What a settlement changes besides its own document. Each is one statement of the booking, and gives false when its
 // step has failed.
@@ -14,8 +17,8 @@ struct member_figures {
 /// Also notes the visit. Fails when balance or points do not cover what is taken from them.
 bool add_to_member(const booking& document, const member& member, const member_figures& change);
 
-/// The points that money earns on a sale; none when the company gives none.
-host::decimal earned_points(const host::decimal& money);
+/// The points that money earns; `price` is what one takes, 0 when the company gives none.
+host::decimal earned_points(const host::decimal& money, const host::decimal& price);
 
 /// One line of the points ledger.
 struct points_record {
@@ -29,6 +32,11 @@ bool record_points(const booking& document, const points_record& record);
 
 /// Fails when the coupon was used meanwhile.
 bool use_coupon(const host::decimal& coupon_id);
+
+/// The steps that follow from the payment of a sale: the member's figures, his points, the coupon. `failed` holds the
+/// message of each.
+void book_payment(booking& sale, const member& customer, const payment& payment,
+                  const std::optional<host::decimal>& order_id, const std::array<const char*, 3>& failed);
 
 /// Gives the member a count card for each service in the cart, whose lines are saved, with as many uses as were bought.
 bool issue_count_cards(const booking& sale, const member& member, const host::data_store& cart,

@@ -16,11 +16,22 @@ std::optional<commission> commission_rule::earned(const decimal& line_money, boo
 }
 
 void commission_rules::read(const std::vector<decimal>& products) {
-    if (rules_)
-        return;
     std::vector<host::value> arguments{li_company_id};
     arguments.insert(arguments.end(), products.begin(), products.end());
-    std::map<key, commission_rule> found;
+    read("product_id, role_id, product_type",
+         "store.kt_product_role_percent WHERE company_id = ? AND product_id IN (0" +
+             QString{", ?"}.repeated(static_cast<qsizetype>(products.size())) + ")",
+         arguments);
+}
+
+void commission_rules::read_for_recharges() {
+    read("0, 0, 0", "store.kt_recharge_role_percent WHERE company_id = ?", {li_company_id});
+}
+
+void commission_rules::read(const QString& key, const QString& source, const std::vector<host::value>& arguments) {
+    if (rules_)
+        return;
+    std::map<commission_rules::key, commission_rule> found;
     const auto take = [&](const host::row_block& rows) {
         for (int row = 0; row < rows.rows(); ++row) {
             const auto column = [&](int number) { return rows.item(number, row).to_decimal(); };
@@ -28,10 +39,9 @@ void commission_rules::read(const std::vector<decimal>& products) {
                               commission_rule{column(3), column(4), column(5), column(6), column(7)});
         }
     };
-    if (sqlca.read("SELECT product_id, role_id, product_type, type, appoint_percent, non_appoint_percent, "
-                   "appoint_money, non_appoint_money FROM store.kt_product_role_percent "
-                   "WHERE company_id = ? AND product_id IN (0" +
-                       QString{", ?"}.repeated(static_cast<qsizetype>(products.size())) + ") ORDER BY id",
+    if (sqlca.read("SELECT " + key +
+                       ", type, appoint_percent, non_appoint_percent, appoint_money, non_appoint_money FROM " + source +
+                       " ORDER BY id",
                    arguments, take))
         rules_ = std::move(found);
     else

@@ -8,7 +8,6 @@ using host::decimal;
 
 std::optional<decimal> store_sale(const sale& sale, const payment& payment) {
     const auto& customer = sale.customer;
-    const auto points = earned_points(payment.due);
     list_buffer header{"dw_dan_in01"};
     std::optional<decimal> id;
 
@@ -28,34 +27,16 @@ std::optional<decimal> store_sale(const sale& sale, const payment& payment) {
                        {u"pay_money", payment.due - payment.from_balance()},
                        {u"pay_id", payment.pay_id},
                        {u"remark", payment.remark},
-                       {u"give_score", points},
+                       {u"give_score", earned_points(payment.due, li_many_cost)},
                        {u"createtime", paid.now}});
         id = save_header(header);
         return id.has_value();
     });
     paid.step("收款失败，错误码 02 ...", [&] { return save_rows(sale.cart, *id); });
-    if (!customer.walk_in()) {
+    if (!customer.walk_in())
         paid.step("收款失败，错误码 03 ...", [&] { return issue_count_cards(paid, customer, sale.cart, *id); });
-        paid.step("收款失败，错误码 04 ...", [&] {
-            return add_to_member(paid, customer,
-                                 {.total_pay = payment.due,
-                                  .use_money = payment.from_balance(),
-                                  .stay_money = -payment.from_balance(),
-                                  .all_score = points,
-                                  .stay_score = points});
-        });
-        if (li_many_cost > 0)
-            paid.step("收款失败，错误码 05 ...", [&] {
-                return record_points(paid, {.member_id = customer.id,
-                                            .order_id = *id,
-                                            .score_count = points,
-                                            .score_name = "消费送积分",
-                                            .score_status = 1,
-                                            .record_status = 1});
-            });
-    }
-    if (payment.coupon_id > 0)
-        paid.step("收款失败，错误码 06 ...", [&] { return use_coupon(payment.coupon_id); });
+    book_payment(paid, customer, payment, id,
+                 {"收款失败，错误码 04 ...", "收款失败，错误码 05 ...", "收款失败，错误码 06 ..."});
     save_commissions(paid, sale.commissions, id, {{u"status", order_status::paid}});
     paid.step("收款失败，错误码 07 ...", [&] { return take_from_stock(*id); });
     return paid.finish() ? id : std::nullopt;

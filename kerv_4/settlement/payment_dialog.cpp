@@ -35,7 +35,7 @@ payment_dialog::payment_dialog(const form& form, const member& customer, const d
         cbx_print.set_checked(print == "t");
         if (form_.follows_setmask && ls_setmask == "f")
             for (auto* box : std::initializer_list<host::edit_mask*>{&em_yfj, &em_fk, &em_zl})
-                box->set_mask(host::mask_type::decimal, "###,###,##0");
+                box->set_mask("###,###,##0.##");  // what is shown is what is paid
         const bool by_balance = form_.takes_balance && !customer_.walk_in();
         if (by_balance)
             list_coupons();
@@ -127,6 +127,7 @@ host::design payment_dialog::amount(int y) {
             .weight = 700,
             .border = false,
             .displayonly = true,
+            .mask = "###,###,##0.00",
             .masktype = host::mask_type::numeric};
 }
 

@@ -20,13 +20,17 @@ receipt::receipt(const QString& layout, const receipt_titles& titles, const QStr
     set_property("t_footer1.text", titles.footer1);
     set_property("t_footer2.text", titles.footer2);
     set_property("t_employee_id.text", job_number);
+    const auto read = [&](data_store& part) {
+        part.set_transaction(sqlca2);
+        const auto attempt = [&] { return part.retrieve(li_company_id, document_id) >= 0; };
+        // The second time over a new connection, if the old one was lost.
+        whole_ = whole_ && (attempt() || attempt());
+    };
+    if (this->layout().table.find(u"select"))
+        read(*this);
     for (const auto* name : {u"dw_1", u"dw_2", u"dw_3"})
-        if (auto* report = child(name)) {
-            report->set_transaction(sqlca2);
-            const auto read = [&] { return report->retrieve(li_company_id, document_id) >= 0; };
-            // The second time over a new connection, if the old one was lost.
-            whole_ = whole_ && (read() || read());
-        }
+        if (auto* report = child(name))
+            read(*report);
 }
 
 void receipt::print() {

@@ -8,8 +8,8 @@ struct receipt_titles {
 };
 extern const receipt_titles sale_titles, recharge_titles, exchange_titles, card_titles;
 
-/// The receipt of a stored document. `layout` is the data object of its kind; all its nested
-/// reports read the document with this key.
+/// The receipt of a stored document. `layout` is the data object of its kind; it and its nested reports read the
+/// document with this key.
 class receipt : public host::data_store {
 public:
     receipt(const QString& layout, const receipt_titles& titles, const QString& job_number,

@@ -9,7 +9,7 @@ using host::decimal;
 
 w_syqt_tc::w_syqt_tc(const QString& title, kdr_u_dw& commissions, const decimal& member_id, std::vector<line> lines,
                      const line& chosen)
-    : w_autosize_other{{.width = 3136,
+    : w_autosize_other{{.width = lines.empty() ? 2400 : 3136,
                         .title = title,
                         .windowtype = host::window_type::response,
                         .controlmenu = false,
@@ -20,6 +20,13 @@ w_syqt_tc::w_syqt_tc(const QString& title, kdr_u_dw& commissions, const decimal&
       member_id_{member_id},
       lines_{std::move(lines)},
       chosen_{chosen} {
+    if (lines_.empty()) {
+        for (host::control* scope : std::initializer_list<host::control*>{&rb_one, &st_8, &rb_all, &st_9})
+            scope->hide();
+        for (auto* frame : {&st_name, &st_3, &st_2}) frame->set_width(1312);
+        cb_1.set_x(1527);
+        cb_close.set_x(1961);
+    }
     open.extend([this] {
         dw_1.retrieve_child(u"role_id", {li_company_id});
         dw_1.retrieve(li_company_id, li_store_id);
@@ -51,18 +58,22 @@ void w_syqt_tc::choose() {
     if (dw_1.row() == 0)
         return;
     st_xm.set_text(dw_1.item_text(dw_1.row(), u"username"));
-    std::vector<decimal> products{chosen_.product};
-    for (const auto& line : lines_) products.push_back(line.product);
-    rules_.read(products);
+    read_rules();
     wf_tc_js(chosen_);
 }
 
-const commission_rule* w_syqt_tc::wf_find_tc(const line& line) const {
-    return rules_.find(line.product, dw_1.item_number(dw_1.row(), u"role_id"), line.type);
+void w_syqt_tc::read_rules() {
+    std::vector<decimal> products{chosen_.product};
+    for (const auto& line : lines_) products.push_back(line.product);
+    rules_.read(products);
+}
+
+const commission_rule* w_syqt_tc::wf_find_tc(const line& line, const decimal& role) const {
+    return rules_.find(line.product, role, line.type);
 }
 
 void w_syqt_tc::wf_tc_js(const line& line) {
-    const auto* rule = wf_find_tc(line);
+    const auto* rule = wf_find_tc(line, dw_1.item_number(dw_1.row(), u"role_id"));
     const auto found = rule ? earned(*rule, line) : commission{decimal::null(), decimal::null()};
     if (!found)
         return;
@@ -77,7 +88,6 @@ std::optional<commission> w_syqt_tc::earned(const commission_rule& rule, const l
 void w_syqt_tc::add(long row, const line& line) {
     commissions_.set_items(row, {{u"company_id", li_company_id},
                                  {u"store_id", li_store_id},
-                                 {u"product_id", line.product},
                                  {u"employee_id", dw_1.item(dw_1.row(), u"id")},
                                  {u"member_id", member_id_},
                                  {u"percent_point", host::number(em_tc_l.text())},

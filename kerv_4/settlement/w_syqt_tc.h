@@ -6,7 +6,7 @@
 #include "zu_base/resize/w_autosize_other.h"
 
 /// Credits an employee with the commission on one line of a document, or on all of them. The descendant knows the
-/// document.
+/// document, and where its rules are.
 class w_syqt_tc : public w_autosize_other {
 public:
     // clang-format off
@@ -39,14 +39,21 @@ public:
     };
 
 protected:
-    /// `commissions` is the page's list that takes the rows; `chosen` the line that the cashier has clicked.
+    /// `commissions` is the page's list that takes the rows; `chosen` the line that the cashier has clicked. A document
+    /// without lines is credited as a whole.
     w_syqt_tc(const QString& title, kdr_u_dw& commissions, const host::decimal& member_id, std::vector<line> lines,
               const line& chosen);
 
+    /// Reads the rules, unless they are there.
+    virtual void read_rules();
+    /// The rule for an employee of this role; null when there is none.
+    virtual const commission_rule* wf_find_tc(const line& line, const host::decimal& role) const;
     /// What the rule of the employee gives for a line; nothing for a rule of another type.
     virtual std::optional<commission> earned(const commission_rule& rule, const line& line) const;
     /// Enters what only this kind of commission has.
     virtual void describe(kdr_u_dw& commissions, long row, const line& line) const = 0;
+
+    commission_rules rules_;
 
 private:
     static host::design frame(int y, int height);
@@ -56,8 +63,6 @@ private:
 
     /// Takes the current employee.
     void choose();
-    /// The rule for the current employee; null when there is none.
-    const commission_rule* wf_find_tc(const line& line) const;
     /// Shows what the current employee earns.
     void wf_tc_js(const line& line);
     void add(long row, const line& line);
@@ -67,5 +72,4 @@ private:
     const host::decimal member_id_;
     const std::vector<line> lines_;
     const line chosen_;
-    commission_rules rules_;
 };

@@ -25,7 +25,8 @@ std::optional<commission> w_syqt_tc_ckkj::earned(const commission_rule& rule, co
 }
 
 void w_syqt_tc_ckkj::describe(kdr_u_dw& commissions, long row, const line& line) const {
-    commissions.set_items(row, {{u"consume_name", line.name},
+    commissions.set_items(row, {{u"product_id", line.product},
+                                {u"consume_name", line.name},
                                 {u"consume_number", line.number},
                                 {u"consume_money", line.money},
                                 {u"percent_status", order_status::paid}});

@@ -21,6 +21,7 @@ w_syqt_tc_sy::w_syqt_tc_sy(kdr_u_dw& commissions, const host::decimal& member_id
 
 void w_syqt_tc_sy::describe(kdr_u_dw& commissions, long row, const line& line) const {
     commissions.set_items(row, {{u"from_store_id", li_from_store_id},
+                                {u"product_id", line.product},
                                 {u"product_type", line.type},
                                 {u"product_name", line.name},
                                 {u"product_number", line.number},

@@ -7,6 +7,9 @@ class w_syqt_tc_sy : public w_syqt_tc {
 public:
     w_syqt_tc_sy(kdr_u_dw& commissions, const host::decimal& member_id, const host::data_store& cart, long row);
 
+protected:
+    using w_syqt_tc::w_syqt_tc;
+
 private:
     void describe(kdr_u_dw& commissions, long row, const line& line) const override;
 };

@@ -1,0 +1,12 @@
+#include "kerv_4/desk/amount_line.h"
+
+#include "host/window/application.h"
+
+bool typed_by_hand(host::edit& box) {
+    if (host::scanned_text().isEmpty())
+        return true;
+    box.set_text("");
+    host::message_box("提示：", "扫描的条码不是金额，请重新输入 ...");
+    box.set_focus();
+    return false;
+}

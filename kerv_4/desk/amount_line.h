@@ -1,0 +1,51 @@
+#pragma once
+
+#include "host/window/controls.h"
+
+/// Shows cents only where there are some: who types 12.5 must not sell 125, and what is shown is what is paid.
+inline constexpr const char* whole_amounts = "###,###,##0.##";
+
+// A line on which a page takes or shows an amount: a frame `y` units down, with a label and a box in it. Amounts that
+// the cashier doesn't type are grey.
+
+inline host::design amount_frame(int y) {
+    return {.x = 229,
+            .y = y,
+            .width = 1746,
+            .height = 156,
+            .backcolor = host::white,
+            .border = true,
+            .bordercolor = host::rgb(166, 202, 240)};
+}
+
+inline host::design amount_label(int y, const char* text) {
+    return {.x = 549,
+            .y = y + 44,
+            .width = 544,
+            .height = 64,
+            .text = text,
+            .textsize = 12,
+            .weight = 700,
+            .backcolor = host::white};
+}
+
+inline host::design amount_box(int y) {
+    return {.x = 1147,
+            .y = y + 32,
+            .width = 786,
+            .height = 88,
+            .text = "0",
+            .textsize = 16,
+            .weight = 700,
+            .textcolor = host::rgb(255, 0, 0),
+            .backcolor = host::white,
+            .border = false,
+            .mask = whole_amounts,
+            .masktype = host::mask_type::numeric};
+}
+
+inline const host::design not_typed{.textcolor = host::rgb(128, 128, 128), .displayonly = true};
+
+/// For the Enter in an amount: false for the code that a scanner has typed there. It is refused aloud, and the box is
+/// empty again.
+bool typed_by_hand(host::edit& box);

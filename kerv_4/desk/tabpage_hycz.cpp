@@ -1,0 +1,80 @@
+#include "kerv_4/desk/tabpage_hycz.h"
+
+#include "host/value/text.h"
+#include "host/window/application.h"
+#include "kerv/globals.h"
+#include "kerv_4/settlement/w_syqt_cz.h"
+#include "kerv_4/settlement/w_syqt_tc_cz.h"
+
+using host::decimal;
+
+tabpage_hycz::tabpage_hycz(host::tab& parent, const host::design& placed) : desk_page{parent, placed} {
+    for (auto* box : {&em_cz_jine, &em_zs_jine})
+        box->ue_editchange.extend([this] {
+            em_dz_jine.set_text((amount() + gift()).to_text());
+            em_czyf_jine.set_text(amount().to_text());
+        });
+    em_cz_jine.kdr_keydown.extend([this](int key, unsigned long) {
+        if (key == host::key_enter && typed_by_hand(em_cz_jine))
+            em_zs_jine.set_focus();
+    });
+    em_zs_jine.kdr_keydown.extend([this](int key, unsigned long) {
+        if (key == host::key_enter && typed_by_hand(em_zs_jine))
+            cb_cz_sk.clicked();
+    });
+    dw_cz_tc.constructor.extend([this] {
+        dw_cz_tc.set_transaction(sqlca2);
+        dw_cz_tc.set_property("datawindow.readonly", true);
+    });
+    dw_cz_tc.clicked.extend([this](int, int, long row, const host::dwobject& dwo) {
+        if (dwo.name == "p_del")
+            dw_cz_tc.delete_row(row);
+    });
+
+    cb_3.clicked.extend([this] {
+        if (is_ready("请先选择充值的会员 ...", "无充值金额，不能选择提成员工 ..."))
+            host::open<w_syqt_tc_cz>(dw_cz_tc, customer.shown().id, dw_cz_hyxx.item_number(1, u"level_id"), amount());
+    });
+    cb_cz_sk.clicked.extend([this] {
+        if (is_ready("请选择充值的会员 ...", "请输入充值金额..."))
+            host::open<w_syqt_cz>(recharge{dw_cz_tc, customer.shown(), gift()}, amount(), [this] { clear(); });
+    });
+}
+
+decimal tabpage_hycz::amount() const {
+    return host::number(em_cz_jine.text());
+}
+
+decimal tabpage_hycz::gift() const {
+    return host::number(em_zs_jine.text());
+}
+
+bool tabpage_hycz::is_ready(const char* no_member, const char* no_amount) {
+    const bool has_member = customer.who() == customer::kind::member;
+    if (has_member && amount() > 0)
+        return true;
+    host::message_box("提示：", has_member ? no_amount : no_member);
+    (has_member ? static_cast<host::control&>(em_cz_jine) : sle_cz).set_focus();
+    return false;
+}
+
+void tabpage_hycz::arrange(int height) {
+    r_cz_kj.set_height(height - 540);
+    dw_cz_tc.set_height(height - 1290);
+    rr_cz.set_y(height - 305);
+    for (auto* part : std::initializer_list<host::control*>{&st_cz_1, &em_czyf_jine, &cb_cz_sk})
+        part->set_y(height - 240);
+}
+
+bool tabpage_hycz::unsaved() const {
+    return amount() > 0 || gift() > 0 || dw_cz_tc.row_count() > 0;
+}
+
+void tabpage_hycz::clear() {
+    customer.clear();
+    dw_cz_hyxx.hide();
+    dw_cz_tc.hide();
+    dw_cz_tc.reset();
+    for (auto* box : {&em_cz_jine, &em_zs_jine}) box->set_text("0");
+    em_cz_jine.set_focus();
+}

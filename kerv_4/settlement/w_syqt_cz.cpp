@@ -1,0 +1,31 @@
+#include "kerv_4/settlement/w_syqt_cz.h"
+
+#include "kerv/globals.h"
+#include "kerv_4/settlement/receipt.h"
+
+w_syqt_cz::w_syqt_cz(const recharge& recharge, const host::decimal& amount, std::function<void()> stored)
+    : payment_dialog{{.title = "充值结账",
+                      .print_key = "cz_print",
+                      .height = 1644,
+                      .takes_balance = false,
+                      .follows_setmask = true,
+                      .told_title = "提示：",
+                      .told = "会员充值成功 ..."},
+                     recharge.customer,
+                     amount,
+                     std::move(stored)},
+      recharge_{recharge} {
+    rb_xj.move_to(302, 948);
+    rb_yhk.move_to(302, 1080);
+    rb_qt.move_to(1038, 1080);
+    cbx_print.move_to(59, 1348);
+}
+
+std::optional<host::decimal> w_syqt_cz::store(const member& customer, const payment& payment) {
+    recharge_.customer = customer;
+    return store_recharge(recharge_, payment);
+}
+
+void w_syqt_cz::print(const host::decimal& id, const member&) {
+    receipt{"dw_print_cz", recharge_titles, ls_job_number, id}.print();
+}

@@ -1,0 +1,25 @@
+#include "kerv_4/settlement/w_syqt_kssy.h"
+
+#include "kerv_4/settlement/sale_receipt.h"
+
+w_syqt_kssy::w_syqt_kssy(const quick_sale& sale, std::function<void()> stored)
+    : payment_dialog{{.title = "收银结账",
+                      .print_key = "kssk_print",
+                      .height = 1728,
+                      .coupon_clears_note = true,
+                      .follows_setmask = true},
+                     sale.customer,
+                     sale.due,
+                     std::move(stored)},
+      sale_{sale} {
+    cbx_print.set_y(1508);
+}
+
+std::optional<host::decimal> w_syqt_kssy::store(const member& customer, const payment& payment) {
+    sale_.customer = customer;
+    return store_quick_sale(sale_, payment);
+}
+
+void w_syqt_kssy::print(const host::decimal& id, const member& customer) {
+    print_sale_receipt(id, customer.id);
+}
