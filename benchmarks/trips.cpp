@@ -8,11 +8,12 @@
 #include "kerv_1/frame/w_frame.h"
 #include "kerv_1/frame/w_navi.h"
 #include "kerv_2/login/w_login.h"
-#include "kerv_4/desk/w_index_syqt.h"
+#include "kerv_4/settlement/w_syqt_cz.h"
+#include "kerv_4/settlement/w_syqt_kssy.h"
 #include "kerv_4/settlement/w_syqt_syjz.h"
 #include "tests/support/cut_proxy.h"
+#include "tests/support/desk.h"
 #include "tests/support/message_recorder.h"
-#include "tests/support/user.h"
 #include "zu_base/dbconn/f_condb.h"
 
 namespace {
@@ -54,22 +55,21 @@ void sign_in() {
 }
 
 tabpage_syjz& sale_page() {
-    return host::the<w_index_syqt>()->tab_1.tabpage_syjz;
+    return desk::pages().tabpage_syjz;
 }
 
-void find_member(const QString& phone) {
-    sale_page().clear();
-    user::click(sale_page().sle_member);
-    user::type(phone);
+void find_member(const host::control& box, const QString& phone) {
+    desk::type_into(box, phone);
     user::press(Qt::Key_Return);
 }
 
-void pay_in_cash() {
-    host::run_later([] {
-        user::click(host::the<w_syqt_syjz>()->rb_xj);
-        user::press(Qt::Key_Return);
-    });
-    user::click(sale_page().cb_jz);
+template <class Dialog>
+void pay_in_cash(const host::control& button) {
+    desk::work_in<Dialog>([&] { user::click(button); },
+                          [](auto& dialog) {
+                              user::click(dialog.rb_xj);
+                              user::press(Qt::Key_Return);
+                          });
 }
 
 }  // namespace
@@ -101,20 +101,21 @@ void count_trips() {
     sqlca.select_into("SELECT phone FROM store.kt_member WHERE id = 5", {}, phone);
     const auto codes = sqlca.select("SELECT bar_code FROM store2.kt_product WHERE company_id = 1 AND bar_code <> ''");
     trips.spent();
-    find_member(phone);
+    find_member(sale_page().sle_member, phone);
     print("find a member by phone", trips.spent(), "members, names of levels, the one found");
 
     user::click(sale_page().cbx_1);
     int first = 0, last = 0;
     for (const std::size_t lines : {1, 10, 50}) {
-        find_member(phone);
+        sale_page().clear();
+        find_member(sale_page().sle_member, phone);
         trips.spent();
         for (std::size_t i = 0; i < lines; ++i) {
             user::type(codes->at(i)[0].to_text());
             user::press(Qt::Key_Return);
         }
         print(qPrintable(QString{"scan a sale, lines: %1"}.arg(lines)), trips.spent(), "the goods of each line");
-        pay_in_cash();
+        pay_in_cash<w_syqt_syjz>(sale_page().cb_jz);
         last = trips.spent();
         if (messages.take() != QStringList{"收款成功 ..."})
             qFatal("A sale of %zu lines went wrong.", lines);
@@ -124,6 +125,22 @@ void count_trips() {
     }
     std::printf("A sale of 50 lines takes %d trips more than one of 1, at most 3: %s\n", last - first,
                 verdict(last <= first + 3));
+
+    auto& quick = desk::turn_to(&w_index_syqt::pages::tabpage_kssy);
+    find_member(quick.sle_kssy_member, phone);
+    user::type("200");
+    trips.spent();
+    pay_in_cash<w_syqt_kssy>(quick.cb_kssy_sk);
+    print("pay an amount without goods", trips.spent(),
+          "coupons, balance, order, its line, member's figures, points, COMMIT");
+    auto& account = desk::turn_to(&w_index_syqt::pages::tabpage_hycz);
+    find_member(account.sle_cz, phone);
+    user::type("200");
+    trips.spent();
+    pay_in_cash<w_syqt_cz>(account.cb_cz_sk);
+    print("pay a recharge", trips.spent(), "member, recharge, member's figures, points, COMMIT");
+    if (messages.take() != QStringList{"收款成功 ...", "会员充值成功 ..."})
+        qFatal("A sale without goods or a recharge went wrong.");
     host::close(host::the<w_frame>());
     host::run_posted();
 }

@@ -216,31 +216,25 @@ private slots:
         });
         QCOMPARE(messages_.take(), QStringList{"收款成功 ..."});
 
-        const auto rows = [&](const QString& table, const QString& key) {
-            static const QRegularExpression moment{"\\b1\\d{9}\\b"}, number{"\\bSP\\d{16}\\b"};
-            return books.read("SELECT * FROM " + table + " WHERE " + key + " = " + last_order() + " ORDER BY id")
-                .replace(moment, "now")
-                .replace(number, "number")
-                .replace(QRegularExpression{"\\b" + last_order() + "\\b"}, "order");
-        };
+        const auto rows = [&](const char* table, const char* key) { return books.rows(table, key, last_order()); };
         const auto coupon = books.read("SELECT MAX(id) FROM store.kt_member_coupon WHERE member_id = 5");
         const auto expires = host::today().addDays(365).toString("yyyy-MM-dd");
         // 240.00, 5 percent off, 15.00 for the coupon.
         QCOMPARE(rows("store2.kt_order_product", "id"),
-                 "order 1 1 17 5 2 number 99 氨基酸洗发水等多个商品 1  " + coupon +
+                 "key 1 1 17 5 2 number 99 氨基酸洗发水等多个商品 1  " + coupon +
                      " 15.00 0 240.00 240.00 12.00 0.00 0.00 114.00 80.00 160.00 126.00 213.00 3 1 8 2 靠窗 2 21 2 "
                      "null now now");
         QCOMPARE(
             rows("store2.kt_order_product_info", "order_id").replace(QRegularExpression{"(^| )\\d+ (?=氨|洗)"}, "|"),
-            "|氨基酸洗发水 2 80.00 160.00 1 1 0 order 67 7 42.00 /uploads/images/ 0 0 76.00 2099-12-29 1 2 now"
-            "|洗剪吹 1 80.00 80.00 1 1 0 order 1 7 42.00 /uploads/images/ 0 0 38.00 " +
+            "|氨基酸洗发水 2 80.00 160.00 1 1 0 key 67 7 42.00 /uploads/images/ 0 0 76.00 2099-12-29 1 2 now"
+            "|洗剪吹 1 80.00 80.00 1 1 0 key 1 7 42.00 /uploads/images/ 0 0 38.00 " +
                 expires + " 2 2 now");
         QCOMPARE(rows("store.kt_member_card", "order_id").section(' ', 1),
-                 "1 1 5 1 order 7 1 1 0 洗剪吹 80.00 1 " + expires + " now now");
+                 "1 1 5 1 key 7 1 1 0 洗剪吹 80.00 1 " + expires + " now now");
         QCOMPARE(rows("store2.kt_member_score_record", "order_id").section(' ', 1),
-                 "1 1 0 5 order 0 21 消费送积分 1 1 now");
+                 "1 1 0 5 key 0 21 消费送积分 1 1 now");
         QCOMPARE(rows("store2.kt_order_product_percent", "order_id").section(' ', 1),
-                 "氨基酸洗发水 3 160.00 1 1 17 order 67 5 1 2 5 8.00 2 1 now now");
+                 "氨基酸洗发水 3 160.00 1 1 17 key 67 5 1 2 5 8.00 2 1 now now");
         QCOMPARE(books.read(account), "213.00 213.00 287.00 21 21");
         QCOMPARE(books.read("SELECT last_consume FROM store.kt_member WHERE id = 5"),
                  books.read("SELECT createtime FROM store2.kt_order_product WHERE id = " + last_order()));

@@ -4,8 +4,12 @@
 #include "host/system/registry.h"
 #include "host/value/text.h"
 #include "kerv/globals.h"
+#include "kerv_4/settlement/w_syqt_cz.h"
+#include "kerv_4/settlement/w_syqt_kssy.h"
 #include "kerv_4/settlement/w_syqt_syjz.h"
 #include "kerv_4/settlement/w_syqt_tc_ckkj.h"
+#include "kerv_4/settlement/w_syqt_tc_cz.h"
+#include "kerv_4/settlement/w_syqt_tc_kssy.h"
 #include "tests/host/database/server.h"
 #include "tests/support/books.h"
 #include "tests/support/message_recorder.h"
@@ -45,21 +49,20 @@ void fill_cart() {
     type_into(page().sle_youhui, "2.50");
 }
 
-/// Paid from the balance and with a coupon.
+/// From the balance and with a coupon.
+void pay(payment_dialog& dialog, const confirm& confirm) {
+    if (dialog.st_yhq.text().isEmpty())
+        return;
+    user::click(dialog.st_yhq);
+    user::double_click(dialog.dw_yhq, 300, 150);
+    user::type("888888");
+    confirm([] { user::press(Qt::Key_Return); });
+}
+
 void sell(const confirm& confirm) {
     fill_cart();
     insist([] { return page().dw_syjz_1.row_count() == 0; },
-           [&] {
-               at_checkout([&] {
-                   auto& dialog = *host::the<w_syqt_syjz>();
-                   if (dialog.st_yhq.text().isEmpty())
-                       return;
-                   user::click(dialog.st_yhq);
-                   user::double_click(dialog.dw_yhq, 300, 150);
-                   user::type("888888");
-                   confirm([] { user::press(Qt::Key_Return); });
-               });
-           });
+           [&] { at_checkout([&] { pay(*host::the<w_syqt_syjz>(), confirm); }); });
 }
 
 void suspend(const confirm& confirm) {
@@ -102,6 +105,38 @@ void exchange_points(const confirm& confirm) {
     confirm([&] { user::click(page.cb_jfdh_sk); });
 }
 
+void sell_amount(const confirm& confirm) {
+    auto& page = desk::turn_to(&w_index_syqt::pages::tabpage_kssy);
+    insist([&] { return page.customer.who() == customer::kind::member; },
+           [&] {
+               type_into(page.sle_kssy_member, "18628692784");
+               user::press(Qt::Key_Return);
+           });
+    type_into(page.em_xf_jine, "200");
+    insist_on_commission(page.dw_kssy_tc,
+                         [&] { desk::credit<w_syqt_tc_kssy>([&] { user::click(page.cb_1); }, "周子豪"); });
+    type_into(page.sle_kssy_youhui, "2.50");
+    insist([&] { return !page.unsaved(); },
+           [&] {
+               desk::work_in<w_syqt_kssy>([&] { user::click(page.cb_kssy_sk); },
+                                          [&](auto& dialog) { pay(dialog, confirm); });
+           });
+}
+
+void recharge_account(const confirm& confirm) {
+    auto& page = desk::turn_to(&w_index_syqt::pages::tabpage_hycz);
+    insist([&] { return page.customer.who() == customer::kind::member; },
+           [&] {
+               type_into(page.sle_cz, "18628692784");
+               user::press(Qt::Key_Return);
+           });
+    type_into(page.em_cz_jine, "200");
+    type_into(page.em_zs_jine, "50");
+    insist_on_commission(page.dw_cz_tc, [&] { desk::credit<w_syqt_tc_cz>([&] { user::click(page.cb_3); }, "周子豪"); });
+    desk::work_in<w_syqt_cz>([&] { user::click(page.cb_cz_sk); },
+                             [&](auto&) { confirm([] { user::press(Qt::Key_Return); }); });
+}
+
 struct settlement {
     const char* name;
     void (*settle)(const confirm& confirm);
@@ -113,6 +148,13 @@ const settlement settlements[] = {
      {"kt_member", "kt_member_card", "kt_member_coupon", "kt_member_score_record", "kt_order_product",
       "kt_order_product_info", "kt_order_product_percent", "kt_product_stock"}},
     {"suspended sale", suspend, {"kt_order_product", "kt_order_product_info", "kt_order_product_percent"}},
+    {"quick sale",
+     sell_amount,
+     {"kt_member", "kt_member_coupon", "kt_member_score_record", "kt_order_product", "kt_order_product_info",
+      "kt_order_product_percent"}},
+    {"recharge",
+     recharge_account,
+     {"kt_member", "kt_member_score_record", "kt_order_recharge", "kt_order_recharge_percent"}},
     {"use of cards",
      use_cards,
      {"kt_member_card", "kt_order_consume_card", "kt_order_consume_card_detail", "kt_order_consume_card_percent"}},
@@ -136,14 +178,15 @@ private slots:
         books_->run("UPDATE store.kt_member SET stay_money = 100000, stay_score = 100000 WHERE id = 5");
         books_->run(
             "INSERT INTO store.kt_member_coupon (company_id, member_id, coupon_condition, coupon_money, end_time) "
-            "SELECT 1, 5, 100, 15, '2099-12-29' FROM seq_1_to_200");
+            "SELECT 1, 5, 100, 15, '2099-12-29' FROM seq_1_to_400");
         books_->run("DELETE FROM store.kt_member_card WHERE member_id = 29");
         books_->run(
             "INSERT INTO store.kt_member_card (company_id, member_id, product_id, card_name, card_money) "
             "VALUES (1, 29, 1, '剪发', 30), (1, 29, 2, '护理', 50)");
         QVERIFY(folder_.isValid() && QDir::setCurrent(folder_.path()));
         host::print_to_file(receipt_, 58);
-        for (const char* receipt : {"sk_print", "ck_print", "jf_print"}) host::registry_set(preferences, receipt, "t");
+        for (const char* receipt : {"sk_print", "kssk_print", "cz_print", "ck_print", "jf_print"})
+            host::registry_set(preferences, receipt, "t");
         open();
     }
     void cleanupTestCase() { till_.reset(); }

@@ -1,6 +1,8 @@
 #include <QtTest>
 
 #include "host/value/text.h"
+#include "kerv_4/settlement/w_syqt_cz.h"
+#include "kerv_4/settlement/w_syqt_kssy.h"
 #include "kerv_4/settlement/w_syqt_syjz.h"
 #include "tests/support/books.h"
 #include "tests/support/message_recorder.h"
@@ -13,8 +15,8 @@ using namespace sale_page;
 namespace {
 
 constexpr int customers = 120;  // at each till
-const QString stored = "收款成功 ...", used = "扣减成功 ...", exchanged = "兑换成功 ...", paid = "paid",
-              credited = "credited";
+const QString stored = "收款成功 ...", recharged = "会员充值成功 ...", used = "扣减成功 ...",
+              exchanged = "兑换成功 ...", paid = "paid", credited = "credited";
 
 /// Works at random with the same few members and goods as the other till, and notes what it was told.
 class busy_till {
@@ -27,7 +29,13 @@ public:
     void serve_all() {
         for (int customer = 0; customer < customers; ++customer) {
             const auto* member = one_of({"", "13658905794", "15076856206", "18628692784"});
-            sell(member);
+            const int wish = random_.bounded(5);
+            if (wish == 0)
+                sell_amount(member);
+            else if (wish == 1 && *member)
+                recharge(member);
+            else
+                sell(member);
             if (*member && random_.bounded(3) == 0)
                 use_cards(member);
             if (*member && random_.bounded(3) == 0)
@@ -85,18 +93,46 @@ private:
         if (random_.bounded(3) == 0)
             type_into(page().sle_youhui, one_of({"0.07", "3.5", "20"}));
         if (random_.bounded(5) == 0) {
-            commission(1, "周子豪");
+            sale_page::commission(1, "周子豪");
             told[credited] += 1;
         }
-
-        // Who cannot pay as he wants to pays cash.
-        using w = w_syqt_syjz;
-        const auto means = one_of({&w::rb_ye, &w::rb_ye, &w::rb_ye, &w::rb_xj, &w::rb_wx});
-        for (int attempt = 1; attempt < 5 && page().dw_syjz_1.row_count() > 0; ++attempt)
-            at_checkout([&] { pay(*host::the<w>(), attempt == 1 ? means : &w::rb_xj, attempt == 1); });
+        settle<w_syqt_syjz>(page(), page().cb_jz);
     }
 
-    void pay(w_syqt_syjz& dialog, host::radio_button w_syqt_syjz::*means, bool coupon) {
+    void sell_amount(const char* member) {
+        auto& page = desk::turn_to(&w_index_syqt::pages::tabpage_kssy);
+        if (!*member) {
+            user::click(page.cbx_sssy_sk);
+        } else {
+            type_into(page.sle_kssy_member, member);
+            user::press(Qt::Key_Return);
+        }
+        type_into(page.em_xf_jine, one_of({"60", "99.99", "350"}));
+        if (random_.bounded(3) == 0)
+            type_into(page.sle_kssy_zk, one_of({"95", "33"}));
+        settle<w_syqt_kssy>(page, page.cb_kssy_sk);
+    }
+
+    void recharge(const char* member) {
+        auto& page = desk::turn_to(&w_index_syqt::pages::tabpage_hycz);
+        type_into(page.sle_cz, member);
+        user::press(Qt::Key_Return);
+        type_into(page.em_cz_jine, one_of({"100", "55.5"}));
+        type_into(page.em_zs_jine, one_of({"0", "10"}));
+        settle<w_syqt_cz>(page, page.cb_cz_sk);
+    }
+
+    /// Who cannot pay as he wants to pays cash.
+    template <class Dialog>
+    void settle(const desk_page& page, const host::command_button& button) {
+        using w = payment_dialog;
+        const auto means = one_of({&w::rb_ye, &w::rb_ye, &w::rb_ye, &w::rb_xj, &w::rb_wx});
+        for (int attempt = 1; attempt < 5 && page.unsaved(); ++attempt)
+            desk::work_in<Dialog>([&] { user::click(button); },
+                                  [&](auto& dialog) { pay(dialog, attempt == 1 ? means : &w::rb_xj, attempt == 1); });
+    }
+
+    void pay(payment_dialog& dialog, host::radio_button payment_dialog::*means, bool coupon) {
         if ((dialog.*means).enabled())
             user::click(dialog.*means);
         if (coupon && !dialog.st_yhq.text().isEmpty()) {
@@ -105,12 +141,12 @@ private:
         }
         const auto due = host::number(dialog.em_yfj.text());
         if (dialog.sle_pass.visible())
-            user::type("888888");
-        user::press(Qt::Key_Return);
+            type_into(dialog.sle_pass, "888888");
+        user::click(dialog.cb_sk);
         for (const QString& message : messages_.take()) {
             const QString text = message.simplified();
             told[text] += 1;
-            if (text == stored)
+            if (text == stored || text == recharged)
                 told[paid] += due;
         }
     }
@@ -125,7 +161,8 @@ const QString sold =
     "JOIN store2.kt_order_product o ON o.id = i.order_id "
     "WHERE o.store_id = s.store_id AND i.product_id = s.product_id AND o.order_status = 1)";
 
-/// Rows that must not exist, whoever has sold what.
+/// Rows that must not exist, whoever has sold what. A payment is taken from the balance as a whole, or not at all; a
+/// quick sale names it a second time as money.
 const std::pair<const char*, QString> faults[] = {
     {"balance", "store.kt_member WHERE stay_money <> all_money + give_money - use_money OR stay_money < 0"},
     {"points", "store.kt_member WHERE stay_score <> all_score - use_score OR stay_score < 0"},
@@ -136,8 +173,8 @@ const std::pair<const char*, QString> faults[] = {
      "store.kt_member m WHERE use_money <> (SELECT COALESCE(SUM(use_balance), 0) FROM store2.kt_order_product "
      "WHERE member_id = m.id AND order_status = 1)"},
     {"spent",
-     "store.kt_member m WHERE total_pay <> (SELECT COALESCE(SUM(use_balance + pay_money), 0) "
-     "FROM store2.kt_order_product WHERE member_id = m.id AND order_status = 1)"},
+     "store.kt_member m WHERE total_pay <> (SELECT COALESCE(SUM(GREATEST(use_balance, pay_money)), 0) FROM "
+     "store2.kt_order_product WHERE member_id = m.id AND order_status = 1)"},
     {"points ledger",
      "store.kt_member m WHERE stay_score <> (SELECT COALESCE(SUM(IF(score_status = 1, score_count, -score_count)), 0) "
      "FROM store2.kt_member_score_record WHERE member_id = m.id)"},
@@ -159,11 +196,12 @@ const std::pair<const char*, QString> faults[] = {
      "FROM store.kt_member_card WHERE company_id = o.company_id AND member_id = o.member_id AND order_id = o.id AND "
      "product_id = i.product_id)"},
     {"lines",
-     "store2.kt_order_product o WHERE is_point_convert = 2 AND product_total_price <> (SELECT SUM(product_money) "
-     "FROM store2.kt_order_product_info WHERE order_id = o.id)"},
+     "store2.kt_order_product o WHERE is_point_convert = 2 AND "
+     "product_total_price - IF(order_name = '快速消费单据', coupon_money, 0) <> (SELECT SUM(product_money) FROM "
+     "store2.kt_order_product_info WHERE order_id = o.id)"},
     {"amounts",
      "store2.kt_order_product WHERE order_type = 1 AND is_point_convert = 2 "
-     "AND order_money - reduce_money - coupon_money <> use_balance + pay_money"},
+     "AND order_money - reduce_money - coupon_money <> GREATEST(use_balance, pay_money)"},
     {"stock", "store2.kt_product_stock s WHERE stock <> 1000 - " + sold},
 };
 
@@ -192,7 +230,8 @@ private slots:
         const int seed = given ? given : static_cast<int>(QRandomGenerator::system()->bounded(1, 1'000'000));
         qInfo("SEED=%d", seed);
         const QString totals =
-            "SELECT COUNT(*), SUM(use_balance + pay_money), "
+            "SELECT COUNT(*) + (SELECT COUNT(*) FROM store2.kt_order_recharge), "
+            "SUM(GREATEST(use_balance, pay_money)) + (SELECT SUM(pay_money) FROM store2.kt_order_recharge), "
             "(SELECT COUNT(*) FROM store2.kt_order_product_percent WHERE status = 1), "
             "(SELECT COUNT(*) FROM store2.kt_order_consume_card), "
             "(SELECT COUNT(*) FROM store2.kt_order_product WHERE is_point_convert = 1) "
@@ -212,7 +251,7 @@ private slots:
 
         // Everybody was served, and told nothing but the truth.
         const auto after = books_->read(totals).split(' ');
-        QCOMPARE(told.take(stored), 2 * customers);
+        QCOMPARE(told.take(stored) + told.take(recharged), 2 * customers);
         QCOMPARE(after[0].toInt() - before[0].toInt(), 2 * customers);
         QCOMPARE(told.take(paid), host::number(after[1]) - host::number(before[1]));
         QCOMPARE(told.take(credited), after[2].toInt() - before[2].toInt());
@@ -222,7 +261,7 @@ private slots:
              {"该会员无剩余次卡...", "该服务次卡数量为 0 ，不能继续扣减 ...",
               "扣减失败，该会员的次卡已在别处使用，请删除后重新选择 ...", "会员积分不够兑换，请选择其他...",
               "兑换失败，错误码04 ...", "该会员余额不足，请选择其他支付方式 ...", "您选择的优惠券不符合使用条件 ...",
-              "收款失败，错误码 04 ...", "收款失败，错误码 06 ..."})
+              "收款失败，错误码 04 ...", "收款失败，错误码 06 ...", "收款失败 ..."})
             told.remove(refusal);
         QCOMPARE(told.keys(), QStringList{});
         QCOMPARE(found_faults(), QStringList{});

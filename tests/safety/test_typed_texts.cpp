@@ -4,6 +4,8 @@
 #include "kerv/password.h"
 #include "kerv_1/frame/w_frame.h"
 #include "kerv_2/login/w_login.h"
+#include "kerv_4/settlement/w_syqt_cz.h"
+#include "kerv_4/settlement/w_syqt_kssy.h"
 #include "kerv_4/settlement/w_syqt_syjz.h"
 #include "tests/support/books.h"
 #include "tests/support/message_recorder.h"
@@ -137,20 +139,46 @@ private slots:
 
         for (const auto* box : {&page().sle_youhui, &page().sle_zk}) paste_into(*box, text);
         QCOMPARE(page().em_jine.text(), "8.00");
-        QString remark;
-        at_checkout([&] {
-            auto& dialog = *host::the<w_syqt_syjz>();
-            paste_into(dialog.em_fk, text);
-            paste_into(dialog.sle_remark, text);
-            remark = dialog.sle_remark.text();
-            user::click(host::the<w_syqt_syjz>()->cb_sk);
-            QCOMPARE(messages_.take(), QStringList{"收款成功 ..."});
-        });
-        QVERIFY(text.startsWith(remark) && remark.size() >= std::min<qsizetype>(text.size(), 99));
+        const auto remark = pay<w_syqt_syjz>(page().cb_jz, text);
+        QCOMPARE(messages_.take(), QStringList{"收款成功 ..."});
         const QString last = " FROM store2.kt_order_product ORDER BY id DESC LIMIT 1";
         QCOMPARE(books_->read("SELECT remark" + last), remark);
         QCOMPARE(books_->read("SELECT order_name" + last), is_code ? host::cut(text, 60) : "-5");
         QCOMPARE(books_->read("SELECT pay_money" + last), "8.00");
+    }
+
+    void sells_and_recharges_amounts_data() { add_texts(); }
+    /// What is pasted into their boxes is an amount, or nothing.
+    void sells_and_recharges_amounts() {
+        QFETCH(QString, text);
+        auto& quick = desk::turn_to(&w_index_syqt::pages::tabpage_kssy);
+        user::click(quick.cbx_sssy_sk);
+        for (const host::edit* box : std::initializer_list<const host::edit*>{
+                 &quick.em_xf_jine, &quick.sle_kssy_zk, &quick.sle_kssy_youhui, &quick.em_xf_jine})
+            paste_into(*box, text);
+        type_into(quick.em_xf_jine, "8");
+        messages_.take();
+        const auto remark = pay<w_syqt_kssy>(quick.cb_kssy_sk, text);
+        QCOMPARE(messages_.take(), QStringList{"收款成功 ..."});
+        QCOMPARE(books_->read("SELECT pay_money, remark FROM store2.kt_order_product ORDER BY id DESC LIMIT 1"),
+                 "8.00 " + remark);
+
+        auto& account = desk::turn_to(&w_index_syqt::pages::tabpage_hycz);
+        paste_into(account.sle_cz, text);
+        user::press(Qt::Key_Return);
+        QCOMPARE(account.dw_cz_member_find.row_count() + account.dw_cz_hyxx.row_count(), holding(text, 60));
+        account.clear();
+        type_into(account.sle_cz, QString{"card "} + QTest::currentDataTag() + '.');
+        user::press(Qt::Key_Return);
+        for (const auto* box : {&account.em_cz_jine, &account.em_zs_jine}) {
+            paste_into(*box, text);
+            type_into(*box, "8");
+        }
+        const auto note = pay<w_syqt_cz>(account.cb_cz_sk, text);
+        QCOMPARE(messages_.take(), QStringList{"会员充值成功 ..."});
+        QCOMPARE(books_->read("SELECT arrive_money, remark FROM store2.kt_order_recharge ORDER BY id DESC LIMIT 1"),
+                 "16.00 " + note);
+        desk::turn_to(&w_index_syqt::pages::tabpage_syjz);
     }
 
     void reckons_with_numbers_data() {
@@ -236,6 +264,21 @@ private slots:
     }
 
 private:
+    /// By cash, with the text in every box; gives the remark as the box has taken it.
+    template <class Dialog>
+    QString pay(const host::control& button, const QString& text) {
+        QString remark;
+        desk::work_in<Dialog>([&] { user::click(button); },
+                              [&](auto& dialog) {
+                                  paste_into(dialog.em_fk, text);
+                                  paste_into(dialog.sle_remark, text);
+                                  remark = dialog.sle_remark.text();
+                                  user::click(dialog.cb_sk);
+                              });
+        [&] { QVERIFY(text.startsWith(remark) && remark.size() >= std::min<qsizetype>(text.size(), 99)); }();
+        return remark;
+    }
+
     message_recorder messages_;
     std::optional<till> till_;
     std::optional<books> books_;

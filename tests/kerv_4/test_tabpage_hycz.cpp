@@ -1,0 +1,130 @@
+#include <QtTest>
+
+#include "host/datawindow/printed_pages.h"
+#include "host/value/text.h"
+#include "kerv/globals.h"
+#include "kerv_4/settlement/receipt.h"
+#include "kerv_4/settlement/w_syqt_cz.h"
+#include "kerv_4/settlement/w_syqt_tc_cz.h"
+#include "tests/support/books.h"
+#include "tests/support/desk.h"
+#include "tests/support/drawn_texts.h"
+#include "tests/support/message_recorder.h"
+#include "tests/support/till.h"
+
+using desk::type_into;
+
+namespace {
+
+tabpage_hycz& page() {
+    return desk::pages().tabpage_hycz;
+}
+
+void serve(const QString& member) {
+    type_into(page().sle_cz, member);
+    user::press(Qt::Key_Return);
+}
+
+/// The four amounts, as they are shown.
+QString amounts() {
+    QStringList shown;
+    for (const host::edit_mask* box : std::initializer_list<host::edit_mask*>{&page().em_cz_jine, &page().em_zs_jine,
+                                                                              &page().em_dz_jine, &page().em_czyf_jine})
+        shown += host::format(host::number(box->text()), box->mask());
+    return shown.join(' ');
+}
+
+}  // namespace
+
+class test_tabpage_hycz : public QObject {
+    Q_OBJECT
+
+private slots:
+    void initTestCase() {
+        till_.emplace();
+        books_.emplace();
+        books_->run(
+            "UPDATE store.kt_member SET level_id = 3, card_number = 'V5', username = '萧美玲', all_money = 0, "
+            "give_money = 0, stay_money = 10, all_score = 0, stay_score = 0 WHERE id = 5");
+        books_->run("UPDATE store.kt_config SET many_recharge = 100 WHERE company_id = 1");
+        desk::open();
+        desk::turn_to(&w_index_syqt::pages::tabpage_hycz);
+    }
+    void cleanupTestCase() { till_.reset(); }
+    void init() { user::click(host::the<w_index_syqt>()->st_new); }
+    void cleanup() { QCOMPARE(messages_.take(), QStringList{}); }
+
+    /// With everything that can be in it, against rows and a receipt worked out by hand.
+    void adds_to_the_balance() {
+        serve("18628692784");
+        QVERIFY(!page().sle_cz.enabled() && page().em_cz_jine.has_focus());
+        user::type("1250");
+        user::press(Qt::Key_Return);
+        QVERIFY(page().em_zs_jine.has_focus());
+        user::type("50");
+        QCOMPARE(amounts(), "1,250 50 1,300 1,250");
+        desk::credit<w_syqt_tc_cz>([] { user::click(page().cb_3); }, "周子豪");
+        desk::credit<w_syqt_tc_cz>([] { user::click(page().cb_3); }, "林晓燕", "30");
+        user::click(page().em_zs_jine);
+        desk::work_in<w_syqt_cz>([] { user::press(Qt::Key_Return); },
+                                 [](auto& dialog) {
+                                     QVERIFY(!dialog.rb_ye.visible() && dialog.em_fk.has_focus());
+                                     user::click(dialog.rb_wx);
+                                     type_into(dialog.sle_remark, "老客户");
+                                     user::click(dialog.cb_sk);
+                                 });
+        QCOMPARE(messages_.take(), QStringList{"会员充值成功 ..."});
+        QCOMPARE(amounts(), "0 0 0 0");
+        QVERIFY(!page().dw_cz_hyxx.visible() && !page().dw_cz_tc.visible() && page().em_cz_jine.has_focus());
+
+        const auto id = books_->read("SELECT MAX(id) FROM store2.kt_order_recharge");
+        QCOMPARE(books_->rows("store2.kt_order_recharge", "id", id),
+                 "key 1 1 17 5 2 number 1250.00 50.00 13 1300.00 1250.00 1 4 2 老客户 now now");
+        QCOMPARE(books_->rows("store2.kt_order_recharge_percent", "order_id", id)
+                     .replace(QRegularExpression{"(^| )\\d+ (?=\\d+ 2 )"}, "|"),
+                 "|3 2 25.00 1 1 key 5 3 1250.00 1 now now|1 2 30.00 1 1 key 5 3 1250.00 1 now now");
+        QCOMPARE(books_->read("SELECT member_id, order_id, recharge_id, score_count, score_name, score_status, "
+                              "record_status FROM store2.kt_member_score_record ORDER BY id DESC LIMIT 1"),
+                 "5 " + id + " 0 13 充值送积分 1 2");
+        QCOMPARE(books_->read("SELECT all_money, give_money, stay_money, all_score, stay_score FROM store.kt_member "
+                              "WHERE id = 5"),
+                 "1250.00 50.00 1310.00 13 13");
+
+        receipt printed{"dw_print_cz", recharge_titles, "A002", host::number(id)};
+        for (const double width : {58, 80}) {
+            host::printed_pages pages{printed, {width, 0, 4}, 203};
+            drawn_texts paper{pages.size(), 203};
+            QPainter painter{&paper};
+            pages.paint(painter, 0);
+            const auto lines = paper.lines();
+            QCOMPARE(lines.mid(2, 1) + lines.mid(5),
+                     (QStringList{"员工： A002", "卡号： V5", "姓名： 萧美玲", "余额： 1,310.00", "积分： 13",
+                                  "支付方式： 微信", "充值金额： 1,250.00", "赠送金额： 50.00", "充值合计： 1,300.00",
+                                  recharge_titles.footer1, recharge_titles.footer2}));
+        }
+    }
+
+    void tells_what_is_missing() {
+        const auto ask = [this](const host::control& button) {
+            user::click(button);
+            return messages_.take().join('|');
+        };
+        type_into(page().em_zs_jine, "500");
+        QCOMPARE(ask(page().cb_3), "请先选择充值的会员 ...");
+        QCOMPARE(ask(page().cb_cz_sk), "请选择充值的会员 ...");
+        QVERIFY(page().sle_cz.has_focus());
+        serve("18628692784");
+        QCOMPARE(ask(page().cb_3), "无充值金额，不能选择提成员工 ...");
+        QCOMPARE(ask(page().cb_cz_sk), "请输入充值金额...");
+        QVERIFY(page().em_cz_jine.has_focus());
+        QCOMPARE(amounts(), "0 500 500 0");
+    }
+
+private:
+    message_recorder messages_;
+    std::optional<till> till_;
+    std::optional<books> books_;
+};
+
+QTEST_MAIN(test_tabpage_hycz)
+#include "test_tabpage_hycz.moc"
