@@ -141,6 +141,42 @@ void count_trips() {
     print("pay a recharge", trips.spent(), "member, recharge, member's figures, points, COMMIT");
     if (messages.take() != QStringList{"收款成功 ...", "会员充值成功 ..."})
         qFatal("A sale without goods or a recharge went wrong.");
+
+    sqlca.execute("UPDATE store.kt_member SET stay_score = 100000 WHERE id = 5");
+    sqlca.execute("DELETE FROM store.kt_member_card WHERE member_id = 5");
+    sqlca.execute(
+        "INSERT INTO store.kt_member_card (company_id, member_id, product_id, surplus_count, card_name) "
+        "SELECT 1, 5, seq, 9, seq FROM seq_1_to_10");
+    sqlca.commit();
+    const auto compare = [&](const char* what, const host::control& box, host::data_window& offer,
+                             const host::command_button& store, const char* queries) {
+        int one = 0;
+        for (const int lines : {1, 10}) {
+            desk::type_into(box, phone);
+            user::press(Qt::Key_Return);
+            offer.set_focus();
+            for (int line = 0; line < lines; ++line) {
+                user::press(Qt::Key_Return);
+                user::press(Qt::Key_Down);
+            }
+            trips.spent();
+            user::click(store);
+            const int spent = trips.spent();
+            if (!messages.take().value(0).endsWith("成功 ..."))
+                qFatal("To %s went wrong.", what);
+            print(qPrintable(QString{"%1, lines: %2"}.arg(what).arg(lines)), spent, queries);
+            if (lines == 1)
+                one = spent;
+            else
+                std::printf("To %s takes no more trips for more lines: %s\n", what, verdict(spent == one));
+        }
+    };
+    auto& cards = desk::turn_to(&w_index_syqt::pages::tabpage_ckkj);
+    compare("use count cards", cards.sle_ckkj_member, cards.dw_ckkj_02, cards.cb_ckkj,
+            "document, cards, its lines, COMMIT");
+    auto& points = desk::turn_to(&w_index_syqt::pages::tabpage_jfdf);
+    compare("exchange points", points.sle_jfdh_member, points.dw_jfdh_02, points.cb_jfdh_sk,
+            "member, order, its lines, count cards, member's figures, points, stock, COMMIT");
     host::close(host::the<w_frame>());
     host::run_posted();
 }

@@ -74,6 +74,11 @@ private slots:
                 "VALUES (1, ?, ?, 8, 8)",
                 {host::cut(text, 200), host::cut(text, 100)});
         }
+        books_->run("UPDATE store.kt_member SET stay_score = 1000 WHERE card_number LIKE 'card %'");
+        books_->run(
+            "INSERT INTO store.kt_member_card (company_id, member_id, product_id, surplus_count, card_name) "
+            "SELECT 1, id, 1, 9, username FROM store.kt_member WHERE card_number LIKE 'card %'");
+        books_->run("UPDATE store2.kt_product SET is_convert = 1, convert_point = 5 WHERE retail_price = 8");
     }
     void cleanupTestCase() { till_.reset(); }
     void cleanup() { QCOMPARE(messages_.take(), QStringList{}); }
@@ -178,6 +183,42 @@ private slots:
         QCOMPARE(messages_.take(), QStringList{"会员充值成功 ..."});
         QCOMPARE(books_->read("SELECT arrive_money, remark FROM store2.kt_order_recharge ORDER BY id DESC LIMIT 1"),
                  "16.00 " + note);
+        desk::turn_to(&w_index_syqt::pages::tabpage_syjz);
+    }
+
+    void uses_cards_and_exchanges_points_data() { add_texts(); }
+    void uses_cards_and_exchanges_points() {
+        QFETCH(QString, text);
+        const auto serve = [&](const host::control& box, const member_list& found, const member_pane& pane) {
+            paste_into(box, text);
+            user::press(Qt::Key_Return);
+            QCOMPARE(found.row_count() + pane.row_count(), holding(text, 60));
+            user::click(host::the<w_index_syqt>()->st_new);
+            type_into(box, QString{"card "} + QTest::currentDataTag() + '.');
+            user::press(Qt::Key_Return);
+        };
+        const auto& cards = desk::turn_to(&w_index_syqt::pages::tabpage_ckkj);
+        serve(cards.sle_ckkj_member, cards.dw_member_ckkj_find, cards.dw_ckkj_hyxx);
+        user::press(Qt::Key_Return);
+        user::click(cards.cb_ckkj);
+        QCOMPARE(messages_.take(), QStringList{"扣减成功 ..."});
+        QCOMPARE(books_->read("SELECT order_name FROM store2.kt_order_consume_card ORDER BY id DESC LIMIT 1"),
+                 host::cut(text, 60));
+
+        auto& points = desk::turn_to(&w_index_syqt::pages::tabpage_jfdf);
+        serve(points.sle_jfdh_member, points.dw_jfdh_member_find, points.dw_jfdh_hyxx);
+        paste_into(points.sle_sp_jfdh_find, text);
+        auto& goods = points.dw_jfdh_02;
+        QCOMPARE(goods.row_count(), holding(text, 200));
+        user::click(points.cb_all_jfdh_cp);
+        long row = 1;
+        while (goods.item_text(row, u"product_name") != host::cut(text, 200)) ++row;
+        goods.set_row(row);
+        user::press(Qt::Key_Return);
+        user::click(points.cb_jfdh_sk);
+        QCOMPARE(messages_.take(), QStringList{"兑换成功 ..."});
+        QCOMPARE(books_->read("SELECT order_name FROM store2.kt_order_product ORDER BY id DESC LIMIT 1"),
+                 host::cut("兑换" + text, 60));
         desk::turn_to(&w_index_syqt::pages::tabpage_syjz);
     }
 
