@@ -128,6 +128,6 @@ void customer::clear() {
     on_.found.reset();
     on_.found.hide();
     on_.pane.reset();
-    on_.box.set_text(hint);
+    on_.box.set_text(on_.box.has_focus() ? "" : hint);
     set(kind::nobody);
 }
