@@ -163,7 +163,7 @@ QString typed_text() {
 }
 
 QString scanned_text() {
-    return input::state().scanned_text();
+    return key_down(key_enter) ? input::state().scanned_text() : "";
 }
 
 void press_tab(bool back) {

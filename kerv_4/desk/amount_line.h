@@ -46,6 +46,6 @@ inline host::design amount_box(int y) {
 
 inline const host::design not_typed{.textcolor = host::rgb(128, 128, 128), .displayonly = true};
 
-/// For the Enter in an amount: false for the code that a scanner has typed there. It is refused aloud, and the box is
+/// Before an amount is used: false for the code that a scanner has typed there. It is refused aloud, and the box is
 /// empty again.
 bool typed_by_hand(host::edit& box);

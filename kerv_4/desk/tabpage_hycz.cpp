@@ -19,7 +19,7 @@ tabpage_hycz::tabpage_hycz(host::tab& parent, const host::design& placed) : desk
             em_zs_jine.set_focus();
     });
     em_zs_jine.kdr_keydown.extend([this](int key, unsigned long) {
-        if (key == host::key_enter && typed_by_hand(em_zs_jine))
+        if (key == host::key_enter)
             cb_cz_sk.clicked();
     });
     dw_cz_tc.constructor.extend([this] {
@@ -36,7 +36,8 @@ tabpage_hycz::tabpage_hycz(host::tab& parent, const host::design& placed) : desk
             host::open<w_syqt_tc_cz>(dw_cz_tc, customer.shown().id, dw_cz_hyxx.item_number(1, u"level_id"), amount());
     });
     cb_cz_sk.clicked.extend([this] {
-        if (is_ready("请选择充值的会员 ...", "请输入充值金额..."))
+        if (is_ready("请选择充值的会员 ...", "请输入充值金额...") && typed_by_hand(em_zs_jine) &&
+            typed_by_hand(em_cz_jine))
             host::open<w_syqt_cz>(recharge{dw_cz_tc, customer.shown(), gift()}, amount(), [this] { clear(); });
     });
 }

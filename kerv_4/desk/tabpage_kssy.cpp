@@ -26,7 +26,7 @@ tabpage_kssy::tabpage_kssy(host::tab& parent, const host::design& placed) : desk
         set_discount(0);
     });
     em_xf_jine.kdr_keydown.extend([this](int key, unsigned long) {
-        if (key == host::key_enter && typed_by_hand(em_xf_jine))
+        if (key == host::key_enter)
             cb_kssy_sk.clicked();
     });
     script_discount();
@@ -49,6 +49,8 @@ tabpage_kssy::tabpage_kssy(host::tab& parent, const host::design& placed) : desk
             return void(host::message_box("提示：", "请选择【会员】消费还是【散客】消费 ..."));
         if (amount() <= 0)
             return refuse("请输入消费金额...", em_xf_jine);
+        if (!typed_by_hand(em_xf_jine))
+            return;
         host::open<w_syqt_kssy>(quick_sale{dw_kssy_tc, customer.shown(), amount(), due()}, [this] { clear(); });
     });
 }

@@ -104,6 +104,16 @@ private slots:
         }
     }
 
+    /// The card of the member is scanned last.
+    void takes_the_amount_first() {
+        type_into(page().em_cz_jine, "100");
+        serve("18628692784");
+        QString due;
+        desk::work_in<w_syqt_cz>([] { user::click(page().cb_cz_sk); },
+                                 [&](auto& dialog) { due = dialog.em_yfj.text(); });
+        QCOMPARE(due, "100");
+    }
+
     void tells_what_is_missing() {
         const auto ask = [this](const host::control& button) {
             user::click(button);

@@ -153,10 +153,14 @@ private slots:
         user::press(Qt::Key_Return);
         QCOMPARE(messages_.take(), QStringList{"请输入消费金额..."});
         QVERIFY(page().em_xf_jine.has_focus());
-        user::type("2100000024797");
-        user::press(Qt::Key_Return);
-        QCOMPARE(messages_.take(), QStringList{"扫描的条码不是金额，请重新输入 ..."});
-        QCOMPARE(page().em_xf_jine.text(), "");
+        // Whether or not the scanner ends with Enter.
+        for (const auto& confirm : std::initializer_list<std::function<void()>>{
+                 [] { user::press(Qt::Key_Return); }, [] { user::click(page().cb_kssy_sk); }}) {
+            user::type("2100000024797");
+            confirm();
+            QCOMPARE(messages_.take(), QStringList{"扫描的条码不是金额，请重新输入 ..."});
+            QVERIFY(page().em_xf_jine.text().isEmpty() && page().em_xf_jine.has_focus());
+        }
     }
 
     void shows_cents_to_who_wants_them() {
