@@ -28,7 +28,8 @@ void tabpage_jfdf::clear() {
 }
 
 void tabpage_jfdf::arrange(int height) {
-    for (auto* list : std::initializer_list<host::control*>{&dw_jfdh_01, &dw_jfdh_02}) list->set_height(height - 540);
+    for (auto* list : std::initializer_list<host::control*>{&dw_jfdh_01, &dw_jfdh_02, &dw_jfdh_member_find})
+        list->set_height(height - 540);
     rr_jfdh.set_y(height - 305);
     for (auto* part : std::initializer_list<host::control*>{&st_jfdh01, &em_jfdh_jine, &cb_jfdh_sk, &cbx_jf_print})
         part->set_y(height - 240);
@@ -55,7 +56,7 @@ void tabpage_jfdf::script_goods() {
             dw_jfdh_02.search(text);
     });
     sle_sp_jfdh_find.ue_keydown.extend([this] {
-        if (!host::key_down(host::key_enter))
+        if (!host::key_down(host::key_enter) || sle_sp_jfdh_find.text().isEmpty())
             return;
         // A scanned code leaves one, or none.
         if (dw_jfdh_02.row_count() == 1)

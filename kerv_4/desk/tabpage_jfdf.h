@@ -31,7 +31,7 @@ public:
     host::command_button   cb_jfdh_sk         {*this, {.x = 1687, .width = 315, .height = 108, .text = "立即兑换", .taborder = 40, .textsize = 10}};
     host::static_text      st_jfdh01          {*this, {.x = 503, .width = 494, .height = 72, .text = "抵扣积分：", .textsize = 11, .backcolor = host::white, .alignment = host::align::right}};
     host::edit_mask        em_jfdh_jine       {*this, {.x = 1006, .width = 384, .height = 92, .textsize = 11, .weight = 700, .textcolor = host::rgb(255, 0, 0), .backcolor = host::white, .border = false, .displayonly = true, .mask = "########0", .masktype = host::mask_type::decimal}};
-    member_list            dw_jfdh_member_find{*this, {.x = 59, .y = 196, .width = 1614, .height = 1488, .taborder = 11}};
+    member_list            dw_jfdh_member_find{*this, {.x = 59, .y = 192, .width = 1614, .taborder = 11}};
     host::command_button   cb_jfdh_member_find{*this, {.x = 1157, .y = 44, .width = 247, .height = 92, .text = "搜索", .taborder = 60, .textsize = 10}};
     host::single_line_edit sle_jfdh_member    {*this, {.x = 187, .y = 60, .width = 965, .height = 84, .text = ::customer::hint, .taborder = 10, .textsize = 10, .textcolor = host::rgb(192, 192, 192), .backcolor = host::white, .border = false}};
     desk_bar               rr_5               {*this, {.x = 69, .y = 16, .width = 2057, .height = 144}};

@@ -41,7 +41,7 @@ void tabpage_syjz::clear() {
 }
 
 void tabpage_syjz::arrange(int height) {
-    dw_syjz_1.set_height(height - 540);
+    for (kdr_u_dw* list : std::initializer_list<kdr_u_dw*>{&dw_syjz_1, &dw_member_find}) list->set_height(height - 540);
     for (auto* list : std::initializer_list<host::control*>{&dw_spxx, &dw_hyxx}) list->set_height(height - 290);
     dw_sy_tc.set_height(height - 1290);
     rr_syjz2.set_y(height - 305);

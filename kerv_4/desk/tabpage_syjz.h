@@ -40,7 +40,7 @@ public:
     host::command_button   cb_jz         {*this, {.x = 1774, .y = 1828, .width = 315, .height = 108, .text = "立即结账", .taborder = 40, .textsize = 10}};
     host::command_button   cb_gd         {*this, {.x = 1435, .y = 1828, .width = 315, .height = 108, .text = "挂单", .taborder = 30, .textsize = 10}};
     host::static_text      st_zt         {*this, {.x = 1669, .y = 60, .width = 434, .height = 84, .text = "...", .textsize = 10, .textcolor = host::rgb(255, 0, 0), .backcolor = host::white}};
-    member_list            dw_member_find{*this, {.x = 59, .y = 196, .width = 1614, .height = 1488, .taborder = 11}};
+    member_list            dw_member_find{*this, {.x = 59, .y = 192, .width = 1614, .taborder = 11}};
     host::single_line_edit sle_sp_find   {*this, {.x = 2455, .y = 60, .width = 965, .height = 84, .text = goods_hint, .taborder = 14, .textsize = 10, .textcolor = host::rgb(192, 192, 192), .backcolor = host::white, .border = false}};
     host::check_box        cbx_1         {*this, {.x = 3753, .y = 52, .width = 315, .height = 76, .text = "扫码模式", .taborder = 62, .textsize = 10, .textcolor = host::rgb(192, 192, 192), .backcolor = host::white}};
     host::command_button   cb_all_cp     {*this, {.x = 3465, .y = 44, .width = 247, .height = 92, .text = "刷新", .taborder = 64, .textsize = 10}};
