@@ -15,6 +15,7 @@ public:
     void clear() override;
     void arrange(int height) override;
     bool unsaved() const override;
+    bool take_key() override { return customer.take_key(); }
 
     // clang-format off
     host::picture          p_3                {*this, {.x = 87, .y = 52, .width = 105, .height = 80, .picturename = "pic\\find.png"}};
