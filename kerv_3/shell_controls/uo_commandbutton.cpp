@@ -3,13 +3,13 @@
 #include "host/drawing/canvas.h"
 #include "host/system/pictures.h"
 
-uo_commandbutton::uo_commandbutton(host::container& parent, const host::design& placed, const button_design& look,
+uo_commandbutton::uo_commandbutton(host::container& parent, const host::design& placed, const drawn_button_design& look,
                                    const tip_design& tip)
     : command_button{parent,
                      host::design{
                          .width = 306, .height = 100, .text = "none", .textsize = 9, .facename = "Arial", .weight = 400}
                          .with(placed)},
-      button_design{look} {
+      drawn_button_design{look} {
     set_face([this](host::canvas& on) { of_paint(on); });
     mouse_.look.extend([this](int look) {
         if (look == pressing::lowered)

@@ -5,7 +5,7 @@
 #include "zu_base/common/pressing.h"
 
 /// The settings of a command button that draws itself. Colours come in threes: at rest, under the mouse, pressed.
-struct button_design {
+struct drawn_button_design {
     bool chimb = false;      ///< with a raised or sunken edge
     int captionalign = 2;    ///< 0 left, 1 in the middle, 2 right
     bool multiline = false;  ///< the caption breaks where it holds "~n"
@@ -34,12 +34,12 @@ struct button_design {
 ///
 ///     uo_commandbutton cb_save{*this, {.x = 90, .y = 80, .width = 320, .height = 108, .text = "保存"},
 ///                              {.captionalign = 1, .normalpicname = "pic\\Save.ico"}};
-class uo_commandbutton : public host::command_button, public button_design {
+class uo_commandbutton : public host::command_button, public drawn_button_design {
 public:
-    uo_commandbutton(host::container& parent, const host::design& placed, const button_design& look = {},
+    uo_commandbutton(host::container& parent, const host::design& placed, const drawn_button_design& look = {},
                      const tip_design& tip = {});
 
-    using button_design::backcolor;
+    using drawn_button_design::backcolor;
     /// Shows settings that were changed after the window has opened.
     void of_refresh() { redraw(); }
 

@@ -3,6 +3,7 @@
 key_button::key_button(host::user_object& in, pressing& pressed)
     : command_button{in, {.x = 128, .y = 36, .width = 5, .height = 4, .taborder = 10}}, pressed_{pressed} {
     set_face([](host::canvas&) {});
+    in.getfocus.extend([this] { set_focus(); });
     getfocus.extend([&in] { in.redraw(); });
     losefocus.extend([&in] { in.redraw(); });
     ue_keydown.extend([this](int key, unsigned long) {

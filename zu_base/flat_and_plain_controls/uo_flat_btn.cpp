@@ -15,7 +15,8 @@ uo_flat_btn::uo_flat_btn(host::container& parent, const host::design& placed)
     constructor.extend([this] {
         of_text(tag());
         of_backcolor(parent_colour(*this));
-        cb_1.set_focus();
+        if (enabled())
+            cb_1.set_focus();
     });
 }
 

@@ -11,6 +11,7 @@ uo_flat_textbox::uo_flat_textbox(host::container& parent, const host::design& pl
             of_setfocus();
         redraw();
     });
+    getfocus.extend([this] { of_setfocus(); });
     sle_1.getfocus.extend([this] {
         ue_getfocus();
         redraw();
@@ -26,7 +27,13 @@ uo_flat_textbox::uo_flat_textbox(host::container& parent, const host::design& pl
         set_backcolor(parent_colour(*this));
         of_text(tag());
         of_paint();
+        of_enabled(enabled());
     });
+}
+
+void uo_flat_textbox::of_enabled(bool bl_enabled) {
+    set_enabled(bl_enabled);
+    sle_1.set_textcolor(bl_enabled ? host::window_text : host::rgb(128, 128, 128));
 }
 
 void uo_flat_textbox::of_paint() {

@@ -12,7 +12,7 @@ public:
     void of_password(bool bl_password) { sle_1.set_password(bl_password); }
     bool of_password() const { return sle_1.password(); }
     void of_uppercase(bool bl_uppercase) { sle_1.set_uppercase(bl_uppercase); }
-    void of_enabled(bool bl_enabled) { set_enabled(bl_enabled); }
+    void of_enabled(bool bl_enabled);
     /// Selects all when the focus comes.
     void of_autoselect(bool bl_autoselect) { in_bl_autoselect = bl_autoselect; }
     bool of_autoselect() const { return in_bl_autoselect; }

@@ -3,8 +3,8 @@
 #include "host/window/application.h"
 
 zub_picture_command_button::zub_picture_command_button(host::container& parent, const host::design& placed,
-                                                       const picture_button_design& look)
-    : picture_button{parent, host::design{.width = 320, .height = 104, .taborder = 10}.with(placed), look, 32} {
+                                                       const zub_picture_design& look)
+    : zub_picture_button{parent, host::design{.width = 320, .height = 104, .taborder = 10}.with(placed), look, 32} {
     widget()->setFocusPolicy(Qt::ClickFocus);
     mouse.look.extend([this](int look) {
         if (!buttonenabled)
@@ -17,6 +17,7 @@ zub_picture_command_button::zub_picture_command_button(host::container& parent, 
         if (buttonenabled)
             clicked.post(0, 0);
     });
+    constructor.extend([this] { of_setenabled(enabled()); });
     getfocus.extend([this] { redraw(); });
     losefocus.extend([this] { show(resting); });
     ue_keydown.extend([this](int key, unsigned long) { return press_key(key); });

@@ -1,16 +1,16 @@
 #pragma once
 
-#include "zu_base/picture_buttons/picture_button.h"
+#include "zu_base/picture_buttons/zub_picture_button.h"
 
 /// A button with a picture, coloured under the mouse and while it has the focus.
 ///
 ///     zub_picture_command_button uo_print{
 ///         *this, {.x = 90, .y = 80, .taborder = 10},
 ///         {.buttontext = "", .normalpicturename = "print!", .buttonwidth = 24, .buttonheight = 23}};
-class zub_picture_command_button : public picture_button {
+class zub_picture_command_button : public zub_picture_button {
 public:
     zub_picture_command_button(host::container& parent, const host::design& placed,
-                               const picture_button_design& look = {});
+                               const zub_picture_design& look = {});
 
     host::event<> ue_cancel{*this, "ue_cancel"};
 

@@ -1,8 +1,8 @@
 #include "zu_base/picture_buttons/zub_picture_status_button.h"
 
 zub_picture_status_button::zub_picture_status_button(host::container& parent, const host::design& placed,
-                                                     const picture_button_design& look)
-    : picture_button{parent, host::design{.width = 293, .height = 96}.with(placed), look, 27} {
+                                                     const zub_picture_design& look)
+    : zub_picture_button{parent, host::design{.width = 293, .height = 96}.with(placed), look, 27} {
     mouse.look.extend([this](int look) {
         // It does not rise when the pointer comes, only when it is let go.
         if (buttonenabled && !(look == pressing::raised && shown == resting))
@@ -23,5 +23,5 @@ void zub_picture_status_button::of_setstatus(bool ab_action) {
 
 QString zub_picture_status_button::picture() const {
     return buttonenabled && checked && shown == hovered && !picturedownname.isEmpty() ? picturedownname
-                                                                                      : picture_button::picture();
+                                                                                      : zub_picture_button::picture();
 }

@@ -1,12 +1,11 @@
 #pragma once
 
-#include "zu_base/picture_buttons/picture_button.h"
+#include "zu_base/picture_buttons/zub_picture_button.h"
 
 /// A button that stays checked until it is clicked again.
-class zub_picture_status_button : public picture_button {
+class zub_picture_status_button : public zub_picture_button {
 public:
-    zub_picture_status_button(host::container& parent, const host::design& placed,
-                              const picture_button_design& look = {});
+    zub_picture_status_button(host::container& parent, const host::design& placed, const zub_picture_design& look = {});
 
     /// Raises no clicked.
     void of_setstatus(bool ab_action);

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "zu_base/common/centre_window.h"
+#include "zu_base/common/centring.h"
 
 /// The ancestor of dialogs that open in the middle of the screen, a little above.
 class zub_response : public host::window {
@@ -9,6 +9,6 @@ public:
         : window{host::window_design{
               .width = 2016, .height = 1208, .windowtype = host::window_type::response, .backcolor = host::button_face}
                      .with(values)} {
-        open.extend([this] { centre_window(*this, 0.4); });
+        open.extend([this] { gf_cm_center_window(*this); });
     }
 };

@@ -6,6 +6,7 @@
 #include "zu_base/flat_and_plain_controls/uo_flat_textbox.h"
 #include "zu_base/flat_and_plain_controls/uo_label.h"
 #include "zu_base/flat_and_plain_controls/uo_navigate_treeview.h"
+#include "zu_base/flat_and_plain_controls/uo_systray2.h"
 
 namespace {
 
@@ -20,7 +21,7 @@ const gallery::entry<flat_btn> e1{"uo_flat_btn", "Rests flat, rises under the mo
 struct flat_picbtn : gallery::page {
     flat_picbtn(host::container& parent, const host::design& placed) : page{parent, placed} {
         uo_1.prop = "member";
-        uo_1.of_picture("users");
+        uo_1.of_picture("print");
         uo_1.of_focuspicture("save");
         uo_2.of_picture("print");
         ue_flatbtn_clicked.extend([this] { say("ue_flatbtn_clicked: " + host::message().long_text); });
@@ -69,6 +70,20 @@ struct navigate_treeview : gallery::page {
     uo_navigate_treeview uo_1{*this, {.x = 90, .y = 80}};
 };
 const gallery::entry<navigate_treeview> e5{"uo_navigate_treeview", "Named items; missing parents are made on the way"};
+
+struct systray : gallery::page {
+    systray(host::container& parent, const host::design& placed) : page{parent, placed} { uo_1.tip = "会员收银"; }
+    uo_systray2 uo_1{*this, {}};
+    gallery::trial show{*this, "of_show", [this] {
+                            uo_1.of_show();
+                            return QString{"shown, where there is a notification area"};
+                        }};
+    gallery::trial press{*this, "tray_event_handler 513", [this] {
+                             uo_1.tray_event_handler(100, 513);
+                             return QString{"tray_lbuttondown"};
+                         }};
+};
+const gallery::entry<systray> e7{"uo_systray2", "An icon in the notification area; the page hears of the mouse on it"};
 
 struct raised_bar : gallery::page {
     using page::page;

@@ -6,7 +6,7 @@
 
 namespace {
 
-picture_button_design tool(const QString& picture) {
+zub_picture_design tool(const QString& picture) {
     return {.buttontext = "", .normalpicturename = picture, .buttonwidth = 24, .buttonheight = 23};
 }
 

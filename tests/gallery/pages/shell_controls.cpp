@@ -6,7 +6,7 @@ namespace {
 struct command_button : gallery::page {
     using page::page;
 
-    static button_design shop_colours(const QString& picture) {
+    static drawn_button_design shop_colours(const QString& picture) {
         return {.captionalign = 1,
                 .normalpicname = picture,
                 .bordercolor = 12615680,

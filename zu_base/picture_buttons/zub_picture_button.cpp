@@ -1,51 +1,49 @@
-#include "zu_base/picture_buttons/picture_button.h"
+#include "zu_base/picture_buttons/zub_picture_button.h"
 
 #include <QBitmap>
 
 #include "host/system/pictures.h"
 #include "zu_base/common/unit_line.h"
 
-picture_button::picture_button(host::container& parent, const host::design& placed, const picture_button_design& look,
-                               int picture_x)
+zub_picture_button::zub_picture_button(host::container& parent, const host::design& placed,
+                                       const zub_picture_design& look, int picture_x)
     : user_object{parent, host::design{.textsize = 9, .facename = "宋体", .backcolor = host::button_face}.with(placed)},
-      picture_button_design{look},
+      zub_picture_design{look},
       picture_x_{picture_x} {
     set_face([this](host::canvas& on) { draw(on); });
     constructor.extend([this] {
-        if (!tooltip.isEmpty()) {
-            iuo_tooltip.create(host::tool_tip::shape::box);
-            ii_tooltipid = iuo_tooltip.add(*this, tooltip);
-        }
+        if (!tooltip.isEmpty())
+            ii_tooltipid = iuo_tooltip.addtool(*this, tooltip, 0);
         if (buttonwidth != 0 && buttonheight != 0)
             of_pixelresize(buttonwidth, buttonheight);
     });
 }
 
-void picture_button::of_setbitmap(host::colour al_picturemaskcolor) {
+void zub_picture_button::of_setbitmap(host::colour al_picturemaskcolor) {
     pmaskcolor = al_picturemaskcolor;
     redraw();
 }
 
-void picture_button::of_setenabled(bool ab_enabled) {
+void zub_picture_button::of_setenabled(bool ab_enabled) {
     buttonenabled = ab_enabled;
     redraw();
 }
 
-void picture_button::show(state look) {
+void zub_picture_button::show(state look) {
     shown = look;
     redraw();
 }
 
-void picture_button::of_pixelresize(int ai_pixelwidth, int ai_pixelheight) {
+void zub_picture_button::of_pixelresize(int ai_pixelwidth, int ai_pixelheight) {
     set_size(host::x_to_units(ai_pixelwidth), host::y_to_units(ai_pixelheight));
 }
 
-QString picture_button::picture() const {
+QString zub_picture_button::picture() const {
     const auto& special = !buttonenabled ? disablpicturename : shown == resting ? normalpicturename : moveinpicturename;
     return special.isEmpty() ? normalpicturename : special;
 }
 
-picture_button::places picture_button::at_rest() const {
+zub_picture_button::places zub_picture_button::at_rest() const {
     constexpr int character_width = 28, line_height = 48;
     const auto pixels = normalpicturename.isEmpty()       ? QSize{0, 0}
                         : normalpicturename.endsWith('!') ? QSize{16, 16}
@@ -57,7 +55,7 @@ picture_button::places picture_button::at_rest() const {
             {static_cast<int>(beside + (width() - beside - text_width) * 0.5 - 4), (height() - line_height) / 2}};
 }
 
-void picture_button::draw(host::canvas& on) const {
+void zub_picture_button::draw(host::canvas& on) const {
     using c = host::canvas;
     constexpr host::colour light = 1090519039, dark = host::rgb(128, 128, 128);
     on.fill(on.area(), ground());

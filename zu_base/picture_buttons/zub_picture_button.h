@@ -1,10 +1,10 @@
 #pragma once
 
-#include "host/window/tool_tip.h"
+#include "zu_base/common/kdr_n_tooltip.h"
 #include "zu_base/common/pressing.h"
 
 /// The settings of a picture button. Where a picture has no name, the normal one is shown.
-struct picture_button_design {
+struct zub_picture_design {
     QString buttontext = "None", tooltip = "";
     QString normalpicturename = "", moveinpicturename = "", disablpicturename = "";
     QString picturedownname = "";           ///< of a checked button under the mouse
@@ -16,13 +16,13 @@ struct picture_button_design {
 };
 
 /// What the picture buttons share: a small picture, a caption in one line, and a raised or sunken edge.
-class picture_button : public host::user_object, public picture_button_design {
+class zub_picture_button : public host::user_object, public zub_picture_design {
 public:
     /// After a change of pictures.
     void of_setbitmap(host::colour al_picturemaskcolor);
     void of_setenabled(bool ab_enabled);
     bool of_getenabled() const { return buttonenabled; }
-    void of_settooltip(const QString& as_tiptext) { iuo_tooltip.set_text(*this, ii_tooltipid, as_tiptext); }
+    void of_settooltip(const QString& as_tiptext) { iuo_tooltip.settiptext(*this, ii_tooltipid, as_tiptext); }
     void of_set_back_color(host::colour al_back_color) { set_backcolor(al_back_color); }
     void of_pixelresize(int ai_pixelwidth, int ai_pixelheight);
 
@@ -39,8 +39,8 @@ protected:
     enum state { resting, hovered, pushed };
 
     /// `picture_x` is the place of the picture beside a caption.
-    picture_button(host::container& parent, const host::design& placed, const picture_button_design& look,
-                   int picture_x);
+    zub_picture_button(host::container& parent, const host::design& placed, const zub_picture_design& look,
+                       int picture_x);
 
     virtual host::colour ground() const { return backcolor(); }
     virtual host::colour ink() const { return buttontextcolor; }
@@ -57,6 +57,6 @@ private:
     void draw(host::canvas& on) const;
 
     int picture_x_;
-    host::tool_tip iuo_tooltip;
+    kdr_n_tooltip iuo_tooltip;
     int ii_tooltipid = 0;
 };

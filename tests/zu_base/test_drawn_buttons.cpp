@@ -1,0 +1,201 @@
+#include <QtTest>
+
+#include "host/window/capture.h"
+#include "host/window/window.h"
+#include "kerv_3/shell_controls/uo_commandbutton.h"
+#include "tests/support/user.h"
+#include "zu_base/flat_and_plain_controls/uo_flat_btn.h"
+#include "zu_base/flat_and_plain_controls/uo_flat_picbtn.h"
+#include "zu_base/picture_buttons/zub_picture_command_button.h"
+#include "zu_base/picture_buttons/zub_picture_status_button.h"
+#include "zu_base/xp_style_controls/uo_xp_editmask.h"
+#include "zu_base/xp_style_controls/uo_xp_textbox.h"
+#include "zu_base/xp_style_controls/uo_xpbutton.h"
+
+namespace {
+
+struct w_buttons : host::window {
+    w_buttons() : window{{.width = 4000, .height = 2000}} {}
+    uo_commandbutton cb_1{*this, {.x = 100, .y = 100, .taborder = 10}};
+    uo_xpbutton uo_xp{*this, {.x = 100, .y = 300, .tag = "&Save"}};
+    uo_flat_btn uo_flat{*this, {.x = 100, .y = 500, .tag = "确定"}};
+    uo_flat_picbtn uo_pic{*this, {.x = 1000, .y = 100}};
+    zub_picture_command_button uo_command{*this, {.x = 100, .y = 700, .taborder = 40}};
+    zub_picture_status_button uo_status{*this, {.x = 100, .y = 900}};
+    uo_xp_textbox uo_text{*this, {.x = 1000, .y = 700, .tag = "abc"}};
+    uo_xp_editmask uo_mask{*this, {.x = 1000, .y = 900, .tag = "abc"}};
+    host::event<> ue_flatbtn_clicked{*this, "ue_flatbtn_clicked"};
+};
+
+w_buttons& shown() {
+    return *host::the<w_buttons>();
+}
+
+void settle() {
+    host::run_posted();
+    QTest::qWait(1);
+}
+
+/// As the screen reports it: to the window, at a place on it.
+struct mouse {
+    explicit mouse(host::control& over)
+        : screen{*shown().widget()->windowHandle()},
+          on{over.widget()->mapTo(shown().widget(), over.widget()->rect().center())} {}
+
+    void enter() { move(on); }
+    void leave() { move({1, 1}); }
+    void press() { QTest::mousePress(&screen, Qt::LeftButton, {}, at); }
+    void release() {
+        QTest::mouseRelease(&screen, Qt::LeftButton, {}, at);
+        settle();
+    }
+
+private:
+    void move(QPoint to) {
+        at = to;
+        QTest::mouseMove(&screen, to);
+        settle();
+    }
+    QWindow& screen;
+    QPoint on, at;
+};
+
+}  // namespace
+
+class test_drawn_buttons : public QObject {
+    Q_OBJECT
+
+private slots:
+    void initTestCase() {
+        host::open<w_buttons>();
+        QVERIFY(QTest::qWaitForWindowExposed(shown().widget()));
+    }
+
+    void a_click_is_a_release_on_the_button_that_was_pressed() {
+        auto& w = shown();
+        int clicks = 0;
+        const auto count = [&] { ++clicks; };
+        const std::pair<host::control*, host::event_base*> buttons[] = {{&w.cb_1, &w.cb_1.clicked},
+                                                                        {&w.uo_xp, &w.uo_xp.clicked},
+                                                                        {&w.uo_flat, &w.uo_flat.clicked},
+                                                                        {&w.uo_pic, &w.ue_flatbtn_clicked},
+                                                                        {&w.uo_command, &w.uo_command.clicked},
+                                                                        {&w.uo_status, &w.uo_status.clicked}};
+        for (const auto& [button, clicked] : buttons) {
+            clicked->extend_plain(count);
+            mouse mouse{*button};
+            clicks = 0;
+            mouse.enter();
+            QCOMPARE(host::capturing(), button);
+            mouse.press();
+            mouse.release();
+            QCOMPARE(clicks, 1);
+            mouse.press();
+            mouse.leave();
+            mouse.release();
+            QCOMPARE(clicks, 1);
+            QCOMPARE(host::capturing(), nullptr);
+            mouse.enter();
+            mouse.press();
+            mouse.leave();
+            mouse.enter();
+            mouse.release();
+            QCOMPARE(clicks, 2);
+            button->set_enabled(false);
+            QCOMPARE(host::capturing(), nullptr);
+            mouse.press();
+            mouse.release();
+            QCOMPARE(clicks, 2);
+            button->set_enabled(true);
+            mouse.leave();
+        }
+        QVERIFY(w.uo_status.checked == false);
+    }
+
+    void a_window_that_opens_ends_the_hold_on_the_mouse() {
+        struct w_other : host::window {
+            w_other() : window{{.width = 400, .height = 400}} {}
+        };
+        mouse mouse{shown().uo_xp};
+        mouse.enter();
+        QCOMPARE(host::capturing(), &shown().uo_xp);
+        host::open<w_other>();
+        QCOMPARE(host::capturing(), nullptr);
+        host::close(host::the<w_other>());
+        mouse.leave();
+    }
+
+    void keys_press_it() {
+        auto& w = shown();
+        int clicks = 0;
+        w.uo_xp.clicked.replace([&] { ++clicks; });
+        w.uo_command.clicked.replace([&] { ++clicks; });
+        w.uo_xp.of_setfoucs();
+        user::press(Qt::Key_Space);
+        user::press(Qt::Key_Return);
+        QCOMPARE(clicks, 2);
+        w.uo_command.set_focus();
+        user::press(Qt::Key_Space);
+        QCOMPARE(clicks, 3);
+        user::press(Qt::Key_Return);  // only a default button
+        QCOMPARE(clicks, 3);
+        w.uo_command.is_default = true;
+        user::press(Qt::Key_Return);
+        QCOMPARE(clicks, 4);
+    }
+
+    void pictures_and_captions_have_their_places() {
+        struct {
+            int pic_align;
+            QRect button, picture, caption;
+        } const cases[] = {
+            {0, {0, 0, 100, 30}, {1, 1, 29, 28}, {30, 1, 69, 28}},
+            {1, {0, 0, 80, 31}, {1, 1, 78, 14}, {1, 15, 78, 15}},
+            {2, {0, 0, 100, 30}, {69, 1, 30, 28}, {1, 1, 68, 28}},
+            {3, {0, 0, 80, 31}, {1, 15, 78, 15}, {1, 1, 78, 14}},
+            {4, {0, 0, 100, 30}, {0, 0, 100, 30}, {0, 0, 100, 30}},
+        };
+        for (const auto& one : cases) {
+            shown().cb_1.pic_align = one.pic_align;
+            const auto [picture, caption] = shown().cb_1.of_setrect(one.button);
+            QCOMPARE(picture, one.picture);
+            QCOMPARE(caption, one.caption);
+        }
+
+        auto& xp = shown().uo_xp;
+        QCOMPARE(xp.of_calc(false).caption, (QRect{32, 34, 628, 48}));
+        xp.of_addpicture("Update5!");
+        QCOMPARE(xp.of_calc(false).picture.topLeft(), (QPoint{35, 28}));
+        QCOMPARE(xp.of_calc(false).caption, (QRect{128, 34, 513, 48}));
+        QCOMPARE(xp.of_calc(true).picture.topLeft(), (QPoint{40, 33}));
+        QCOMPARE(xp.of_calc(true).caption.topLeft(), (QPoint{136, 39}));
+        xp.of_addpicture("a file.bmp");
+        QCOMPARE(xp.picture_name, "");
+
+        auto& tool = shown().uo_command;
+        tool.buttontext = "";
+        tool.normalpicturename = "print!";
+        tool.of_pixelresize(24, 23);
+        QCOMPARE(QSize(tool.width(), tool.height()), (QSize{110, 92}));
+        QCOMPARE(tool.at_rest().picture, (QRect{18, 14, 73, 64}));
+    }
+
+    void boxes_keep_what_they_are() {
+        auto& box = shown().uo_text;
+        QCOMPARE(box.of_text(), "abc");
+        box.of_password(true);
+        box.of_paint();
+        QCOMPARE(box.password, true);
+        box.of_backcolor(host::rgb(1, 2, 3));
+        box.of_readonly(true);
+        QCOMPARE(box.backcolor(), host::rgb(240, 232, 216));
+        box.of_readonly(false);
+        QCOMPARE(box.backcolor(), host::rgb(1, 2, 3));
+        QCOMPARE(shown().uo_mask.of_text(), "abc");
+        QCOMPARE(shown().uo_mask.of_setmask(host::mask_type::decimal, "0.00"), 1);
+        QCOMPARE(shown().uo_mask.of_text(), "");
+    }
+};
+
+QTEST_MAIN(test_drawn_buttons)
+#include "test_drawn_buttons.moc"
