@@ -20,6 +20,11 @@ public:
 
 protected:
     bool hitButton(const QPoint& at) const override { return this->rect().contains(at); }
+    void nextCheckState() override {
+        // The toolkit would uncheck a radio button that stands alone.
+        if (!std::is_same_v<Base, QRadioButton> || !this->isChecked())
+            Base::nextCheckState();
+    }
 
     void paintEvent(QPaintEvent*) override {
         QPainter painter{this};
