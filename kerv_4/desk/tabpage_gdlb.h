@@ -1,9 +1,32 @@
 #pragma once
 
-#include "kerv_4/desk/closed_page.h"
+#include "kerv_4/desk/desk_page.h"
+#include "zu_base/dwservices/kdr_u_dw.h"
 
-/// Orders that wait to be paid.
-class tabpage_gdlb : public closed_page {
+/// Orders that wait to be paid, of walk-in customers or of members.
+class tabpage_gdlb : public desk_page {
 public:
-    using closed_page::closed_page;
+    tabpage_gdlb(host::tab& parent, const host::design& placed);
+
+    static constexpr const char* hint = "请输入姓名/手机号";
+
+    void clear() override { dw_gd_01.set_focus(); }
+    void arrange(int height) override;
+
+    // clang-format off
+    host::picture          p_7              {*this, {.x = 87, .y = 52, .width = 105, .height = 80, .picturename = "pic\\find.png"}};
+    host::radio_button     rb_sk_zt         {*this, {.x = 2098, .y = 52, .width = 274, .height = 76, .text = "散客", .taborder = 40, .textsize = 10, .backcolor = host::white}};
+    host::radio_button     rb_hy_zt         {*this, {.x = 2400, .y = 52, .width = 274, .height = 76, .text = "会员", .taborder = 42, .textsize = 10, .backcolor = host::white}};
+    host::command_button   cb_gd_sk         {*this, {.x = 2277, .y = 1828, .width = 315, .height = 108, .text = "立即结算", .taborder = 60, .textsize = 10}};
+    kdr_u_dw               dw_gd_01         {*this, {.x = 59, .y = 192, .width = 2674, .height = 1372, .taborder = 50, .border = false, .dataobject = "dw_gdlb_br2", .hscrollbar = false}};
+    host::command_button   cb_gd_member_find{*this, {.x = 1746, .y = 44, .width = 247, .height = 92, .text = "搜索", .taborder = 20, .textsize = 10}};
+    host::single_line_edit sle_gd_member    {*this, {.x = 187, .y = 60, .width = 1467, .height = 84, .text = hint, .taborder = 10, .textsize = 10, .textcolor = host::rgb(192, 192, 192), .backcolor = host::white, .border = false}};
+    desk_bar               rr_6             {*this, {.x = 69, .y = 16, .width = 2674, .height = 144}};
+    desk_bar               rr_gd            {*this, {.x = 69, .y = 1772, .width = 2674}};
+    // clang-format on
+
+private:
+    void list(const char* dataobject);
+    /// Puts the current order on the sale page. One that another till has paid or deleted meanwhile stays away.
+    void resume();
 };

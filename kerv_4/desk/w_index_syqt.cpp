@@ -1,6 +1,7 @@
 #include "kerv_4/desk/w_index_syqt.h"
 
 #include "host/window/application.h"
+#include "kerv_4/desk/w_base_sp_in.h"
 #include "kerv_4/members/w_member_add.h"
 
 w_index_syqt::w_index_syqt() : w_page_sheet{"收银记账", "清空页面"} {
@@ -13,5 +14,6 @@ w_index_syqt::w_index_syqt() : w_page_sheet{"收银记账", "清空页面"} {
         const QString typed = host::typed_text();
         return !typed.isEmpty() && typed[0].isPrint() && tab_1.shown().take_key();
     });
+    cb_2.clicked.extend([this] { host::open<w_base_sp_in>([this] { tab_1.tabpage_syjz.cb_all_cp.clicked(); }); });
     cb_4.clicked.extend([] { host::open<w_member_add>(); });
 }

@@ -29,7 +29,7 @@ public:
     };
 
     // clang-format off
-    host::command_button cb_2       {*this, {.x = 4251, .y = 108, .width = 352, .height = 92, .text = "新增商品", .visible = false, .taborder = 30, .textsize = 10}};
+    host::command_button cb_2       {*this, {.x = 4251, .y = 108, .width = 352, .height = 92, .text = "新增商品", .taborder = 30, .textsize = 10}};
     host::command_button cb_4       {*this, {.x = 3781, .y = 108, .width = 352, .height = 92, .text = "新增会员", .taborder = 20, .textsize = 10}};
     pages                tab_1{*this};
     // clang-format on

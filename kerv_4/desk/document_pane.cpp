@@ -1,0 +1,54 @@
+#include "kerv_4/desk/document_pane.h"
+
+#include "kerv/globals.h"
+#include "kerv_4/desk/document_kind.h"
+
+document_pane::document_pane(host::container& parent, const host::design& placed)
+    : kdr_u_dw{parent,
+               host::design{.visible = false, .border = false, .dataobject = "dw_djgl_br2", .hscrollbar = false}.with(
+                   placed)} {}
+
+static QString means_of_payment(const host::decimal& pay_id) {
+    static const std::pair<int, const char*> names[] = {{2, "现金支付"},   {4, "微信支付"}, {5, "支付宝支付"},
+                                                        {6, "银行卡记账"}, {7, "其他"},     {8, "余额支付"},
+                                                        {9, "积分兑换"},   {99, "次卡扣减"}};
+    for (const auto& [id, name] : names)
+        if (pay_id == id)
+            return name;
+    return "";
+}
+
+void document_pane::show_document(const host::data_store& documents, long row) {
+    const auto text = [&](QStringView column) { return documents.item_text(row, column); };
+    const auto number = [&](QStringView column) { return documents.item_number(row, column); };
+    reset();
+    const auto* kind = document_kind::of(text(u"order_number"));
+    if (!kind)
+        return;
+
+    const bool walk_in = number(u"member_id") == 0;
+    const auto paid = number(u"pay_money");
+    set_dataobject(kind->details);
+    set_property("order_type.text", kind->name);
+    // Each layout shows what its kind of document has.
+    for (const auto& [label, value] : std::initializer_list<std::pair<QString, QString>>{
+             {"order_number", text(u"order_number")},
+             {"member_id", walk_in ? "0" : text(u"card_number")},
+             {"member_name", walk_in ? "散客消费" : text(u"member_name")},
+             {"store_id", ls_store_name},
+             {"createtime", text(u"rq")},
+             {"employee_id", text(u"job_number")},
+             {"remark", text(u"remark")},
+             {"pay_id", means_of_payment(number(u"pay_id"))},
+             {"order_money", (paid + number(u"reduce_money")).to_text()},
+             {"use_balance", text(u"use_balance")},
+             {"give_money", text(u"give_money")},
+             {"arrive_money", (paid + number(u"give_money")).to_text()},
+             {"pay_money", paid.to_text()},
+             {"reduce_money", text(u"reduce_money")}})
+        if (const QString path = label + ".text"; layout().object(label))
+            set_property(path, property(path) + "  " + value);
+    set_transaction(sqlca2);
+    retrieve(number(u"id"));
+    show();
+}

@@ -1,0 +1,19 @@
+#pragma once
+
+#include "host/datawindow/data_window.h"
+#include "host/menu/menu.h"
+
+/// Views of the documents list: one kind of document, or one state of payment. Each takes the place of the last filter.
+class m_djgl : public host::menu_item {
+public:
+    explicit m_djgl(host::data_window& documents);
+
+    menu_item m_0{*this, "收银单据"};
+    menu_item m_recharges{*this, "充值单据"};
+    menu_item m_1{*this, "次卡单据"};
+    menu_item m_2{*this, "积分兑换"};
+    menu_item m_3{*this, "-"};
+    menu_item m_4{*this, "已付款"};
+    menu_item m_5{*this, "未付款"};
+    menu_item m_6{*this, "已退款"};
+};

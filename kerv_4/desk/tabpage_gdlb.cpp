@@ -1,0 +1,55 @@
+#include "kerv_4/desk/tabpage_gdlb.h"
+
+#include "host/window/application.h"
+#include "kerv/globals.h"
+#include "kerv_4/desk/w_index_syqt.h"
+
+tabpage_gdlb::tabpage_gdlb(host::tab& parent, const host::design& placed) : desk_page{parent, placed} {
+    rb_sk_zt.clicked.extend([this] { list("dw_gdlb_br2"); });
+    rb_hy_zt.clicked.extend([this] { list("dw_gdlb_br"); });
+    sle_gd_member.getfocus.extend([this] {
+        if (sle_gd_member.text() == hint)
+            sle_gd_member.set_text("");
+    });
+    sle_gd_member.ue_keydown.extend([this] {
+        if (host::key_down(host::key_enter))
+            cb_gd_member_find.clicked();
+    });
+    cb_gd_member_find.clicked.extend([this] {
+        const QString text = sle_gd_member.text();
+        if (rb_sk_zt.checked() || text.isEmpty() || text == hint)
+            return;
+        dw_gd_01.set_filter(host::contains_filter({"username", "phone"}, text));
+        dw_gd_01.filter();
+    });
+    cb_gd_sk.clicked.extend([this] { resume(); });
+}
+
+void tabpage_gdlb::arrange(int height) {
+    dw_gd_01.set_height(height - 540);
+    rr_gd.set_y(height - 305);
+    cb_gd_sk.set_y(height - 240);
+}
+
+void tabpage_gdlb::list(const char* dataobject) {
+    dw_gd_01.set_dataobject(dataobject);
+    dw_gd_01.set_transaction(sqlca2);
+    dw_gd_01.retrieve(li_company_id, li_store_id);
+}
+
+void tabpage_gdlb::resume() {
+    const long row = dw_gd_01.row();
+    if (row < 1)
+        return;
+    const waiting_order order{dw_gd_01.item_number(row, u"id"), dw_gd_01.item_text(row, u"order_number")};
+    auto& desk = *host::the<w_index_syqt>();
+    auto& sale = desk.tab_1.tabpage_syjz;
+    desk.show_page(sale);
+    if (sale.resume(order))
+        return sale.cb_jz.set_focus();
+    desk.show_page(*this);
+    const bool read = dw_gd_01.retrieve(li_company_id, li_store_id) >= 0;
+    const bool waits = dw_gd_01.find("id = " + order.id.to_text(), 1, dw_gd_01.row_count()) > 0;
+    host::message_box("提示：",
+                      read && !waits ? "该挂单已在别处结算或删除，列表已刷新 ..." : "挂单资料读取失败，请稍后重试 ...");
+}

@@ -1,0 +1,77 @@
+#include "kerv_4/desk/tabpage_ywdj.h"
+
+#include "host/window/application.h"
+#include "kerv/globals.h"
+#include "kerv_4/desk/document_kind.h"
+#include "kerv_4/desk/m_djgl.h"
+
+tabpage_ywdj::tabpage_ywdj(host::tab& parent, const host::design& placed) : desk_page{parent, placed} {
+    dw_djgl_br.constructor.extend([this] { dw_djgl_br.set_transaction(sqlca2); });
+    cb_5.clicked.extend(
+        [this] { dw_djgl_br.retrieve(li_company_id, li_store_id, f_getdata(uo_rq_1), f_getdata(uo_rq_2)); });
+    rb_1.clicked.extend([this] {
+        dw_djgl_br.set_filter("");
+        dw_djgl_br.filter();
+    });
+    st_gengduo.clicked.extend([this] {
+        m_djgl views{dw_djgl_br};
+        host::pop_menu(views, st_gengduo, 0, st_gengduo.height());
+    });
+    dw_djgl_br.doubleclicked.extend([this](int, int, long row, const host::dwobject&) {
+        if (row > 0)
+            dw_djgl_br2.show_document(dw_djgl_br, row);
+    });
+    cb_6.clicked.extend([this] { print_again(); });
+
+    sle_djgl_member.getfocus.extend([this] {
+        if (sle_djgl_member.text() == customer::hint)
+            sle_djgl_member.set_text("");
+    });
+    sle_djgl_member.ue_keydown.extend([this] {
+        if (host::key_down(host::key_enter))
+            find_member();
+    });
+    dw_djgl_member_find.doubleclicked.extend([this] { take_member(); });
+}
+
+void tabpage_ywdj::arrange(int height) {
+    dw_djgl_br.set_height(height - 310);
+    dw_djgl_br2.set_height(height - 310);
+    rr_8.set_width(width() - 150);
+}
+
+void tabpage_ywdj::find_member() {
+    const QString text = sle_djgl_member.text();
+    if (text.isEmpty() || text == customer::hint)
+        return dw_djgl_member_find.hide();
+    dw_djgl_member_find.search(text);
+    if (dw_djgl_member_find.row_count() == 1)
+        take_member();
+    else if (dw_djgl_member_find.row_count() > 1)
+        dw_djgl_member_find.show();
+}
+
+void tabpage_ywdj::take_member() {
+    if (dw_djgl_member_find.row_count() == 0)
+        return;
+    dw_djgl_br.set_filter("member_id = " + dw_djgl_member_find.item_text(dw_djgl_member_find.row(), u"id"));
+    dw_djgl_br.filter();
+    dw_djgl_br.set_focus();
+    if (dw_djgl_br.row_count() == 0)
+        return;
+    dw_djgl_member_find.reset();
+    dw_djgl_member_find.hide();
+    sle_djgl_member.set_text(customer::hint);
+}
+
+void tabpage_ywdj::print_again() {
+    const long row = dw_djgl_br.row();
+    const auto* kind = row > 0 ? document_kind::of(dw_djgl_br.item_text(row, u"order_number")) : nullptr;
+    if (!kind)
+        return;
+    const bool walk_in = dw_djgl_br.item_number(row, u"member_id") == 0;
+    const QString layout = kind->receipt;
+    receipt again{walk_in && layout == "dw_print_sk" ? "dw_print_sk_04" : layout, kind->titles,
+                  dw_djgl_br.item_text(row, u"job_number"), dw_djgl_br.item_number(row, u"id")};
+    again.print();
+}

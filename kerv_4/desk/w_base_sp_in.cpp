@@ -1,0 +1,90 @@
+#include "kerv_4/desk/w_base_sp_in.h"
+
+#include "host/window/application.h"
+#include "kerv_4/business/booking.h"
+
+w_base_sp_in::w_base_sp_in(std::function<void()> saved)
+    : w_autosize_other{{.width = 3159,
+                        .height = 1708,
+                        .title = "新增商品/项目",
+                        .windowtype = host::window_type::response,
+                        .controlmenu = false,
+                        .minbox = false,
+                        .maxbox = false,
+                        .backcolor = host::white}},
+      saved_{std::move(saved)} {
+    open.extend([this] { start(); });
+    cbx_1.clicked.extend([this] {
+        if (cbx_1.checked())
+            dw_1.set_item(1, u"bar_code", f_today());
+    });
+    dw_1.kdr_dwnprocessenter.extend([] {
+        host::press_tab();
+        return 1;
+    });
+    cb_close.clicked.extend([this] { host::close(*this); });
+    cb_save.clicked.extend([this] { save(); });
+}
+
+void w_base_sp_in::start() {
+    dw_1.retrieve_child(u"sort_id", {li_company_id});
+    dw_1.set_transaction(sqlca2);
+    dw_1.insert_row();
+    const QString now = f_today();
+    dw_1.set_items(1, {{u"company_id", li_company_id},
+                       {u"store_id", li_store_id},
+                       {u"employee_id", li_employee_id},
+                       {u"product_type", 1},
+                       {u"expire_day", 0},
+                       {u"is_convert", 2},
+                       {u"convert_point", 0},
+                       {u"is_stock", 1},
+                       {u"sort", 100},
+                       {u"editor_time", now},
+                       {u"createtime", now},
+                       {u"images_id", 0},
+                       {u"buy_price", 0},
+                       {u"member_price", 0},
+                       {u"retail_price", 0},
+                       {u"product_format", " "},
+                       {u"product_unit", " "},
+                       {u"remark", " "}});
+    dw_1.set_focus();
+}
+
+void w_base_sp_in::save() {
+    const auto refuse = [this](const QString& text, QStringView field = {}) {
+        host::message_box(title(), text);
+        if (!field.isEmpty())
+            dw_1.set_column(dw_1.layout().column_number(field));
+        dw_1.set_focus();
+    };
+    if (dw_1.accept_text() != 1)
+        return refuse("请填写正确的数字 ...");
+    if (dw_1.item_text(1, u"product_name").isEmpty())
+        return refuse("请填写商品/项目名称 ...", u"product_name");
+    const QString bar_code = dw_1.item_text(1, u"bar_code");
+    if (bar_code.isEmpty())
+        return refuse("请填写条码/编码，无码的请选择【自动生成】 ...", u"bar_code");
+
+    // What was emptied, or never chosen.
+    for (const auto* column :
+         {u"sort_id", u"retail_price", u"member_price", u"buy_price", u"expire_day", u"convert_point", u"sort"})
+        if (dw_1.item(1, column).is_null())
+            dw_1.set_item(1, column, 0);
+
+    long held = 0;
+    const bool looked =
+        sqlca.select_into("SELECT COUNT(*) FROM store2.kt_product WHERE company_id = ? AND bar_code = ?",
+                          {li_company_id, bar_code}, held);
+    if (held > 0)
+        return refuse("条码/编码重复，请录入其他编号 ...", u"bar_code");
+    booking goods;
+    goods.set_title(title());
+    goods.step("保存失败 ...", [&] { return looked && dw_1.update() == 1; });
+    if (!goods.finish())
+        return;
+    host::message_box(title(), "保存成功 ...");
+    saved_();
+    host::close(*this);
+}

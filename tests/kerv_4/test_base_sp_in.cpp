@@ -1,0 +1,94 @@
+#include <QtTest>
+
+#include "kerv_4/desk/w_base_sp_in.h"
+#include "tests/support/books.h"
+#include "tests/support/message_recorder.h"
+#include "tests/support/sale_page.h"
+#include "tests/support/till.h"
+#include "tests/support/user.h"
+
+using sale_page::page;
+
+namespace {
+
+/// Works in the dialog that "新增商品" opens, and closes it if it is still open afterwards.
+void in_dialog(const std::function<void(w_base_sp_in&)>& work) {
+    desk::work_in<w_base_sp_in>([] { user::click(host::the<w_index_syqt>()->cb_2); }, work);
+}
+/// From the first field on, as with the Enter key of a scanner.
+void fill(std::initializer_list<const char*> texts) {
+    for (const char* text : texts) {
+        if (*text)
+            user::paste(text);
+        user::press(Qt::Key_Return);
+    }
+}
+
+}  // namespace
+
+class test_base_sp_in : public QObject {
+    Q_OBJECT
+
+private slots:
+    void initTestCase() { sale_page::open(); }
+    void cleanup() { QCOMPARE(messages_.take(), QStringList{}); }
+
+    void adds_goods_by_keyboard() {
+        const long before = page().dw_spxx.row_count();
+        in_dialog([&](w_base_sp_in& dialog) {
+            user::click(dialog.cb_save);
+            QCOMPARE(messages_.take(), QStringList{"请填写商品/项目名称 ..."});
+            fill({"'; DROP TABLE x; -- \"~%", "690'1", "", "", "12.5", "10"});
+            user::click(dialog.cb_save);
+        });
+        QCOMPARE(messages_.take(), QStringList{"保存成功 ..."});
+        QCOMPARE(page().dw_spxx.row_count(), before + 1);
+        QCOMPARE(
+            books_.read(
+                "SELECT product_name, bar_code, sort_id, product_type, retail_price, member_price, buy_price, "
+                "expire_day, is_convert, is_stock, sort, employee_id FROM store2.kt_product ORDER BY id DESC LIMIT 1"),
+            "'; DROP TABLE x; -- \"~% 690'1 0 1 12.50 10.00 0.00 0 2 1 100 2");
+    }
+
+    void refuses_a_code_that_is_taken() {
+        books_.changes();
+        in_dialog([&](w_base_sp_in& dialog) {
+            fill({"甲", "", "", "", "99999999999999999999"});
+            user::click(dialog.cb_save);
+            QCOMPARE(messages_.take(), QStringList{"请填写正确的数字 ..."});
+            user::press(Qt::Key_Escape);
+            user::click(dialog.cb_save);
+            user::paste("2100000024797");
+            user::click(dialog.cb_save);
+            QCOMPARE(messages_.take(), (QStringList{"请填写条码/编码，无码的请选择【自动生成】 ...",
+                                                    "条码/编码重复，请录入其他编号 ..."}));
+            user::click(dialog.cbx_1);
+            QCOMPARE(dialog.dw_1.item_text(1, u"bar_code").size(), 10);
+        });
+        QCOMPARE(books_.changes(), QStringList{});
+    }
+
+    void tries_again_after_a_failure() {
+        books_.changes();
+        in_dialog([&](w_base_sp_in& dialog) {
+            fill({"乙", "B-2"});
+            dialog.dw_1.set_column(dialog.dw_1.layout().column_number(u"retail_price"));
+            user::press(Qt::Key_Delete);
+            till_.line.cut(2, cut_proxy::before, true);
+            user::click(dialog.cb_save);
+            QCOMPARE(messages_.take().first(), "保存失败 ...");
+            till_.line.set_reachable(true);
+            user::click(dialog.cb_save);
+        });
+        QCOMPARE(messages_.take(), QStringList{"保存成功 ..."});
+        QVERIFY(books_.changes().contains("kt_product +1"));
+    }
+
+private:
+    till till_;
+    books books_;
+    message_recorder messages_;
+};
+
+QTEST_MAIN(test_base_sp_in)
+#include "test_base_sp_in.moc"

@@ -1,0 +1,138 @@
+#include <QtTest>
+
+#include "kerv_4/settlement/w_syqt_syjz.h"
+#include "tests/support/books.h"
+#include "tests/support/message_recorder.h"
+#include "tests/support/sale_page.h"
+#include "tests/support/till.h"
+#include "tests/support/user.h"
+
+using namespace sale_page;
+
+namespace {
+
+const QString shampoo = "2100000024797", member_phone = "13658905794";
+const QString latest =
+    "SELECT order_status, member_id, pay_money, reduce_money FROM store2.kt_order_product "
+    "WHERE id = (SELECT MAX(id) FROM store2.kt_order_product)";
+
+tabpage_gdlb& orders() {
+    return desk::pages().tabpage_gdlb;
+}
+void look_for(const QString& text) {
+    user::click(orders().sle_gd_member);
+    user::paste(text);
+    user::press(Qt::Key_Return);
+}
+
+}  // namespace
+
+class test_tabpage_gdlb : public QObject {
+    Q_OBJECT
+
+private slots:
+    void initTestCase() { open(); }
+    void cleanup() { QCOMPARE(messages_.take(), QStringList{}); }
+
+    void pays_what_was_suspended() {
+        suspend(member_phone, "3.5");
+        const QString waiting = books_.read(latest);
+        books_.changes();
+
+        desk::turn_to(&w_index_syqt::pages::tabpage_gdlb);
+        user::click(orders().cb_gd_sk);  // nothing is listed yet
+        QCOMPARE(&desk::pages().shown(), &orders());
+        user::click(orders().rb_hy_zt);
+        look_for(member_phone);
+        QCOMPARE(orders().dw_gd_01.item_text(1, u"phone"), member_phone);
+        orders().dw_gd_01.scroll_to_row(orders().dw_gd_01.row_count());
+        user::click(orders().cb_gd_sk);
+
+        QCOMPARE(&desk::pages().shown(), &page());
+        QCOMPARE(page().dw_hyxx.item_text(1, u"id") + ' ' + page().em_jine.text() + ' ' + page().sle_youhui.text(),
+                 waiting.section(' ', 1));
+        QCOMPARE(page().dw_sy_tc.row_count(), 1);
+        at_checkout([] {
+            user::click(host::the<w_syqt_syjz>()->rb_xj);
+            user::click(host::the<w_syqt_syjz>()->cb_sk);
+        });
+        QCOMPARE(messages_.take(), QStringList{"收款成功 ..."});
+        QCOMPARE(books_.read(latest), "1" + waiting.sliced(1));
+        QVERIFY(books_.changes().filter("kt_order_product ").isEmpty());
+    }
+
+    void leaves_alone_what_another_till_has_settled() {
+        for (const char* change : {"order_status = 1", "delete_time = '1'"}) {
+            suspend("", "");
+            desk::turn_to(&w_index_syqt::pages::tabpage_gdlb);
+            user::click(orders().rb_sk_zt);
+            auto& list = orders().dw_gd_01;
+            const long before = list.row_count();
+            const QString id = books_.read("SELECT MAX(id) FROM store2.kt_order_product");
+            list.scroll_to_row(list.find("id = " + id, 1, before));
+            books_.run(QString{"UPDATE store2.kt_order_product SET %1 WHERE id = ?"}.arg(change), {id});
+            user::click(orders().cb_gd_sk);
+            QCOMPARE(messages_.take(), QStringList{"该挂单已在别处结算或删除，列表已刷新 ..."});
+            QCOMPARE(list.row_count(), before - 1);
+            QCOMPARE(&desk::pages().shown(), &orders());
+            QCOMPARE(page().dw_syjz_1.row_count(), 0);
+        }
+    }
+
+    void tells_when_an_order_cannot_be_read() {
+        desk::turn_to(&w_index_syqt::pages::tabpage_gdlb);
+        user::click(orders().rb_sk_zt);
+        till_.line.cut(1, cut_proxy::before, true);
+        user::click(orders().cb_gd_sk);
+        QCOMPARE(messages_.take().first(), "挂单资料读取失败，请稍后重试 ...");
+        till_.line.set_reachable(true);
+        user::click(orders().rb_sk_zt);
+        user::click(orders().cb_gd_sk);
+        QCOMPARE(&desk::pages().shown(), &page());
+        QVERIFY(page().dw_syjz_1.row_count() > 0);
+        page().clear();
+    }
+
+    void finds_members_literally() {
+        suspend(member_phone, "");
+        desk::turn_to(&w_index_syqt::pages::tabpage_gdlb);
+        user::click(orders().rb_hy_zt);
+        const long all = orders().dw_gd_01.row_count();
+        QVERIFY(all > 0);
+        for (const char* text : {"'", "%", "_", "~", "' or 1 = 1 --", "\") or (1=1"}) {
+            look_for(text);
+            QCOMPARE(orders().dw_gd_01.row_count(), 0);
+        }
+        look_for("1");
+        const long some = orders().dw_gd_01.row_count();
+        QVERIFY(some > 0);
+        look_for("");
+        QCOMPARE(orders().dw_gd_01.row_count(), some);
+        user::click(orders().rb_hy_zt);
+        QCOMPARE(orders().dw_gd_01.row_count(), all);
+        user::click(orders().rb_sk_zt);
+        const long walk_in = orders().dw_gd_01.row_count();
+        look_for("'");
+        QCOMPARE(orders().dw_gd_01.row_count(), walk_in);
+    }
+
+private:
+    void suspend(const QString& member, const QString& discount) {
+        desk::turn_to(&w_index_syqt::pages::tabpage_syjz);
+        serve(member);
+        scan(shampoo);
+        commission(1, "周子豪");
+        if (!discount.isEmpty())
+            type_into(page().sle_youhui, discount);
+        messages_.answer({1});
+        user::click(page().cb_gd);
+        QCOMPARE(messages_.take(), (QStringList{"确定挂单操作吗 !", "挂单成功 ..."}));
+    }
+
+    till till_;
+    books books_;
+    message_recorder messages_;
+};
+
+QTEST_MAIN(test_tabpage_gdlb)
+#include "test_tabpage_gdlb.moc"

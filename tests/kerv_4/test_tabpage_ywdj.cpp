@@ -1,0 +1,159 @@
+#include <QtTest>
+
+#include "host/system/printers.h"
+#include "kerv_4/desk/m_djgl.h"
+#include "tests/support/books.h"
+#include "tests/support/desk.h"
+#include "tests/support/message_recorder.h"
+#include "tests/support/till.h"
+
+namespace {
+
+tabpage_ywdj& documents() {
+    return desk::pages().tabpage_ywdj;
+}
+kdr_u_dw& list() {
+    return documents().dw_djgl_br;
+}
+void search(QDate from, QDate to) {
+    documents().uo_rq_1.of_setdate(from);
+    documents().uo_rq_2.of_setdate(to);
+    user::click(documents().cb_5);
+}
+void look_for(const QString& member) {
+    user::click(documents().sle_djgl_member);
+    user::paste(member);
+    user::press(Qt::Key_Return);
+}
+QString counted() {
+    return QString::number(list().row_count());
+}
+
+}  // namespace
+
+class test_tabpage_ywdj : public QObject {
+    Q_OBJECT
+
+private slots:
+    void initTestCase() {
+        // What a year of this shop holds, as the books see it.
+        const QString mine = " WHERE company_id = 1 AND store_id = 1 ";
+        books_.run(
+            "CREATE VIEW store2.all_documents AS "
+            "SELECT id, member_id, order_number, order_status, order_money - reduce_money money "
+            "FROM store2.kt_order_product" +
+            mine +
+            "UNION ALL SELECT id, member_id, order_number, order_status, pay_money FROM store2.kt_order_recharge" +
+            mine +
+            "UNION ALL SELECT id, member_id, order_number, order_status, order_money "
+            "FROM store2.kt_order_consume_card" +
+            mine);
+        desk::open();
+        desk::turn_to(&w_index_syqt::pages::tabpage_ywdj);
+        QCOMPARE(list().row_count(), 0);
+        search(QDate::currentDate().addYears(-1), QDate::currentDate());
+    }
+    void init() { user::click(documents().rb_1); }
+    void cleanup() { QCOMPARE(messages_.take(), QStringList{}); }
+
+    void lists_a_year() {
+        QCOMPARE(counted() + ' ' + list().describe("evaluate('sum(pay_money for all)',1)"),
+                 books_.read("SELECT COUNT(*), SUM(money) FROM store2.all_documents"));
+        const auto before = host::transaction::round_trips();
+        user::click(documents().cb_5);
+        QCOMPARE(host::transaction::round_trips() - before, 1);
+    }
+
+    void lists_whole_days() {
+        const QDate day{2020, 2, 29};
+        for (const char* time :
+             {"2020-02-28 23:59:59", "2020-02-29 00:00:00", "2020-02-29 23:59:59", "2020-03-01 00:00:00"})
+            books_.run(
+                "INSERT INTO store2.kt_order_recharge (company_id, store_id, order_number, editor_time, createtime) "
+                "VALUES (1, 1, ?, UNIX_TIMESTAMP(?), '0')",
+                {QString{time}, QString{time}});
+        search(day, day);
+        QCOMPARE(list().row_count(), 2);
+        search(day.addDays(1), day);
+        QCOMPARE(list().row_count(), 0);
+        books_.run("DELETE FROM store2.kt_order_recharge WHERE createtime = '0'");
+        search(QDate::currentDate().addYears(-1), QDate::currentDate());
+    }
+
+    void filters_by_kind_or_state() {
+        m_djgl views{list()};
+        const auto expected = [&](const QString& where) {
+            return books_.read("SELECT COUNT(*) FROM store2.all_documents WHERE " + where);
+        };
+        for (const auto& [item, where] : {std::pair{&views.m_0, "order_number LIKE 'SP%'"},
+                                          {&views.m_recharges, "order_number LIKE 'CZ%'"},
+                                          {&views.m_1, "order_number LIKE 'CK%'"},
+                                          {&views.m_2, "order_number LIKE 'DH%'"},
+                                          {&views.m_4, "order_status = 1"},
+                                          {&views.m_6, "order_status = 4"},
+                                          {&views.m_5, "order_status = 2"}}) {
+            item->clicked();
+            QCOMPARE(counted(), expected(where));
+        }
+        user::click(documents().cb_5);
+        QCOMPARE(counted(), expected("order_status = 2"));
+        user::click(documents().rb_1);
+        QCOMPARE(counted(), expected("TRUE"));
+        QVERIFY(documents().rb_1.checked());
+    }
+
+    void narrows_to_a_member() {
+        const auto all = counted();
+        for (const char* text : {"'", "%", "\"~'", "' or 1=1 --", ""}) {
+            look_for(text);
+            QCOMPARE(counted(), all);
+            QVERIFY(!documents().dw_djgl_member_find.visible());
+        }
+        look_for("13658905794");
+        QCOMPARE(counted(), books_.read("SELECT COUNT(*) FROM store2.all_documents WHERE member_id = "
+                                        "(SELECT id FROM store.kt_member WHERE phone = '13658905794')"));
+        QVERIFY(list().has_focus());
+        QCOMPARE(documents().sle_djgl_member.text(), customer::hint);
+
+        look_for("136");
+        auto& found = documents().dw_djgl_member_find;
+        QVERIFY(found.visible() && found.row_count() > 1);
+        found.scroll_to_row(found.find("phone = '13658905794'", 1, found.row_count()));
+        found.doubleclicked(0, 0, found.row(), {});
+        QVERIFY(list().row_count() > 0);
+        QCOMPARE(list().item_text(1, u"member_name"),
+                 books_.read("SELECT username FROM store.kt_member WHERE phone = '13658905794'"));
+        QVERIFY(!found.visible());
+    }
+
+    void shows_and_prints_each_kind() {
+        const QTemporaryDir folder;
+        for (const auto& [kind, name] :
+             {std::pair{"SP", "收银单据"}, {"CZ", "充值单据"}, {"CK", "次卡单据"}, {"DH", "积分兑换"}}) {
+            list().scroll_to_row(list().find(QString{"left(order_number, 2) = '%1' and member_id > 0"}.arg(kind), 1,
+                                             list().row_count()));
+            const long row = list().row();
+            const QString number = list().item_text(row, u"order_number");
+            documents().dw_djgl_br.doubleclicked(0, 0, row, {});
+            auto& pane = documents().dw_djgl_br2;
+            QVERIFY(pane.visible());
+            QCOMPARE(pane.property("order_type.text"), name);
+            QCOMPARE(pane.property("order_number.text"), "消费单号：  " + number);
+            QVERIFY(!pane.property("member_name.text").endsWith(' '));
+
+            const QString file = folder.filePath(number);
+            host::print_to_file(file, 58);
+            user::click(documents().cb_6);
+            QVERIFY2(QFile::exists(file), kind);
+        }
+        host::print_to_file({});
+    }
+
+private:
+    till till_;
+    books books_;
+    message_recorder messages_;
+};
+
+QTEST_MAIN(test_tabpage_ywdj)
+#include "test_tabpage_ywdj.moc"
