@@ -1,0 +1,315 @@
+#include <QtTest>
+
+#include "host/system/printers.h"
+#include "host/system/registry.h"
+#include "host/window/focus.h"
+#include "kerv/globals.h"
+#include "kerv_4/settlement/w_syqt_cz.h"
+#include "kerv_4/settlement/w_syqt_kssy.h"
+#include "kerv_4/settlement/w_syqt_syjz.h"
+#include "kerv_4/settlement/w_syqt_tc_ckkj.h"
+#include "kerv_4/settlement/w_syqt_tc_cz.h"
+#include "kerv_4/settlement/w_syqt_tc_kssy.h"
+#include "kerv_4/settlement/w_syqt_tc_sy.h"
+#include "tests/support/books.h"
+#include "tests/support/desk.h"
+#include "tests/support/message_recorder.h"
+#include "tests/support/till.h"
+
+namespace {
+
+const QString phone = "18628692784", cream = "DAY1", massage = "DAY2";
+
+/// Works the desk with the mouse, or with keyboard and scanner alone. What has no key is clicked either way: the icons
+/// in a cart and the link to the coupons.
+bool by_keyboard = false;
+
+void go_to(const host::control& control) {
+    if (!by_keyboard)
+        return user::click(control);
+    for (int steps = 0; steps < 60 && !control.has_focus(); ++steps) user::press(Qt::Key_Tab);
+    QVERIFY2(control.has_focus(), qPrintable("no key leads to " + control.text()));
+}
+void push(const host::control& button) {
+    go_to(button);
+    if (by_keyboard)
+        user::press(Qt::Key_Space);
+}
+void enter(const host::control& box, const QString& text) {
+    go_to(box);
+    user::press(Qt::Key_A, Qt::ControlModifier);
+    user::type(text);
+}
+void confirm(const host::control& box, const QString& text) {
+    enter(box, text);
+    user::press(Qt::Key_Return);
+}
+/// Tab leads to the chosen one of a group, arrows to the others; what they choose may pass the focus on.
+void push(const host::radio_button& choice) {
+    if (!by_keyboard)
+        return user::click(choice);
+    if (choice.checked()) {
+        go_to(choice);
+        return user::press(Qt::Key_Space);
+    }
+    for (int steps = 0; steps < 200 && !choice.checked(); ++steps) {
+        const auto* here = host::focus::current();
+        if (!here || here->type_of() != choice.type_of())
+            user::press(Qt::Key_Tab);
+        else if (std::abs(here->y() - choice.y()) > choice.height() / 2)
+            user::press(here->y() < choice.y() ? Qt::Key_Down : Qt::Key_Up);
+        else
+            user::press(here->x() < choice.x() ? Qt::Key_Right : Qt::Key_Left);
+    }
+    QVERIFY2(choice.checked(), qPrintable("no key leads to " + choice.text()));
+}
+/// Makes the row current whose column holds this.
+void go_to_row(kdr_u_dw& list, const QString& column, const QString& value) {
+    const long row = list.find(column + " = '" + value + "'", 1, list.row_count());
+    QVERIFY2(row > 0, qPrintable(value));
+    if (!by_keyboard)
+        return void(list.scroll_to_row(row));
+    go_to(list);
+    while (list.row() != row) user::press(list.row() < row ? Qt::Key_Down : Qt::Key_Up);
+}
+void choose(kdr_u_dw& list, const QString& column, const QString& value) {
+    go_to_row(list, column, value);
+    if (by_keyboard)
+        user::press(Qt::Key_Return);
+    else
+        list.doubleclicked(0, 0, list.row(), {});
+}
+
+/// Leads to a button and gives what presses it: the dialog that it opens has to be awaited by then.
+std::function<void()> ready(const host::control& button) {
+    if (!by_keyboard)
+        return [&button] { user::click(button); };
+    go_to(button);
+    return [] { user::press(Qt::Key_Space); };
+}
+
+template <class Dialog>
+void credit(const host::control& button, const QString& amount) {
+    desk::credit<Dialog>(ready(button), "周子豪", amount);
+}
+/// The first line of a cart, and what else the dialog offers.
+template <class Dialog>
+void credit_line(const kdr_u_dw& cart, const std::function<void(Dialog&)>& how) {
+    desk::work_in<Dialog>([&] { desk::click_row(cart, 1, "p_ygtc"); },
+                          [&](Dialog& dialog) {
+                              const auto& staff = dialog.dw_1;
+                              desk::click_row(staff, staff.find("username = '周子豪'", 1, staff.row_count()),
+                                              "username");
+                              how(dialog);
+                              user::click(dialog.cb_1);
+                          });
+}
+
+/// Pays in the dialog that the button opens, with a receipt.
+template <class Dialog>
+void settle(const host::control& button, host::radio_button payment_dialog::*means) {
+    desk::work_in<Dialog>(ready(button), [&](Dialog& dialog) {
+        push(dialog.*means);
+        if (!dialog.cbx_print.checked())
+            push(dialog.cbx_print);
+        if (dialog.sle_pass.visible())
+            enter(dialog.sle_pass, "888888");
+        push(dialog.cb_sk);
+    });
+}
+
+}  // namespace
+
+/// All that a shop does in a day, once with each hand: what members have and the shop has earned is the same to the
+/// cent, and every document can be found and printed again.
+class test_one_day : public QObject {
+    Q_OBJECT
+
+private slots:
+    void initTestCase() {
+        books_.run("UPDATE store.kt_config SET many_cost = 10, many_recharge = 20 WHERE company_id = 1");
+        books_.run(
+            "INSERT INTO store2.kt_product (company_id, sort_id, product_name, bar_code, product_type, buy_price, "
+            "member_price, retail_price, expire_day, is_convert, convert_point, is_stock) VALUES "
+            "(1, 5, '日霜', 'DAY1', 1, 5.05, 10.01, 12.50, 0, 1, 30, 1), "
+            "(1, 5, '按摩', 'DAY2', 2, 0, 80.33, 100, 30, 2, 0, 2)");
+        books_.run(
+            "INSERT INTO store2.kt_product_stock (company_id, store_id, product_id, stock) "
+            "SELECT 1, 1, id, 2 FROM store2.kt_product WHERE bar_code = 'DAY1'");
+        books_.run(
+            "INSERT INTO store.kt_member_coupon (company_id, member_id, coupon_condition, coupon_money, end_time) "
+            "SELECT 1, id, 50, 10, '2099-12-29' FROM store.kt_member, seq_1_to_2 WHERE phone = ?",
+            {phone});
+        for (const char* key : {"ck_print", "jf_print"}) host::registry_set(preferences, key, "t");
+        desk::open();
+    }
+
+    void adds_up_to_the_cent_data() {
+        QTest::addColumn<bool>("keyboard");
+        QTest::newRow("mouse") << false;
+        QTest::newRow("keyboard") << true;
+    }
+    void adds_up_to_the_cent() {
+        QFETCH(bool, keyboard);
+        by_keyboard = keyboard;
+        const QTemporaryDir paper;
+        host::print_to_file(paper.path());
+        books_.changes();
+        const auto before = books_.read(
+            "SELECT (SELECT MAX(id) FROM store2.kt_order_product), (SELECT MAX(id) FROM store2.kt_order_recharge), "
+            "(SELECT MAX(id) FROM store2.kt_order_consume_card)");
+
+        recharge();
+        sell_to_member();
+        use_card();
+        exchange_points();
+        sell_amounts();
+        suspend_and_resume();
+        sell_to_walk_in();
+        // 500 and 50 paid in, 250 spent from it; 25 + 25 + 9 + 1 points earned; four creams sold and one given for
+        // points.
+        const QStringList expected{"kt_member.all_money +500.00",
+                                   "kt_member.all_score +60",
+                                   "kt_member.give_money +50.00",
+                                   "kt_member.stay_money +300.00",
+                                   "kt_member.stay_score +30",
+                                   "kt_member.total_pay +350.01",
+                                   "kt_member.use_money +250.00",
+                                   "kt_member.use_score +30",
+                                   "kt_member_card.all_count +3",
+                                   "kt_member_card.use_count +3",
+                                   "kt_member_coupon.coupon_status +1",
+                                   "kt_member_score_record.score_count +90",
+                                   "kt_order_consume_card.order_money +240.99",
+                                   "kt_order_consume_card_percent.percent_money +3.33",
+                                   "kt_order_product +6",
+                                   "kt_order_product.coupon_money +10.00",
+                                   "kt_order_product.pay_money +132.51",
+                                   "kt_order_product.use_balance +250.00",
+                                   "kt_order_product_percent.percent_money +26.94",
+                                   "kt_order_recharge.pay_money +500.00",
+                                   "kt_order_recharge_percent.percent_money +5.05",
+                                   "kt_product_stock.stock -5"};
+        QStringList changed;
+        for (const auto& change : books_.changes())
+            if (!expected.filter(QRegularExpression{"^" + change.section(' ', 0, 0) + " "}).isEmpty())
+                changed += change;
+        QCOMPARE(changed, expected);
+        QCOMPARE(QDir{paper.path()}.entryList(QDir::Files).size(), 8);
+        print_again(before.split(' '));
+        QCOMPARE(QDir{paper.path()}.entryList(QDir::Files).size(), 16);
+        host::print_to_file({});
+    }
+
+private:
+    void recharge() {
+        auto& page = desk::turn_to(&w_index_syqt::pages::tabpage_hycz);
+        confirm(page.sle_cz, phone);
+        enter(page.em_cz_jine, "500");
+        enter(page.em_zs_jine, "50");
+        credit<w_syqt_tc_cz>(page.cb_3, "5.05");
+        settle<w_syqt_cz>(page.cb_cz_sk, &payment_dialog::rb_xj);
+        QCOMPARE(messages_.take(), QStringList{"会员充值成功 ..."});
+    }
+
+    /// 2 × 10.01 + 3 × 80.33 = 261.01, less 1.01 and a coupon of 10: 250, from the balance.
+    void sell_to_member() {
+        auto& page = desk::turn_to(&w_index_syqt::pages::tabpage_syjz);
+        confirm(page.sle_member, phone);
+        if (!page.cbx_1.checked())
+            push(page.cbx_1);
+        for (const auto& code : {cream, massage, massage, cream, massage}) confirm(page.sle_sp_find, code);
+        credit_line<w_syqt_tc_sy>(page.dw_syjz_1, [](auto& dialog) { desk::type_into(dialog.em_tc_jine, "2.22"); });
+        credit_line<w_syqt_tc_sy>(page.dw_syjz_1, [](auto& dialog) { user::click(dialog.rb_all); });
+        enter(page.sle_youhui, "1.01");
+        desk::work_in<w_syqt_syjz>(ready(page.cb_jz), [](auto& dialog) {
+            user::click(dialog.st_yhq);
+            choose(dialog.dw_yhq, "coupon_money", "10");
+            push(dialog.rb_ye);
+            if (!dialog.cbx_print.checked())
+                push(dialog.cbx_print);
+            confirm(dialog.sle_pass, "888888");
+        });
+        QCOMPARE(messages_.take(), QStringList{"收款成功 ..."});
+    }
+
+    void use_card() {
+        auto& page = desk::turn_to(&w_index_syqt::pages::tabpage_ckkj);
+        confirm(page.sle_ckkj_member, phone);
+        for (int uses = 0; uses < 3; ++uses) choose(page.dw_ckkj_02, "card_name", "按摩");
+        credit_line<w_syqt_tc_ckkj>(page.dw_ckkj_01, [](auto& dialog) { desk::type_into(dialog.em_tc_jine, "3.33"); });
+        push(page.cb_ckkj);
+        QCOMPARE(messages_.take(), QStringList{"扣减成功 ..."});
+    }
+
+    void exchange_points() {
+        auto& page = desk::turn_to(&w_index_syqt::pages::tabpage_jfdf);
+        confirm(page.sle_jfdh_member, phone);
+        confirm(page.sle_sp_jfdh_find, cream);
+        push(page.cb_jfdh_sk);
+        QCOMPARE(messages_.take(), QStringList{"兑换成功 ..."});
+    }
+
+    /// 99.99 less 9.99 for the member, 20 for somebody else.
+    void sell_amounts() {
+        auto& page = desk::turn_to(&w_index_syqt::pages::tabpage_kssy);
+        confirm(page.sle_kssy_member, phone);
+        enter(page.em_xf_jine, "99.99");
+        enter(page.sle_kssy_youhui, "9.99");
+        credit<w_syqt_tc_kssy>(page.cb_1, "4.44");
+        settle<w_syqt_kssy>(page.cb_kssy_sk, &payment_dialog::rb_wx);
+        push(page.cbx_sssy_sk);
+        enter(page.em_xf_jine, "20");
+        settle<w_syqt_kssy>(page.cb_kssy_sk, &payment_dialog::rb_zfb);
+        QCOMPARE(messages_.take(), (QStringList{"收款成功 ...", "收款成功 ..."}));
+    }
+
+    void suspend_and_resume() {
+        auto& sale = desk::turn_to(&w_index_syqt::pages::tabpage_syjz);
+        confirm(sale.sle_member, phone);
+        confirm(sale.sle_sp_find, cream);
+        messages_.answer({1});
+        push(sale.cb_gd);
+        auto& orders = desk::turn_to(&w_index_syqt::pages::tabpage_gdlb);
+        push(orders.rb_hy_zt);
+        confirm(orders.sle_gd_member, phone);
+        push(orders.cb_gd_sk);
+        settle<w_syqt_syjz>(sale.cb_jz, &payment_dialog::rb_yhk);
+        QCOMPARE(messages_.take(), (QStringList{"确定挂单操作吗 !", "挂单成功 ...", "收款成功 ..."}));
+    }
+
+    void sell_to_walk_in() {
+        auto& page = desk::turn_to(&w_index_syqt::pages::tabpage_syjz);
+        push(page.cbx_sk);
+        confirm(page.sle_sp_find, cream);
+        settle<w_syqt_syjz>(page.cb_jz, &payment_dialog::rb_xj);
+        QCOMPARE(messages_.take(), QStringList{"收款成功 ..."});
+    }
+
+    /// Finds each document since then and prints it once more.
+    void print_again(const QStringList& before) {
+        auto& page = desk::turn_to(&w_index_syqt::pages::tabpage_ywdj);
+        auto& list = page.dw_djgl_br;
+        push(page.cb_5);
+        const QString numbers = books_.read(
+            "SELECT order_number FROM store2.kt_order_product WHERE id > ? UNION ALL "
+            "SELECT order_number FROM store2.kt_order_recharge WHERE id > ? UNION ALL "
+            "SELECT order_number FROM store2.kt_order_consume_card WHERE id > ?",
+            {before[0], before[1], before[2]});
+        QStringList found;
+        for (const auto& number : numbers.split(' ')) {
+            go_to_row(list, "order_number", number);
+            found += number.first(2) + ' ' + list.item_text(list.row(), u"pay_money");
+            push(page.cb_6);
+        }
+        QCOMPARE(found, (QStringList{"SP 260.00", "DH 0.00", "SP 90.00", "SP 20.00", "SP 10.01", "SP 12.50",
+                                     "CZ 500.00", "CK 240.99"}));
+    }
+
+    till till_;
+    books books_;
+    message_recorder messages_;
+};
+
+QTEST_MAIN(test_one_day)
+#include "test_one_day.moc"
