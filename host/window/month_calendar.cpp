@@ -1,6 +1,8 @@
 #include "host/window/month_calendar.h"
 
 #include <QCalendarWidget>
+#include <QHeaderView>
+#include <QTableView>
 #include <QTextCharFormat>
 
 #include "host/window/style.h"
@@ -11,6 +13,9 @@ void form_calendar(QCalendarWidget& calendar) {
     calendar.setFirstDayOfWeek(Qt::Monday);
     calendar.setVerticalHeaderFormat(QCalendarWidget::NoVerticalHeader);
     calendar.setContentsMargins(1, 1, 1, 1);
+    // As narrow as its place.
+    if (auto* days = calendar.findChild<QTableView*>())
+        days->horizontalHeader()->setMinimumSectionSize(0);
 }
 
 void colour_calendar(QCalendarWidget& calendar, const calendar_colours& colours) {

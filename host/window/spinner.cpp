@@ -16,6 +16,12 @@ spinner::spinner(QLineEdit& box, std::function<void(int)> step) : QWidget{&box},
     setCursor(Qt::ArrowCursor);
     box.setTextMargins(0, 0, breadth, 0);
     box.installEventFilter(this);
+    stand_at_edge();
+    show();
+}
+
+void spinner::stand_at_edge() {
+    setGeometry(parentWidget()->width() - breadth - 1, 1, breadth, parentWidget()->height() - 2);
 }
 
 void spinner::go(int by) {
@@ -26,7 +32,7 @@ void spinner::go(int by) {
 bool spinner::eventFilter(QObject*, QEvent* event) {
     switch (event->type()) {
         case QEvent::Resize:
-            setGeometry(parentWidget()->width() - breadth - 1, 1, breadth, parentWidget()->height() - 2);
+            stand_at_edge();
             return false;
         case QEvent::KeyPress: {
             const int key = static_cast<QKeyEvent*>(event)->key();

@@ -20,6 +20,7 @@ protected:
     void mouseDoubleClickEvent(QMouseEvent* event) override { mousePressEvent(event); }
 
 private:
+    void stand_at_edge();
     void go(int by);
     std::function<void(int)> step_;
 };

@@ -13,7 +13,7 @@ QString class_of(const host::object& object) {
 
 }  // namespace
 
-w_gallery::w_gallery() : window{{.width = 4320, .height = 2800, .title = "Gallery"}} {
+w_gallery::w_gallery() : window{{.width = 4480, .height = 2800, .title = "Gallery"}} {
     open.extend([this] { list_classes(); });
     sle_search.ue_editchange.extend([this] { list_classes(); });
     tv_classes.selectionchanged.extend([this](long, long chosen) {
@@ -42,7 +42,7 @@ gallery::page& w_gallery::show_page(const gallery::listed& entry) {
     close_page();
     st_about.set_text(entry.name + ": " + entry.about);
     mle_log.set_text("");
-    auto& made = entry.make(*this, 1061, 148);
+    auto& made = entry.make(*this, 1225, 148);
     page_ = made;
     made.said.extend([this](const QString& text) { log(text); });
     for (auto* control : made.controls()) watch(*control);
@@ -55,11 +55,13 @@ void w_gallery::close_page() {
 }
 
 void w_gallery::watch(host::control& control) {
-    const auto name = class_of(control) + (control.text().isEmpty() ? "" : " \"" + control.text() + '"');
+    const auto caption = control.text().isEmpty() ? control.tag() : control.text();
+    const auto name = class_of(control) + (caption.isEmpty() ? "" : " \"" + caption + '"');
+    // What goes on inside of a control, and what comes all the time.
+    static const QStringList unseen{"constructor", "getfocus", "losefocus", "ue_mousemove", "look", "click"};
     for (auto* event : control.events()) {
         const QString called = event->name();
-        // Some controls take the focus only where somebody wants to know.
-        if (called != "ue_mousemove" && called != "getfocus" && called != "losefocus" && called != "constructor")
+        if (!unseen.contains(called))
             event->extend_plain([this, line = name + ": " + called] { log(line); });
     }
 }

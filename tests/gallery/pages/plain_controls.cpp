@@ -1,5 +1,8 @@
 #include "host/drawing/canvas.h"
 #include "host/menu/menu.h"
+#include "host/window/month_calendar.h"
+#include "host/window/scroll_bar.h"
+#include "host/window/tab.h"
 #include "tests/gallery/gallery.h"
 
 // The plain controls of `host`, to compare with.
@@ -13,6 +16,29 @@ struct plain_controls : gallery::page {
     host::check_box cbx_1{*this, {.x = 90, .y = 380, .width = 400, .height = 72, .text = "打印小票", .taborder = 30}};
 };
 const gallery::entry<plain_controls> e1{"plain", "What the shop's own screens are made of"};
+
+struct rare_controls : gallery::page {
+    rare_controls(host::container& parent, const host::design& placed) : page{parent, placed} {
+        hsb_1.lineright.extend([this] { hsb_1.set_position(hsb_1.position() + 10); });
+        hsb_1.lineleft.extend([this] { hsb_1.set_position(hsb_1.position() - 10); });
+    }
+    host::h_scroll_bar hsb_1{*this, {.x = 90, .y = 80, .width = 900, .height = 64, .taborder = 10}};
+    host::edit_mask em_copies{*this,
+                              {.x = 90, .y = 200, .width = 475, .height = 84, .text = "1", .taborder = 20},
+                              {.mask = "###", .spin = true, .lowest = 1}};
+    host::edit_mask em_time{*this,
+                            {.x = 590, .y = 200, .width = 400, .height = 84, .text = "09:59:30", .taborder = 30},
+                            {.mask = "hh:mm:ss", .masktype = host::mask_type::time, .spin = true}};
+    host::month_calendar uo_month{*this, {.x = 90, .y = 340, .width = 1221, .height = 740, .taborder = 40}};
+    struct pages : host::tab {
+        using tab::tab;
+        host::tab_page first{*this, {.text = "第一页"}, {.picturename = "Update5!"}};
+        host::tab_page second{*this, {.text = "第二页"}};
+    };
+    pages tab_1{*this, {.x = 1500, .y = 80, .width = 1500, .height = 500}, {.tabposition = host::tab_side::bottom}};
+    pages tab_2{*this, {.x = 1500, .y = 640, .width = 1500, .height = 500}, {.tabposition = host::tab_side::right}};
+};
+const gallery::entry<rare_controls> e4{"rare", "A scroll bar, small arrows, a calendar, tabs on other sides"};
 
 /// Everything that a face can be drawn with.
 struct faces : gallery::page {

@@ -50,6 +50,32 @@ private slots:
         QCOMPARE(told, (QStringList{"蓝", "", "更多", "blue"}));
         close(the<w_menu>());
     }
+
+    void a_painter_draws_only_what_changes() {
+        struct : menu_painter {
+            QStringList drawn;
+            QSize measure(const menu_item& item) override { return {100, item.text == "-" ? 5 : 20}; }
+            void draw(canvas&, const drawn_item& one) override {
+                drawn << QString{"%1 %2 %3"}.arg(one.item.text).arg(one.box.top()).arg(one.state);
+            }
+        } painter;
+        open<w_menu>();
+        m_skins menu;
+        menu.hidden.visible = false;
+        QTimer::singleShot(0, [&] {
+            auto* shown = QApplication::activePopupWidget();
+            shown->grab();
+            QCOMPARE(painter.drawn, (QStringList{"蓝 0 0", "- 20 0", "更多 25 0"}));
+            painter.drawn.clear();
+            QTest::keyClick(shown, Qt::Key_Down);
+            shown->grab();
+            shown->grab();
+            QCOMPARE(painter.drawn, (QStringList{"蓝 0 1"}));
+            QTest::keyClick(shown, Qt::Key_Escape);
+        });
+        pop_menu(menu, the<w_menu>()->link, 0, 80, &painter);
+        close(the<w_menu>());
+    }
 };
 
 QTEST_MAIN(test_menu)

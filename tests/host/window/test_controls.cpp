@@ -1,11 +1,13 @@
 #include <QAbstractScrollArea>
 #include <QLineEdit>
+#include <QScrollBar>
 #include <QtTest>
 
 #include "host/object/script_error.h"
 #include "host/window/application.h"
 #include "host/window/date_picker.h"
 #include "host/window/handle.h"
+#include "host/window/scroll_bar.h"
 #include "host/window/status_bar.h"
 #include "host/window/tab.h"
 #include "host/window/tool_tip.h"
@@ -18,6 +20,14 @@ using namespace host;
 namespace {
 
 QStringList told;
+
+struct arrows : user_object {
+    using user_object::user_object;
+    edit_mask copies{*this, {.width = 300, .height = 80, .text = "1"}, {.mask = "###", .spin = true, .lowest = 1}};
+    edit_mask time{
+        *this, {.width = 300, .height = 80, .text = "09:59:30"}, {.masktype = mask_type::time, .spin = true}};
+    h_scroll_bar bar{*this, {.width = 300, .height = 80}};
+};
 
 struct pages : tab {
     using tab::tab;
@@ -309,6 +319,37 @@ private slots:
         QTest::mouseClick(box.widget(), Qt::LeftButton, {}, {15, 10});
         QTest::keyClicks(box.widget(), "7");
         QCOMPARE(box.text(), "7");
+    }
+
+    void arrows_step_within_limits() {
+        auto& w = shown();
+        auto& copies = w.open_user_object<arrows>(0, 1200).copies;
+        copies.set_focus();
+        QStringList seen;
+        for (const auto key : {Qt::Key_Up, Qt::Key_Up, Qt::Key_Down, Qt::Key_Down, Qt::Key_Down}) {
+            QTest::keyClick(copies.widget(), key);
+            seen << copies.text();
+        }
+        QCOMPARE(seen, (QStringList{"2", "3", "2", "1", "1"}));
+        auto& time = static_cast<arrows&>(copies.parent()).time;
+        time.select_text(4, 0);
+        QTest::keyClick(time.widget(), Qt::Key_Up);
+        QCOMPARE(time.text(), "09:00:30");
+    }
+
+    void a_scroll_bar_leaves_its_steps_to_the_script() {
+        auto& bar = shown().open_user_object<arrows>(0, 1200).bar;
+        bar.lineright.extend([] { told << "line"; });
+        bar.pageleft.extend([] { told << "page"; });
+        bar.moved.extend([](int position) { told << QString::number(position); });
+        bar.set_position(50);
+        auto& widget = static_cast<QScrollBar&>(*bar.widget());
+        widget.triggerAction(QAbstractSlider::SliderSingleStepAdd);
+        widget.triggerAction(QAbstractSlider::SliderPageStepSub);
+        QCOMPARE(bar.position(), 50);
+        widget.setSliderDown(true);
+        widget.setSliderPosition(70);
+        QCOMPARE(told, (QStringList{"line", "page", "70"}));
     }
 
     void a_page_is_chosen_with_its_event() {
