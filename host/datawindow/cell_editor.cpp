@@ -124,8 +124,8 @@ bool cell_editor::follow() {
     if (!is_open())
         return true;
     const long row = rows_.row();
-    // Another definition has no current column yet.
-    if (row < 1 || rows_.column() == 0 || rows_.row_id(row) != record_ ||
+    // The entry focus has left, or there is another definition.
+    if (row < 1 || rows_.column() != column_ || rows_.row_id(row) != record_ ||
         (typed_ && rows_.replacements() != replacements_)) {
         close();
         return false;
@@ -184,9 +184,10 @@ int cell_editor::accept() {
         view_.update();
         return -1;
     }
-    typed_ = false;
-    if (*entered == held_)
+    if (*entered == held_) {
+        typed_ = false;
         return 1;
+    }
     // Accepting inside itemchanged takes the text over and asks no second time.
     if (!accepting_) {
         accepting_ = true;
@@ -195,8 +196,9 @@ int cell_editor::accept() {
         const long answer = rows_.itemchanged(row, object, entered->to_text());
         if (!rows_.alive() || !follow() || column_ != column)
             return 1;
-        if (answer == 1) {
-            typed_ = refused_ = true;
+        typed_ = answer == 1;
+        if (typed_) {
+            refused_ = true;
             view_.update();
             return -1;
         }
@@ -206,6 +208,7 @@ int cell_editor::accept() {
             return 1;
         }
     }
+    typed_ = false;
     rows_.set_item(rows_.row(), type_->name, *entered);
     if (is_open())
         held_ = rows_.item(rows_.row(), column_);
@@ -335,10 +338,12 @@ void cell_editor::focusOutEvent(QFocusEvent* event) {
 }
 
 bool cell_editor::focusNextPrevChild(bool next) {
+    const int column = column_;
     if (list_->isVisible() && list_->chosen() >= 0 && typed_)
         pick(list_->chosen());
     list_->hide();
-    return view_.move_on(next);
+    // The choice may have led to another field.
+    return column_ != column || view_.move_on(next);
 }
 
 }  // namespace host

@@ -566,7 +566,9 @@ bool data_view::move_on(bool next) {
     bool handled = true;
     dispatch([&] {
         const ref<data_window> owner{owner_};
-        if (editor_->accept() != 1 || !owner)
+        const int column = owner_->column();
+        // A script that has moved the entry focus itself has the last word.
+        if (editor_->accept() != 1 || !owner || owner_->column() != column)
             return;
         const long row = owner_->row();
         const auto order = field_order(row);

@@ -282,6 +282,15 @@ void test_data_window::takes_only_what_fits() {
     QCOMPARE(form().accept_text(), -1);
     QCOMPARE(form().edit_text(), "second");
     QCOMPARE(form().item_text(1, u"name"), "");
+    // A script may take the text over itself, and go on from there.
+    form().itemchanged.replace([&](long row, const dwobject&, QString) {
+        form().accept_text();
+        form().set_item(row, u"name", form().item_text(row, u"name") + "!");
+        return 2;
+    });
+    form().set_edit_text("third");
+    QCOMPARE(form().accept_text(), 1);
+    QCOMPARE(form().edit_text(), "third!");
 }
 
 void test_data_window::keys_move_through_fields_and_rows() {
