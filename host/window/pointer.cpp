@@ -16,6 +16,8 @@ std::optional<QCursor> pointer(const QString& name) {
         {"sizeall!", Qt::SizeAllCursor},
         {"ibeam!", Qt::IBeamCursor},
         {"cross!", Qt::CrossCursor},
+        {"res\\hand.cur", Qt::OpenHandCursor},
+        {"res\\hand2.cur", Qt::ClosedHandCursor},
     };
     if (name.isEmpty())
         return {};

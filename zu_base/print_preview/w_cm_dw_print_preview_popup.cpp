@@ -49,7 +49,7 @@ const std::vector<QString> w_cm_dw_print_preview_popup::zooms = {
     "2/3  - 67%",  "3/4  - 75%",  "4/5  - 80%",  "5/4  - 125%", "4/3  - 133%", "5/3  - 167%",
     "2/1  - 200%", "5/2  - 250%", "4/1  - 400%", "5/1  - 500%", "8/1  - 800%"};
 
-picture_button_design w_cm_dw_print_preview_popup::tool(const QString& picture, const QString& tip) {
+zub_picture_design w_cm_dw_print_preview_popup::tool(const QString& picture, const QString& tip) {
     return {.buttontext = "", .tooltip = tip, .normalpicturename = picture, .buttonwidth = 24, .buttonheight = 23};
 }
 

@@ -49,7 +49,7 @@ private:
     enum class pointer { plain, move, zoom_in, zoom_out };
 
     static const std::vector<QString> zooms;
-    static picture_button_design tool(const QString& picture, const QString& tip = "");
+    static zub_picture_design tool(const QString& picture, const QString& tip = "");
 
     void connect_tools();
     void connect_pointer();
