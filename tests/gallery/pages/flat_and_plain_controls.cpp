@@ -1,3 +1,4 @@
+#include "host/object/known_class.h"
 #include "host/object/message.h"
 #include "tests/gallery/gallery.h"
 #include "zu_base/flat_and_plain_controls/u_st.h"
@@ -71,17 +72,35 @@ struct navigate_treeview : gallery::page {
 };
 const gallery::entry<navigate_treeview> e5{"uo_navigate_treeview", "Named items; missing parents are made on the way"};
 
+struct m_tray : host::menu_item {
+    host::menu_item m_open{*this, "打开"}, m_exit{*this, "退出"};
+};
+const host::known_class<m_tray> known{"m_tray"};
+
+/// Shows its menu where the right button is let go.
+struct tray : uo_systray2 {
+    tray(host::container& parent, const host::design& placed) : uo_systray2{parent, placed} {
+        popmenuname = "m_tray";
+        tray_rbuttonup.extend(
+            [this](long x, long y) { host::pop_menu(*ipopmenu, holder(), static_cast<int>(x), static_cast<int>(y)); });
+    }
+};
+
 struct systray : gallery::page {
     systray(host::container& parent, const host::design& placed) : page{parent, placed} { uo_1.tip = "会员收银"; }
-    uo_systray2 uo_1{*this, {}};
+    tray uo_1{*this, {}};
     gallery::trial show{*this, "of_show", [this] {
                             uo_1.of_show();
                             return QString{"shown, where there is a notification area"};
                         }};
-    gallery::trial press{*this, "tray_event_handler 513", [this] {
-                             uo_1.tray_event_handler(100, 513);
-                             return QString{"tray_lbuttondown"};
+    gallery::trial press{*this, "right button", [this] {
+                             uo_1.tray_event_handler(100, 517);
+                             return QString{"a menu"};
                          }};
+    gallery::trial middle{*this, "middle button", [this] {
+                              uo_1.tray_event_handler(100, 519);
+                              return QString{"a message: there is no event for it"};
+                          }};
 };
 const gallery::entry<systray> e7{"uo_systray2", "An icon in the notification area; the page hears of the mouse on it"};
 
