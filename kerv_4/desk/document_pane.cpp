@@ -1,6 +1,7 @@
 #include "kerv_4/desk/document_pane.h"
 
 #include "kerv/globals.h"
+#include "kerv_4/business/codes.h"
 #include "kerv_4/desk/document_kind.h"
 
 document_pane::document_pane(host::container& parent, const host::design& placed)
@@ -8,10 +9,11 @@ document_pane::document_pane(host::container& parent, const host::design& placed
                host::design{.visible = false, .border = false, .dataobject = "dw_djgl_br2", .hscrollbar = false}.with(
                    placed)} {}
 
-static QString means_of_payment(const host::decimal& pay_id) {
-    static const std::pair<int, const char*> names[] = {{2, "现金支付"},   {4, "微信支付"}, {5, "支付宝支付"},
-                                                        {6, "银行卡记账"}, {7, "其他"},     {8, "余额支付"},
-                                                        {9, "积分兑换"},   {99, "次卡扣减"}};
+static QString name_of(const host::decimal& pay_id) {
+    static const std::pair<int, const char*> names[] = {{means::cash, "现金支付"},     {means::wechat, "微信支付"},
+                                                        {means::alipay, "支付宝支付"}, {means::bank_card, "银行卡记账"},
+                                                        {means::other, "其他"},        {means::balance, "余额支付"},
+                                                        {means::points, "积分兑换"},   {99, "次卡扣减"}};
     for (const auto& [id, name] : names)
         if (pay_id == id)
             return name;
@@ -39,7 +41,7 @@ void document_pane::show_document(const host::data_store& documents, long row) {
              {"createtime", text(u"rq")},
              {"employee_id", text(u"job_number")},
              {"remark", text(u"remark")},
-             {"pay_id", means_of_payment(number(u"pay_id"))},
+             {"pay_id", name_of(number(u"pay_id"))},
              {"order_money", (paid + number(u"reduce_money")).to_text()},
              {"use_balance", text(u"use_balance")},
              {"give_money", text(u"give_money")},
@@ -48,7 +50,10 @@ void document_pane::show_document(const host::data_store& documents, long row) {
              {"reduce_money", text(u"reduce_money")}})
         if (const QString path = label + ".text"; layout().object(label))
             set_property(path, property(path) + "  " + value);
-    set_transaction(sqlca2);
-    retrieve(number(u"id"));
+    // A recharge has no lines.
+    if (layout().table.find(u"select")) {
+        set_transaction(sqlca2);
+        retrieve(number(u"id"));
+    }
     show();
 }
