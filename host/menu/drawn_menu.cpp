@@ -36,7 +36,7 @@ protected:
     void paintEvent(QPaintEvent* event) override;
 
 private:
-    static constexpr int border = 1;
+    static constexpr int border = 1, arrow_room = 15;
 
     struct sizes : QProxyStyle {
         explicit sizes(const drawn_menu& menu) : menu{menu} {}
@@ -45,7 +45,9 @@ private:
             if (type != CT_MenuItem || !menu.measured_)
                 return QProxyStyle::sizeFromContents(type, option, size, widget);
             QSize wanted = size;
-            dispatch([&] { wanted = menu.painter_.measure(item_of(*menu.measured_)); });
+            dispatch([&] { wanted = menu.painter_.measure(item_of(*menu.measured_)).expandedTo({1, 0}); });
+            if (menu.measured_->menu())
+                wanted.rwidth() += arrow_room;
             return wanted;
         }
         int pixelMetric(PixelMetric metric, const QStyleOption* option, const QWidget* widget) const override {
@@ -82,14 +84,19 @@ void drawn_menu::paintEvent(QPaintEvent*) {
         QPainter painter{&picture_};
         painter.setFont(font());
         canvas on{painter, QRect{QPoint{}, inside.size()}};
-        for (const auto* action : actions()) {
-            if (!fresh && (before == selected_ || (action != before && action != selected_)))
-                continue;
+        const auto draw = [&](const QAction* action, int state) {
             const auto box = actionGeometry(const_cast<QAction*>(action)).translated(-border, -border);
-            painter_.draw(on, {item_of(*action), box, action == selected_ ? 1 : 0});
+            painter.setPen(QColor{tone::ink});
+            painter_.draw(on, {item_of(*action), box, state});
             if (action->menu())
-                draw_arrow(painter, {box.right() - 15, box.top(), 12, box.height()}, painter.pen().color(), -90);
-        }
+                draw_arrow(painter, {box.right() - arrow_room, box.top(), 12, box.height()}, painter.pen().color(),
+                           -90);
+        };
+        for (const auto* action : actions())
+            if (fresh || (action == before && before != selected_))
+                draw(action, 0);
+        if (selected_ && (fresh || before != selected_))
+            draw(selected_, 1);
     });
     QPainter shown{this};
     draw_edge(shown, rect(), QColor{tone::edge_hover}, 0);

@@ -56,7 +56,8 @@ struct drawn_item {
 };
 
 /// Draws the items of menus in place of the toolkit, separators too. The whole pop-up may be painted on: what lies
-/// outside the item's box stays as well. An item is drawn when the menu opens and when its state changes.
+/// outside the item's box stays as well. An item is drawn when the menu opens and when its state changes, the selected
+/// one last, over its plain picture. The colour of texts is then that of menus.
 struct menu_painter {
     virtual ~menu_painter() = default;
     virtual QSize measure(const menu_item& item) = 0;  ///< pixels

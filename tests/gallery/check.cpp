@@ -1,5 +1,6 @@
 #include <QApplication>
 #include <QDir>
+#include <QMenu>
 #include <QPainter>
 #include <QTest>
 #include <QTimer>
@@ -43,6 +44,7 @@ public:
     int failures = 0;
 
 private:
+    void walk_through(QMenu& menu);
     void try_out(host::control& control);
     void expect_rest();
     void move(QPoint to) { QTest::mouseMove(window().windowHandle(), to); }
@@ -59,9 +61,11 @@ private:
 };
 
 void checker::close_what_opened() {
-    if (auto* menu = QApplication::activePopupWidget()) {
-        keep(*menu);
-        menu->close();
+    if (auto* opened = QApplication::activePopupWidget()) {
+        keep(*opened);
+        if (auto* menu = qobject_cast<QMenu*>(opened))
+            walk_through(*menu);
+        opened->close();
         return;
     }
     for (const auto& [type, open] : host::opening::windows())
@@ -72,6 +76,22 @@ void checker::close_what_opened() {
     if (auto* dialog = QApplication::activeModalWidget()) {
         keep(*dialog);
         dialog->close();
+    }
+}
+
+void checker::walk_through(QMenu& menu) {
+    for (const auto* action : menu.actions()) {
+        if (!action->isEnabled() || action->isSeparator())
+            continue;
+        QTest::keyClick(&menu, Qt::Key_Down);
+        if (menu.activeAction() != action)
+            fail("can't choose \"" + action->text() + "\" with the keys");
+        keep(menu);
+        if (action->menu()) {
+            QTest::keyClick(&menu, Qt::Key_Right);
+            keep(*action->menu());
+            QTest::keyClick(action->menu(), Qt::Key_Left);
+        }
     }
 }
 
