@@ -6,6 +6,7 @@
 #include <QPrinter>
 #include <QPrinterInfo>
 
+#include "host/system/printer_settings.h"
 #include "host/value/text.h"
 
 namespace host {
@@ -16,18 +17,25 @@ struct {
     double width = 80;
 } target;
 
+QPageSize page_size(const paper_size& paper) {
+    return QPageSize{QSizeF{paper.width, paper.height}, QPageSize::Millimeter, {}, QPageSize::ExactMatch};
+}
+
 std::unique_ptr<QPrinter> default_printer() {
-    const auto info = QPrinterInfo::defaultPrinter();
+    auto info = QPrinterInfo::printerInfo(default_printer_name());
+    if (info.isNull())
+        info = QPrinterInfo::defaultPrinter();
     if (info.isNull())
         return nullptr;
     auto printer = std::make_unique<QPrinter>(info, QPrinter::HighResolution);
     // The toolkit begins with A4, whatever lies in the printer.
     printer->setPageSize(info.defaultPageSize());
+    if (const auto chosen = changed_settings(info.printerName())) {
+        printer->setPageSize(page_size({chosen->width / 10.0, chosen->length / 10.0}));
+        printer->setPageOrientation(chosen->orientation == 2 ? QPageLayout::Landscape : QPageLayout::Portrait);
+        printer->setCopyCount(std::max(1, chosen->copies));
+    }
     return printer;
-}
-
-QPageSize page_size(const paper_size& paper) {
-    return QPageSize{QSizeF{paper.width, paper.height}, QPageSize::Millimeter, {}, QPageSize::ExactMatch};
 }
 
 }  // namespace
@@ -80,7 +88,7 @@ std::unique_ptr<QPagedPaintDevice> start_print_job(const QString& document, cons
         printer->setPageSize(page_size(paper));
     printer->setDocName(document);
     printer->setFullPage(true);
-    printer->setCopyCount(std::max(1, copies));
+    printer->setCopyCount(std::max(1, copies) * printer->copyCount());
     return printer;
 }
 

@@ -289,6 +289,14 @@ window* find_window(std::type_index type) {
     return nullptr;
 }
 
+window* find_window(const QString& title) {
+    const auto& open = opening::windows();
+    for (auto entry = open.rbegin(); entry != open.rend(); ++entry)
+        if (entry->open && entry->open->title() == title)
+            return entry->open.get();
+    return nullptr;
+}
+
 void close(window& window) {
     if (window.alive() && !window.parts().closing)
         run_script([&] { opening::close(window); });

@@ -92,6 +92,8 @@ private:
 // A class of windows has one window that everybody finds by its class, the last one opened this way.
 
 window* find_window(std::type_index type);
+/// The last one opened with this title; null when there is none.
+window* find_window(const QString& title);
 void open_window(std::unique_ptr<window> made, std::type_index type, bool as_sheet);
 
 /// The open window of this class; null before it opens and from the moment it closes.

@@ -5,6 +5,8 @@
 #include <QTest>
 #include <QTimer>
 
+#include "host/system/dialogs.h"
+#include "host/system/machine.h"
 #include "host/window/capture.h"
 #include "host/window/window_parts.h"
 #include "tests/gallery/w_gallery.h"
@@ -177,7 +179,24 @@ void checker::save(const QString& name) const {
 
 }  // namespace
 
+/// Nobody is there to answer, and the computer stays as it is.
+static void disconnect_computer() {
+    host::the_dialogs() = {.open_file = [](const auto&) { return std::nullopt; },
+                           .save_file = [](const auto&) { return std::nullopt; },
+                           .folder = [](const auto&) { return std::nullopt; },
+                           .font = [](const auto&) { return std::nullopt; },
+                           .colour_of = [](auto, auto&) { return std::nullopt; },
+                           .print = [](const auto&) { return std::nullopt; },
+                           .page_setup = [](const auto&) { return std::nullopt; }};
+    host::the_machine() = {.set_clock = [](const auto&) { return false; },
+                           .ping = [](const auto&, auto) { return false; },
+                           .has_sound = [] { return false; },
+                           .play = [](const auto&, auto) { return false; },
+                           .adapters = [] { return std::vector<host::machine::adapter>{}; }};
+}
+
 int check(const QString& folder, const QString& into) {
+    disconnect_computer();
     checker checker{into};
     const message_recorder answers;
     host::set_error_report([&](const QString& text) { checker.fail(text); });

@@ -1,0 +1,117 @@
+#include "host/system/dialogs.h"
+
+#include <QApplication>
+#include <QColorDialog>
+#include <QFileDialog>
+#include <QFontDialog>
+#include <QPageSetupDialog>
+#include <QPrintDialog>
+#include <QPrinter>
+#include <QPrinterInfo>
+#include <QRegularExpression>
+
+namespace host {
+namespace {
+
+std::optional<dialogs::files> ask_for_files(const dialogs::file_question& question, bool save) {
+    QFileDialog dialog{QApplication::activeWindow(), question.title, question.folder};
+    dialog.setAcceptMode(save ? QFileDialog::AcceptSave : QFileDialog::AcceptOpen);
+    dialog.setFileMode(save               ? QFileDialog::AnyFile
+                       : question.several ? QFileDialog::ExistingFiles
+                                          : QFileDialog::ExistingFile);
+    dialog.setOption(QFileDialog::DontConfirmOverwrite, !question.overwrite_asks);
+    dialog.setNameFilters(question.kinds);
+    if (question.kind >= 1 && question.kind <= question.kinds.size())
+        dialog.selectNameFilter(question.kinds[question.kind - 1]);
+    if (!question.name.isEmpty())
+        dialog.selectFile(question.name);
+    // The overwrite question must name the file that will be written.
+    const auto complete = [&] {
+        const auto ending = dialog.selectedNameFilter().section("*.", 1, 1).section(QRegularExpression{"[ ;)]"}, 0, 0);
+        dialog.setDefaultSuffix(save && ending != "*" ? ending : "");
+    };
+    complete();
+    QObject::connect(&dialog, &QFileDialog::filterSelected, &dialog, complete);
+    if (dialog.exec() != QDialog::Accepted)
+        return {};
+    return dialogs::files{dialog.selectedFiles(),
+                          static_cast<int>(question.kinds.indexOf(dialog.selectedNameFilter())) + 1};
+}
+
+std::optional<colour> ask_for_colour(colour first, std::array<colour, 16>& own) {
+    for (int i = 0; i < 16; ++i) QColorDialog::setCustomColor(i, resolve(own[static_cast<std::size_t>(i)]));
+    const QColor chosen = QColorDialog::getColor(resolve(first), QApplication::activeWindow());
+    const auto code = [](const QColor& one) { return rgb(one.red(), one.green(), one.blue()); };
+    for (int i = 0; i < 16; ++i) own[static_cast<std::size_t>(i)] = code(QColorDialog::customColor(i));
+    if (!chosen.isValid())
+        return {};
+    return code(chosen);
+}
+
+std::unique_ptr<QPrinter> prepared(const QString& name, const printer_settings& settings) {
+    auto printer = std::make_unique<QPrinter>(QPrinterInfo::printerInfo(name), QPrinter::HighResolution);
+    printer->setPageSize(QPageSize{
+        QSizeF{settings.width / 10.0, settings.length / 10.0}, QPageSize::Millimeter, {}, QPageSize::FuzzyMatch});
+    printer->setPageOrientation(settings.orientation == 2 ? QPageLayout::Landscape : QPageLayout::Portrait);
+    printer->setCopyCount(settings.copies);
+    return printer;
+}
+
+printer_settings settings_of(const QPrinter& printer) {
+    const auto layout = printer.pageLayout();
+    const auto size = layout.pageSize().size(QPageSize::Millimeter);
+    const int paper = layout.pageSize().windowsId();
+    return {layout.orientation() == QPageLayout::Landscape ? 2 : 1, paper > 0 ? paper : 256, qRound(size.width() * 10),
+            qRound(size.height() * 10), printer.copyCount()};
+}
+
+std::optional<dialogs::job> ask_for_job(const dialogs::job& first) {
+    const auto printer = prepared(first.printer, first.settings);
+    printer->setFromTo(first.from, first.to);
+    QPrintDialog dialog{printer.get(), QApplication::activeWindow()};
+    if (first.highest > 0)
+        dialog.setMinMax(first.lowest, first.highest);
+    if (dialog.exec() != QDialog::Accepted)
+        return {};
+    return dialogs::job{printer->printerName(), settings_of(*printer), printer->fromPage(),
+                        printer->toPage(),      dialog.minPage(),      dialog.maxPage()};
+}
+
+std::optional<dialogs::page> ask_for_page(const dialogs::page& first) {
+    const auto printer = prepared(first.printer, first.settings);
+    QPageSetupDialog dialog{printer.get(), QApplication::activeWindow()};
+    if (dialog.exec() != QDialog::Accepted)
+        return {};
+    const auto margins = printer->pageLayout().margins(QPageLayout::Millimeter);
+    const auto fine = [](double millimetres) { return qRound(millimetres * 100); };
+    return dialogs::page{printer->printerName(), settings_of(*printer), fine(margins.left()),
+                         fine(margins.right()),  fine(margins.top()),   fine(margins.bottom())};
+}
+
+}  // namespace
+
+dialogs& the_dialogs() {
+    static dialogs real{
+        [](const dialogs::file_question& question) { return ask_for_files(question, false); },
+        [](const dialogs::file_question& question) { return ask_for_files(question, true); },
+        [](const QString& caption) -> std::optional<QString> {
+            const QString chosen = QFileDialog::getExistingDirectory(QApplication::activeWindow(), caption);
+            if (chosen.isEmpty())
+                return {};
+            return chosen;
+        },
+        [](const QFont& first) -> std::optional<QFont> {
+            bool chosen = false;
+            const QFont font = QFontDialog::getFont(&chosen, first, QApplication::activeWindow());
+            if (!chosen)
+                return {};
+            return font;
+        },
+        ask_for_colour,
+        ask_for_job,
+        ask_for_page,
+    };
+    return real;
+}
+
+}  // namespace host

@@ -1,0 +1,47 @@
+#pragma once
+
+#include <QFont>
+#include <QStringList>
+#include <array>
+#include <functional>
+#include <optional>
+
+#include "host/system/printer_settings.h"
+#include "host/window/colour.h"
+
+namespace host {
+
+/// The system's own dialogs. Each gives nothing when the user cancels. Tests and trials answer in place of the user.
+struct dialogs {
+    struct file_question {
+        QString title, folder, name;
+        QStringList kinds;  ///< "文本 (*.txt)"
+        int kind = 1;       ///< the one shown, from 1
+        bool several = false, overwrite_asks = false;
+    };
+    struct files {
+        QStringList paths;
+        int kind = 1;
+    };
+    std::function<std::optional<files>(const file_question&)> open_file, save_file;
+    std::function<std::optional<QString>(const QString& caption)> folder;
+    std::function<std::optional<QFont>(const QFont& first)> font;
+    /// `own` are the 16 colours that the user has made; they follow what he makes.
+    std::function<std::optional<colour>(colour first, std::array<colour, 16>& own)> colour_of;
+
+    struct job {
+        QString printer;
+        printer_settings settings;
+        int from = 1, to = 1, lowest = 1, highest = 0;
+    };
+    std::function<std::optional<job>(const job& first)> print;
+    struct page {
+        QString printer;
+        printer_settings settings;
+        int left = 0, right = 0, top = 0, bottom = 0;  ///< hundredths of a millimetre
+    };
+    std::function<std::optional<page>(const page& first)> page_setup;
+};
+dialogs& the_dialogs();
+
+}  // namespace host

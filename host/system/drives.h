@@ -1,0 +1,32 @@
+#pragma once
+
+#include <QString>
+#include <functional>
+#include <vector>
+
+namespace host {
+
+/// A file system under a letter: C is the root of this computer, the mounted ones follow.
+struct drive {
+    enum kind { unknown, no_root, removable, fixed, remote, cdrom, ramdisk };
+    char letter;
+    QString root;
+    kind type;
+    QString label, filesystem;
+    unsigned serial;
+    long long size, free;
+};
+/// In the order of their letters. Tests replace what the computer has.
+std::vector<drive> drives();
+void set_drives(std::function<std::vector<drive>()> found);
+
+/// The file behind "C:\folder\file.txt"; empty when the name begins with no drive that is there.
+QString path_of(const QString& name);
+/// A path as scripts write it.
+QString name_of(const QString& path);
+
+// A copy is there as a whole or not at all, whatever interrupts it, and so is a moved file, at one place or the other.
+bool copy_file(const QString& from, const QString& to, bool replace);
+bool move_file(const QString& from, const QString& to);
+
+}  // namespace host

@@ -1,0 +1,30 @@
+#pragma once
+
+#include <QDateTime>
+#include <QString>
+#include <functional>
+#include <vector>
+
+namespace host {
+
+/// What scripts do to the computer itself, and what they ask of its surroundings. Tests and trials replace it, so that
+/// nothing happens.
+struct machine {
+    /// False without the right to.
+    std::function<bool(const QDateTime&)> set_clock;
+    /// Whether an IPv4 address answers in time.
+    std::function<bool(const QString& address, int milliseconds)> ping;
+    std::function<bool()> has_sound;
+    std::function<bool(const QString& file, bool wait)> play;
+
+    struct adapter {
+        QString name, address, mask, hardware;  ///< hardware: "00-01-02-03-04-05", or ""
+    };
+    std::function<std::vector<adapter>()> adapters;
+};
+machine& the_machine();
+
+/// True when this user runs another program that has called it with the name, or has called it before.
+bool is_running(const QString& application);
+
+}  // namespace host

@@ -1,0 +1,97 @@
+#include "host/system/printer_settings.h"
+
+#include <QPageSize>
+#include <QPrinterInfo>
+
+#include "host/system/registry.h"
+
+namespace host {
+namespace {
+
+const QString chosen = "HKEY_CURRENT_USER\\Software\\Microsoft\\Windows NT\\CurrentVersion\\Windows";
+
+QString key_of(const QString& name) {
+    return "HKEY_CURRENT_USER\\software\\kerv\\printers\\" + QString{name}.replace('\\', '/');
+}
+
+struct field {
+    const char* name;
+    int printer_settings::*value;
+};
+constexpr field fields[] = {{"orientation", &printer_settings::orientation},
+                            {"paper", &printer_settings::paper},
+                            {"width", &printer_settings::width},
+                            {"length", &printer_settings::length},
+                            {"copies", &printer_settings::copies}};
+
+std::vector<printer> installed_here() {
+    std::vector<printer> found;
+    for (const auto& info : QPrinterInfo::availablePrinters()) {
+        printer one{.name = info.printerName(),
+                    .driver = info.makeAndModel(),
+                    .port = info.location(),
+                    .status = info.state() == QPrinter::Error ? 2 : 0};
+        for (const auto& size : info.supportedPageSizes())
+            if (size.windowsId() > 0)
+                one.papers.push_back(size.windowsId());
+        one.papers.push_back(256);
+        const auto usual = info.defaultPageSize();
+        one.settings.paper = usual.windowsId() > 0 ? usual.windowsId() : 256;
+        one.settings.width = qRound(usual.size(QPageSize::Millimeter).width() * 10);
+        one.settings.length = qRound(usual.size(QPageSize::Millimeter).height() * 10);
+        found.push_back(std::move(one));
+    }
+    return found;
+}
+
+std::function<std::vector<printer>()> installed = installed_here;
+
+}  // namespace
+
+std::optional<printer_settings> changed_settings(const QString& name) {
+    printer_settings settings;
+    for (const auto& [field, value] : fields) {
+        QString text;
+        if (!registry_get(key_of(name), field, text))
+            return {};
+        settings.*value = text.toInt();
+    }
+    return settings;
+}
+
+std::vector<printer> printers() {
+    auto all = installed();
+    for (auto& one : all) one.settings = changed_settings(one.name).value_or(one.settings);
+    return all;
+}
+
+std::optional<printer> find_printer(const QString& name) {
+    for (auto& one : printers())
+        if (one.name == name)
+            return one;
+    return {};
+}
+
+void set_printers(std::function<std::vector<printer>()> found) {
+    installed = found ? std::move(found) : installed_here;
+}
+
+bool change_printer(const QString& name, const printer_settings& settings) {
+    if (!find_printer(name))
+        return false;
+    for (const auto& [field, value] : fields)
+        if (!registry_set(key_of(name), field, QString::number(settings.*value)))
+            return false;
+    return true;
+}
+
+QString default_printer_name() {
+    QString name;
+    return registry_get(chosen, "Device", name) && !name.isEmpty() ? name : QPrinterInfo::defaultPrinterName();
+}
+
+void set_default_printer(const QString& name) {
+    registry_set(chosen, "Device", name);
+}
+
+}  // namespace host

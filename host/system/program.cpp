@@ -1,0 +1,48 @@
+#include "host/system/program.h"
+
+#include <QProcess>
+#include <map>
+#include <memory>
+
+namespace host {
+
+static std::map<long, std::unique_ptr<QProcess>> started;
+
+long start_program(const QString& command) {
+    QStringList words = QProcess::splitCommand(command);
+    if (words.isEmpty())
+        return 0;
+    auto program = std::make_unique<QProcess>();
+    program->setProcessChannelMode(QProcess::ForwardedChannels);
+    program->setProgram(words.takeFirst());
+    program->setArguments(words);
+    program->start();
+    if (!program->waitForStarted())
+        return 0;
+    const long number = static_cast<long>(program->processId());
+    started[number] = std::move(program);
+    return number;
+}
+
+bool program_runs(long number) {
+    const auto found = started.find(number);
+    if (found == started.end())
+        return false;
+    if (!found->second->waitForFinished(0) && found->second->state() != QProcess::NotRunning)
+        return true;
+    started.erase(found);
+    return false;
+}
+
+bool end_program(long number) {
+    if (!program_runs(number))
+        return false;
+    auto& program = *started[number];
+    program.kill();
+    const bool ended = program.waitForFinished(5000);
+    if (ended)
+        started.erase(number);
+    return ended;
+}
+
+}  // namespace host

@@ -1,0 +1,127 @@
+#include <QTemporaryDir>
+#include <QtTest>
+
+#include "host/system/dialogs.h"
+#include "host/system/drives.h"
+#include "tests/support/message_recorder.h"
+#include "zu_base/commdlg/n_printer.h"
+#include "zu_base/commdlg/nvo_commdlg.h"
+
+class test_commdlg : public QObject {
+    Q_OBJECT
+
+private slots:
+    void initTestCase() {
+        qputenv("XDG_CONFIG_HOME", preferences_.path().toLocal8Bit());
+        host::set_printers([] {
+            return std::vector<host::printer>{{.name = "前台", .driver = "58mm", .port = "usb", .papers = {9, 11, 256}},
+                                              {.name = "Office", .papers = {9}}};
+        });
+        host::set_default_printer("Office");
+    }
+    void cleanupTestCase() { host::set_printers({}); }
+
+    void changes_what_is_printed_on() {
+        const n_printer printers;
+        std::vector<QString> names(3, "old");
+        QCOMPARE(printers.of_getprinterlist(names), 2);
+        QCOMPARE(names[0] + names[2], "前台old");
+        QCOMPARE(printers.of_getdrivername("前台") + printers.of_getportname("none"), "58mm");
+        QCOMPARE(printers.of_getstatus("none"), -1);
+
+        QCOMPARE(printers.of_setpapersize("前台", 8, 0, 0), -1);
+        QCOMPARE(printers.of_setpapersize("前台", 256, 580, static_cast<short>(40000)), 1);
+        short paper = 0, width = 0, length = 0;
+        QCOMPARE(printers.of_getpapersize("前台", paper, width, length), 1);
+        QCOMPARE((QList<int>{paper, width, length}), (QList<int>{256, 580, -25536}));
+        QCOMPARE(host::find_printer("前台")->settings.length, 40000);
+        QCOMPARE(printers.of_setpapersize("前台", 11, 0, 0), 1);
+        printers.of_getpapersize("前台", paper, width, length);
+        QCOMPARE((QList<int>{paper, width, length}), (QList<int>{11, 1480, 2100}));
+
+        QCOMPARE(printers.of_setdefault("前台"), 1);
+        QCOMPARE(printers.of_gethostprinter(), "前台");
+        QCOMPARE(printers.of_getattribute("前台"), 4);
+        QCOMPARE(printers.of_getstringfromblob({"\xC7\xB0\0C", 4}, 1) + printers.of_getstringfromblob("AB", 3), "前");
+    }
+
+    void applies_what_was_confirmed() {
+        const n_printer printers;
+        long left = 7, right = 7, top = 7, bottom = 7;
+        host::the_dialogs().page_setup = [](const auto&) { return std::nullopt; };
+        QCOMPARE(printers.of_pagesetup(0, left, right, top, bottom), -1);
+        QCOMPARE(left, 7);
+        host::the_dialogs().page_setup = [](host::dialogs::page first) {
+            first.printer = "Office";
+            first.settings.orientation = 2;
+            first.left = 2540;
+            return std::optional{first};
+        };
+        QCOMPARE(printers.of_pagesetup(0, left, right, top, bottom), 1);
+        QCOMPARE(left, 2540);
+        QCOMPARE(printers.of_gethostprinter(), "Office");
+        QCOMPARE(host::find_printer("Office")->settings.orientation, 2);
+    }
+
+    void names_files() {
+        nvo_commdlg dialog;
+        dialog.filter = "文本\t*.txt\tWord\t*.doc";
+        QStringList offered, chosen;
+        int kind = 1;
+        const auto answer = [&](const host::dialogs::file_question& question) -> std::optional<host::dialogs::files> {
+            offered = question.kinds;
+            if (chosen.isEmpty())
+                return {};
+            return host::dialogs::files{chosen, kind};
+        };
+        host::the_dialogs().open_file = host::the_dialogs().save_file = answer;
+        chosen = {"/data/报表/一.txt", "/data/报表/二.txt"};
+        QVERIFY(dialog.opendialog());
+        QCOMPARE(offered, (QStringList{"文本 (*.txt)", "Word (*.doc)"}));
+        QCOMPARE(dialog.pathname + dialog.filename + QString::number(dialog.filecount), "C:\\data\\报表一.txt2");
+        for (const auto& [typed, of_kind, name] : {std::tuple{"/d/report", 1, "report.txt"},
+                                                   {"/d/report", 2, "report.doc"},
+                                                   {"/d/report.xls", 2, "report.xls"}}) {
+            chosen = {typed};
+            kind = of_kind;
+            QVERIFY(dialog.savedialog());
+            QCOMPARE(dialog.filename, name);
+        }
+        chosen = {};
+        QVERIFY(!dialog.opendialog());
+        QCOMPARE(dialog.pathname + dialog.filename + QString::number(dialog.filecount), "C:\\d0");
+    }
+
+    void hands_back_fonts_and_colours() {
+        nvo_commdlg dialog;
+        host::the_dialogs().font = [](QFont first) {
+            first.setBold(true);
+            return std::optional{first};
+        };
+        dialog.facename = "宋体";
+        dialog.italic = true;
+        QVERIFY(dialog.fontdialog());
+        QCOMPARE(dialog.flags, 131395);
+        QCOMPARE(dialog.facename, "宋体");
+        QVERIFY(dialog.italic && dialog.weight == 700 && dialog.fonttype & nvo_commdlg::bold_fonttype);
+        host::the_dialogs().font = [](const QFont&) { return std::nullopt; };
+        QVERIFY(!dialog.fontdialog() && dialog.facename.isEmpty() && !dialog.italic);
+
+        long colour = 255;
+        host::the_dialogs().colour_of = [](host::colour, std::array<host::colour, 16>& own) {
+            own[0] += 1;
+            return own[0] == 2 ? std::optional<host::colour>{77} : std::nullopt;
+        };
+        QVERIFY(!dialog.of_choosecolor(colour) && colour == 255);
+        QVERIFY(dialog.of_choosecolor(colour) && colour == 77);
+        message_recorder messages;
+        QCOMPARE(dialog.bitor_({1}), -1);
+        QCOMPARE(messages.take(), QStringList{"这个函数需要2个值!"});
+    }
+
+private:
+    QTemporaryDir preferences_;  // other tests print too
+};
+
+QTEST_MAIN(test_commdlg)
+#include "test_commdlg.moc"

@@ -1,0 +1,84 @@
+#include "zu_base/commdlg/n_printer.h"
+
+#include "host/system/dialogs.h"
+
+int n_printer::of_getprinterlist(std::vector<QString>& printerlist) const {
+    const auto all = host::printers();
+    if (printerlist.size() < all.size())
+        printerlist.resize(all.size());
+    for (std::size_t i = 0; i < all.size(); ++i) printerlist[i] = all[i].name;
+    return static_cast<int>(all.size());
+}
+
+host::value n_printer::ask(const QString& printername, int command) const {
+    host::value answer;
+    short unused = 0;
+    of_printer(printername, command, answer, unused, unused, unused);
+    return answer;
+}
+
+QString n_printer::of_getdrivername(const QString& printername) const {
+    const auto name = ask(printername, printer_cmd_drivername);
+    return name.is_null() ? "" : name.to_text();
+}
+
+QString n_printer::of_getportname(const QString& printername) const {
+    const auto name = ask(printername, printer_cmd_portname);
+    return name.is_null() ? "" : name.to_text();
+}
+
+int n_printer::of_getattribute(const QString& printername) const {
+    const auto bits = ask(printername, printer_cmd_attributes);
+    return bits.is_null() ? -1 : static_cast<int>(bits.to_integer());
+}
+
+long n_printer::of_getstatus(const QString& printername) const {
+    const auto bits = ask(printername, printer_cmd_status);
+    return bits.is_null() ? -1 : static_cast<long>(bits.to_integer());
+}
+
+int n_printer::of_getpapersize(const QString& printername, short& papersize, short& paperwidth,
+                               short& paperheight) const {
+    host::value none;
+    return of_printer(printername, printer_cmd_papersize, none, papersize, paperwidth, paperheight);
+}
+
+QString n_printer::of_gethostprinter() const {
+    return host::default_printer_name().section(',', 0, 0);
+}
+
+/// The settings with which a dialog on the default printer begins.
+template <class Question>
+static Question usual() {
+    Question first;
+    first.printer = host::default_printer_name();
+    if (const auto printer = host::find_printer(first.printer))
+        first.settings = printer->settings;
+    return first;
+}
+
+template <class Answer>
+static void take_over(const Answer& answer) {
+    if (host::change_printer(answer.printer, answer.settings))
+        host::set_default_printer(answer.printer);
+}
+
+int n_printer::of_printsetup(unsigned long) const {
+    const auto answer = host::the_dialogs().print(usual<host::dialogs::job>());
+    if (!answer)
+        return -1;
+    take_over(*answer);
+    return 1;
+}
+
+int n_printer::of_pagesetup(unsigned long, long& left, long& right, long& top, long& bottom) const {
+    const auto answer = host::the_dialogs().page_setup(usual<host::dialogs::page>());
+    if (!answer)
+        return -1;
+    take_over(*answer);
+    left = answer->left;
+    right = answer->right;
+    top = answer->top;
+    bottom = answer->bottom;
+    return 1;
+}

@@ -1,0 +1,270 @@
+#include "zu_base/win_utilities/mno_public_function.h"
+
+#include <sys/xattr.h>
+
+#include <QCoreApplication>
+#include <QDir>
+#include <QFile>
+#include <QFileInfo>
+
+#include "host/system/drives.h"
+#include "host/system/files.h"
+#include "host/system/machine.h"
+#include "host/system/printer_settings.h"
+#include "host/window/application.h"
+#include "host/window/units.h"
+
+using host::path_of;
+
+long mno_public_function::uf_string_rightpos(const QString& as_string1, const QString& as_string2, long al_start,
+                                             bool ab_overendpos) const {
+    if (al_start < 0 || as_string2.isEmpty())
+        return 0;
+    if (al_start == 0 || al_start > as_string1.size())
+        al_start = static_cast<long>(as_string1.size());
+    const auto searched = as_string1.left(al_start + (ab_overendpos ? as_string2.size() - 1 : 0));
+    return static_cast<long>(searched.lastIndexOf(as_string2)) + 1;
+}
+
+QString mno_public_function::uf_string_replaceall(const QString& as_string1, const QString& as_string2,
+                                                  const QString& as_string3) const {
+    return as_string2.isEmpty() ? as_string1 : QString{as_string1}.replace(as_string2, as_string3);
+}
+
+// Hidden, system and archive stand beside the file, where file servers for such computers keep them too.
+
+static constexpr char dos_attributes[] = "user.DOSATTRIB";
+static constexpr unsigned read_only = 1, hidden = 2, system_file = 4, directory = 16, archive = 32;
+
+static unsigned attributes_of(const QString& path) {
+    const QFileInfo file{path};
+    char text[16] = "";
+    if (getxattr(QFile::encodeName(path).constData(), dos_attributes, text, sizeof text - 1) < 0)
+        text[0] = '\0';
+    const unsigned kept = QByteArray{text}.toUInt(nullptr, 16) & (hidden | system_file | archive);
+    return kept | (file.permission(QFile::WriteOwner) ? 0 : read_only) | (file.isDir() ? directory : 0) |
+           (file.fileName().startsWith('.') ? hidden : 0);
+}
+
+QString mno_public_function::uf_file_getattributes(const QString& as_filename) const {
+    const QString path = path_of(as_filename);
+    if (path.isEmpty() || !QFileInfo::exists(path))
+        return {};
+    QString letters = "";
+    for (const auto& [letter, bit] :
+         {std::pair{'R', read_only}, {'H', hidden}, {'S', system_file}, {'D', directory}, {'A', archive}})
+        if (attributes_of(path) & bit)
+            letters += QLatin1Char{letter};
+    return letters;
+}
+
+bool mno_public_function::uf_file_setattributes(const QString& as_filename, const QString& as_fileattributes) const {
+    const QString path = path_of(as_filename), codes = as_fileattributes.toUpper();
+    if (path.isEmpty() || !QFileInfo::exists(path))
+        return false;
+    const unsigned before = attributes_of(path);
+    unsigned wanted = before;
+    for (const auto& [letter, bit] : {std::pair{'R', read_only}, {'H', hidden}, {'S', system_file}, {'A', archive}}) {
+        if (codes.contains(QLatin1Char{letter} + QString{"+"}))
+            wanted |= bit;
+        if (codes.contains(QLatin1Char{letter} + QString{"-"}))
+            wanted &= ~bit;
+    }
+    QFile file{path};
+    const auto writing = QFile::WriteOwner | QFile::WriteUser;
+    if ((wanted ^ before) & read_only &&
+        !file.setPermissions(wanted & read_only
+                                 ? file.permissions() & ~(writing | QFile::WriteGroup | QFile::WriteOther)
+                                 : file.permissions() | writing))
+        return false;
+    const QByteArray kept = "0x" + QByteArray::number(wanted & (hidden | system_file | archive), 16);
+    return !((wanted ^ before) & ~read_only) ||
+           setxattr(QFile::encodeName(path).constData(), dos_attributes, kept.constData(),
+                    static_cast<std::size_t>(kept.size()), 0) == 0;
+}
+
+bool mno_public_function::uf_file_isavailable(const QString& as_filename) const {
+    const QFileInfo file{path_of(as_filename)};
+    return file.isFile() && file.isReadable();
+}
+
+bool mno_public_function::uf_directory_isavailable(const QString& as_pathname) const {
+    return uf_file_getattributes(as_pathname).contains('D');
+}
+
+bool mno_public_function::uf_directory_create(const QString& as_pathname) const {
+    const QString path = path_of(as_pathname);
+    return !path.isEmpty() && QDir{}.mkdir(path);
+}
+
+bool mno_public_function::uf_directory_remove(const QString& as_pathname) const {
+    const QString path = path_of(as_pathname);
+    return !path.isEmpty() && QDir{}.rmdir(path);
+}
+
+bool mno_public_function::uf_file_delete(const QString& as_filename, bool ab_securitymode) const {
+    const QString letters = uf_file_getattributes(as_filename);
+    if (letters.isNull() || letters.contains('D') || (ab_securitymode && letters.contains('R')))
+        return false;
+    return QFile::remove(path_of(as_filename));
+}
+
+bool mno_public_function::uf_file_copy(const QString& as_existingfilename, const QString& as_newfilename,
+                                       bool ab_securitymode) const {
+    const QString target = path_of(as_newfilename);
+    return uf_file_isavailable(as_existingfilename) && !target.isEmpty() &&
+           host::copy_file(path_of(as_existingfilename), target, !ab_securitymode);
+}
+
+static QString folder_of(const QString& name) {
+    return name.left(name.lastIndexOf('\\') + 1);
+}
+
+bool mno_public_function::uf_file_move(const QString& as_existingfilename, QString as_newfilename,
+                                       bool ab_securitymode) const {
+    if (!uf_file_isavailable(as_existingfilename))
+        return false;
+    if (as_newfilename.mid(1, 2) != ":\\")
+        as_newfilename.prepend(as_newfilename.startsWith('\\') ? as_existingfilename.left(2)
+                                                               : folder_of(as_existingfilename));
+    if (uf_directory_isavailable(as_newfilename))
+        as_newfilename += (as_newfilename.endsWith('\\') ? "" : "\\") +
+                          as_existingfilename.sliced(folder_of(as_existingfilename).size());
+    const QString from = path_of(as_existingfilename), to = path_of(as_newfilename);
+    if (to.isEmpty() || as_newfilename.compare(as_existingfilename, Qt::CaseInsensitive) == 0 ||
+        (ab_securitymode && QFileInfo::exists(to)))
+        return false;
+    if (ab_securitymode || !QFileInfo::exists(to))
+        return host::move_file(from, to) && (ab_securitymode || uf_file_setattributes(as_newfilename, "R-"));
+    // The file that was there makes room only for a whole one.
+    return host::copy_file(from, to, true) && uf_file_setattributes(as_newfilename, "R-") && QFile::remove(from);
+}
+
+bool mno_public_function::uf_file_rename(const QString& as_oldfilename, QString as_newfilename) const {
+    if (!uf_file_isavailable(as_oldfilename))
+        return false;
+    if (!as_newfilename.contains('\\'))
+        as_newfilename.prepend(folder_of(as_oldfilename));
+    else if (folder_of(as_newfilename).compare(folder_of(as_oldfilename), Qt::CaseInsensitive) != 0)
+        return false;
+    return uf_file_getattributes(as_newfilename).isNull() &&
+           host::move_file(path_of(as_oldfilename), path_of(as_newfilename));
+}
+
+QString mno_public_function::uf_directory_getcurrent() const {
+    return host::name_of(host::current_directory());
+}
+QString mno_public_function::uf_directory_gettemp() const {
+    return host::name_of(QDir::tempPath()) + "\\";
+}
+QString mno_public_function::uf_directory_getwindows() const {
+    return host::name_of("/usr");
+}
+QString mno_public_function::uf_directory_getsystem() const {
+    return host::name_of("/usr/lib");
+}
+
+QDateTime mno_public_function::uf_file_getdatetime(const QString& as_filename, unsigned ai_mode) const {
+    const QFileInfo file{path_of(as_filename)};
+    if (!file.exists())
+        return {};
+    const auto made = file.birthTime();
+    return ai_mode == 1 ? file.lastRead() : ai_mode == 0 && made.isValid() ? made : file.lastModified();
+}
+
+static std::optional<host::drive> drive_of(const QString& root) {
+    for (const auto& one : host::drives())
+        if (!root.isEmpty() && root[0].toUpper() == QLatin1Char{one.letter})
+            return one;
+    return {};
+}
+
+QString mno_public_function::uf_disk_getvolumename(const QString& as_rootpathname) const {
+    const auto disk = drive_of(as_rootpathname);
+    return disk ? disk->label.isNull() ? "" : disk->label : QString{};
+}
+
+QString mno_public_function::uf_disk_getserialnumber(const QString& as_rootpathname) const {
+    const auto disk = drive_of(as_rootpathname);
+    return disk ? QString::number(disk->serial) : QString{};
+}
+
+QString mno_public_function::uf_disk_gettype(const QString& as_rootpathname) const {
+    const auto disk = drive_of(as_rootpathname);
+    constexpr const char* names[] = {nullptr, nullptr, "REMOVABLE", "FIXED", "REMOTE", "CDROM", "RAMDISK"};
+    return disk ? QString{names[disk->type]} : QString{};
+}
+
+QString mno_public_function::uf_disk_getcdrom() const {
+    QString letters = "";
+    for (const auto& disk : host::drives())
+        if (disk.type == host::drive::cdrom)
+            letters += QLatin1Char{disk.letter};
+    return letters;
+}
+
+QString mno_public_function::uf_disk_getavailable() const {
+    QString letters = "";
+    for (const auto& disk : host::drives())
+        if (disk.type >= host::drive::removable)
+            letters += QLatin1Char{disk.letter};
+    return letters;
+}
+
+bool mno_public_function::uf_disk_isavailable(const QString& as_rootpathname) const {
+    return !uf_disk_gettype(as_rootpathname).isNull();
+}
+
+float mno_public_function::uf_disk_getfreespace(const QString& as_rootpathname) const {
+    const auto disk = drive_of(as_rootpathname);
+    return disk ? static_cast<float>(disk->free) : -1;
+}
+
+QString mno_public_function::uf_system_getlogonname() const {
+    return qEnvironmentVariable("USER", qEnvironmentVariable("LOGNAME"));
+}
+
+bool mno_public_function::uf_system_setdatetime(const QDateTime& adt_systemdatetime) const {
+    return host::the_machine().set_clock(adt_systemdatetime);
+}
+
+int mno_public_function::uf_ctrl_alt_del_status(bool) const {
+    return 0;
+}
+
+QString mno_public_function::uf_application_getlocation() const {
+    return host::name_of(QCoreApplication::applicationDirPath()) + "\\";
+}
+
+QString mno_public_function::uf_application_getfilename() const {
+    return QFileInfo{QCoreApplication::applicationFilePath()}.fileName();
+}
+
+bool mno_public_function::uf_application_isrunning() const {
+    return host::is_running("kerv");
+}
+
+void mno_public_function::uf_window_center(host::window& aw_window) const {
+    aw_window.move_to((host::x_to_units(host::screen_width()) - aw_window.width()) / 2,
+                      (host::y_to_units(host::screen_height()) - aw_window.height()) / 2);
+}
+
+bool mno_public_function::uf_network_ping(const QString& as_ipaddr) const {
+    return host::the_machine().ping(as_ipaddr, 200);
+}
+
+bool mno_public_function::uf_playwave(const QString& as_filename, int ai_flag) const {
+    return host::the_machine().has_sound() && host::the_machine().play(path_of(as_filename), !(ai_flag & 1));
+}
+
+bool mno_public_function::uf_printer_setpapersize(unsigned ai_width, unsigned ai_height, unsigned ai_orient) const {
+    const auto printer = host::find_printer(host::default_printer_name());
+    if (!printer || ai_width == 0 || ai_height == 0)
+        return false;
+    auto settings = printer->settings;
+    settings.paper = 256;
+    settings.width = static_cast<int>(ai_width);
+    settings.length = static_cast<int>(ai_height);
+    settings.orientation = ai_orient == 2 ? 2 : 1;
+    return host::change_printer(printer->name, settings);
+}
