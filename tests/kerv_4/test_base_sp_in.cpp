@@ -50,6 +50,24 @@ private slots:
             "'; DROP TABLE x; -- \"~% 690'1 0 1 12.50 10.00 0.00 0 2 1 100 2");
     }
 
+    void takes_a_scan_for_the_code() {
+        in_dialog([&](w_base_sp_in& dialog) {
+            fill({"甲", "1", "", "", "12.50"});
+            const auto scan = [&](const char* column, const QString& before) {
+                dialog.dw_1.set_column(dialog.dw_1.layout().column_number(QString{column}));
+                if (!before.isEmpty())
+                    dialog.dw_1.set_edit_text(before);
+                user::type("6901234567892");
+                user::press(Qt::Key_Return);
+                dialog.dw_1.accept_text();
+                return dialog.dw_1.item_text(1, QString{column}) + ' ' + dialog.dw_1.item_text(1, u"bar_code");
+            };
+            QCOMPARE(scan("retail_price", ""), "12.50 6901234567892");
+            QCOMPARE(scan("retail_price", "9.5"), "9.50 6901234567892");
+            QCOMPARE(scan("product_name", "乙"), "乙 6901234567892");
+        });
+    }
+
     void refuses_a_code_that_is_taken() {
         books_.changes();
         in_dialog([&](w_base_sp_in& dialog) {
