@@ -274,8 +274,11 @@ bool cell_editor::event(QEvent* event) {
 void cell_editor::keyPressEvent(QKeyEvent* event) {
     const int key = event->key();
     if (list_->isVisible()) {
-        if (list_->press(*event))
+        if (list_->press(*event)) {
+            // Choosing with the keys is as good as typing: the next field may be reached from there.
+            typed_ = true;
             return;
+        }
         if (key == Qt::Key_Return || key == Qt::Key_Enter) {
             const int entry = list_->chosen();
             list_->hide();

@@ -365,6 +365,12 @@ void test_data_window::drop_downs_choose_from_their_rows() {
     QCOMPARE(form().item_text(1, u"sort_id"), "4");
     QCOMPARE(form().display_text(*form().layout().object(u"sort_id"), 1), "洗护");
 
+    user::press(Qt::Key_F4);
+    user::press(Qt::Key_Down);
+    user::press(Qt::Key_Tab);
+    QCOMPARE(form().item_text(1, u"sort_id"), "5");
+    user::press(Qt::Key_Backtab);
+
     child.set_item(2, u"name", "SPA");
     form().set_edit_text("spa");
     QCOMPARE(form().accept_text(), 1);
