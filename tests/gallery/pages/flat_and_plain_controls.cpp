@@ -81,8 +81,10 @@ const host::known_class<m_tray> known{"m_tray"};
 struct tray : uo_systray2 {
     tray(host::container& parent, const host::design& placed) : uo_systray2{parent, placed} {
         popmenuname = "m_tray";
-        tray_rbuttonup.extend(
-            [this](long x, long y) { host::pop_menu(*ipopmenu, holder(), static_cast<int>(x), static_cast<int>(y)); });
+        tray_rbuttonup.extend([this](long x, long y) {
+            if (ipopmenu)
+                host::pop_menu(*ipopmenu, holder(), static_cast<int>(x), static_cast<int>(y));
+        });
     }
 };
 

@@ -126,6 +126,15 @@ private slots:
         close(the<w_wider>());
     }
 
+    void is_on_the_screen_before_its_opener_goes_on() {
+        struct w_patience : window {
+            w_patience() : window{{.width = 400, .height = 400, .at_once = true}} {}
+        };
+        open<w_patience>();
+        QVERIFY(the<w_patience>()->on_screen());
+        close(the<w_patience>());
+    }
+
     void a_window_closed_in_its_own_event_lives_until_the_event_ends() {
         struct w_self : noted {
             w_self() : noted{{.width = 800, .height = 600}} {
