@@ -1,5 +1,6 @@
 #include "zu_base/owner_drawn_menu/menu_engine.h"
 
+#include <QBitmap>
 #include <QFontMetrics>
 #include <algorithm>
 

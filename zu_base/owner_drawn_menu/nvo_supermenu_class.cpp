@@ -49,14 +49,14 @@ void nvo_supermenu_class::of_drawitem(host::canvas& on, const QRect& box, bool s
 }
 
 void nvo_supermenu_class::of_drawnormalitem(host::canvas& on, const QRect& box, const ust_menuinfo& item) const {
-    struct ground {
+    struct colours {
         host::colour items;
         int column = 0;  ///< the width of what lies behind the icons
         host::colour icons = host::transparent, edge = host::transparent;
         bool closed_above = false;
     };
     constexpr auto steel = host::rgb(127, 136, 147);
-    const auto ground = [this]() -> struct ground {
+    const auto ground = [this]() -> colours {
         switch (menubkstyle) {
             case style_bkwhite:
                 return {host::white, 20, host::rgb(240, 240, 240), host::rgb(200, 200, 200)};
