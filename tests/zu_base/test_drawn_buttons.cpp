@@ -1,11 +1,15 @@
 #include <QtTest>
 
+#include "host/system/machine.h"
+#include "host/system/printer_settings.h"
 #include "host/window/capture.h"
 #include "host/window/window.h"
 #include "kerv_3/shell_controls/uo_commandbutton.h"
 #include "tests/support/user.h"
 #include "zu_base/flat_and_plain_controls/uo_flat_btn.h"
 #include "zu_base/flat_and_plain_controls/uo_flat_picbtn.h"
+#include "zu_base/flat_and_plain_controls/uo_printer.h"
+#include "zu_base/flat_and_plain_controls/uo_settime.h"
 #include "zu_base/picture_buttons/zub_picture_command_button.h"
 #include "zu_base/picture_buttons/zub_picture_status_button.h"
 #include "zu_base/xp_style_controls/uo_xp_editmask.h"
@@ -178,6 +182,27 @@ private slots:
         tool.of_pixelresize(24, 23);
         QCOMPARE(QSize(tool.width(), tool.height()), (QSize{110, 92}));
         QCOMPARE(tool.at_rest().picture, (QRect{18, 14, 73, 64}));
+    }
+
+    void the_clock_is_set_in_utc_and_a_refusal_told() {
+        QDateTime told;
+        auto& set_clock = host::the_machine().set_clock;
+        const auto real = std::exchange(set_clock, [&](const QDateTime& moment) {
+            told = moment;
+            return moment.isValid();
+        });
+        QCOMPARE(uo_settime{}.of_settime(QDateTime{{2024, 3, 1}, {7, 30, 15}}), 1);
+        QCOMPARE(told, (QDateTime{{2024, 2, 29}, {23, 30, 15}, Qt::UTC}));
+        QCOMPARE(uo_settime{}.of_settime({}), -1);
+        set_clock = real;
+    }
+
+    void printers_are_listed_with_the_default_one_shown() {
+        host::set_printers([] { return std::vector<host::printer>{{.name = "票据"}, {.name = "报表"}}; });
+        auto& list = shown().open_user_object<uo_printer>(0, 1200);
+        QCOMPARE(list.total_items(), 2);
+        QCOMPARE(list.text(), host::default_printer_name().isEmpty() ? "票据" : host::default_printer_name());
+        host::set_printers({});
     }
 
     void boxes_keep_what_they_are() {

@@ -1,5 +1,6 @@
 #include "host/object/known_class.h"
 #include "host/object/message.h"
+#include "host/value/text.h"
 #include "tests/gallery/gallery.h"
 #include "zu_base/flat_and_plain_controls/u_st.h"
 #include "zu_base/flat_and_plain_controls/uo_flat_btn.h"
@@ -7,6 +8,8 @@
 #include "zu_base/flat_and_plain_controls/uo_flat_textbox.h"
 #include "zu_base/flat_and_plain_controls/uo_label.h"
 #include "zu_base/flat_and_plain_controls/uo_navigate_treeview.h"
+#include "zu_base/flat_and_plain_controls/uo_printer.h"
+#include "zu_base/flat_and_plain_controls/uo_settime.h"
 #include "zu_base/flat_and_plain_controls/uo_systray2.h"
 
 namespace {
@@ -105,6 +108,19 @@ struct systray : gallery::page {
                           }};
 };
 const gallery::entry<systray> e7{"uo_systray2", "An icon in the notification area; the page hears of the mouse on it"};
+
+struct printer : gallery::page {
+    using page::page;
+    uo_printer uo_1{*this, {.x = 90, .y = 80}};
+};
+const gallery::entry<printer> e8{"uo_printer", "The installed printers; the default one is shown"};
+
+struct settime : gallery::page {
+    using page::page;
+    uo_settime clock;
+    gallery::trial t1{*this, "of_settime: now", [this] { return QString::number(clock.of_settime(host::now())); }};
+};
+const gallery::entry<settime> e9{"uo_settime", "Sets the computer's clock, where the user may"};
 
 struct raised_bar : gallery::page {
     using page::page;
