@@ -67,7 +67,7 @@ void cell_editor::open(const band_layout::part& part, long row) {
     replacements_ = rows_.replacements();
     style_ = part.style;
     held_ = rows_.item(row, column_);
-    typed_ = refused_ = false;
+    mark(false);
 
     font_ = part.font;
     setFont(font_);
@@ -97,7 +97,7 @@ void cell_editor::close() {
     if (!is_open())
         return;
     column_ = 0;
-    typed_ = refused_ = false;
+    mark(false);
     list_->hide();
     // The toolkit would hand the focus of a hidden widget to another control.
     if (window()->focusWidget() == this)
@@ -133,16 +133,14 @@ bool cell_editor::follow() {
     replacements_ = rows_.replacements();
     if (const auto now = rows_.item(row, column_); !(now == held_)) {
         held_ = now;
-        typed_ = refused_ = false;
+        mark(false);
         setText(shown_text());
     }
     return true;
 }
 
 void cell_editor::edited() {
-    typed_ = true;
-    if (std::exchange(refused_, false))
-        QToolTip::hideText();
+    mark(true);
     if (drops()) {
         if (const auto* child = rows_.child(type_->name);
             !list_->isVisible() || (child && child->revision() != listed_))
@@ -154,7 +152,13 @@ void cell_editor::edited() {
 
 void cell_editor::set_typed(const QString& text) {
     setText(text);
-    typed_ = true;
+    mark(true);
+}
+
+void cell_editor::mark(bool typed) {
+    typed_ = typed;
+    if (std::exchange(refused_, false))
+        QToolTip::hideText();
 }
 
 int cell_editor::accept() {
@@ -290,7 +294,7 @@ void cell_editor::keyPressEvent(QKeyEvent* event) {
     if (key == Qt::Key_F4 || (key == Qt::Key_Down && event->modifiers() & Qt::AltModifier))
         return open_list();
     if (key == Qt::Key_Escape && typed_) {
-        typed_ = refused_ = false;
+        mark(false);
         setText(shown_text());
         selectAll();
         return view_.update();

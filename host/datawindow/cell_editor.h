@@ -45,6 +45,8 @@ protected:
 
 private:
     void edited();
+    /// Whether the text is still to be accepted. It is another one than was refused.
+    void mark(bool typed);
     /// Shows a figure whole, in smaller type if need be.
     void fit();
     void pick(int entry);

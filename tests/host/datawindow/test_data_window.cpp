@@ -247,6 +247,7 @@ void test_data_window::takes_only_what_fits() {
         QCOMPARE(rows().accept_text(), fits ? 1 : -1);
         QCOMPARE(QToolTip::isVisible(), !fits);
         user::press(Qt::Key_Escape);
+        QTRY_VERIFY(!QToolTip::isVisible());
         rows().set_row(2);
     }
     click("price", 1);
