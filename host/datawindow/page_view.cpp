@@ -79,6 +79,9 @@ void page_view::show_page(int page) {
 
 void page_view::set_zoom(int percent) {
     const QPointF before = place();
+    // Asked for once more, the printer may have got another paper.
+    if (percent == zoom_)
+        pages_.reset();
     zoom_ = std::clamp(percent, least_zoom, most_zoom);
     pages();
     measure();

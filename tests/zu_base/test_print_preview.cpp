@@ -1,7 +1,7 @@
 #include <QtTest>
 
+#include "host/system/dialogs.h"
 #include "host/system/printers.h"
-#include "host/window/file_dialog.h"
 #include "tests/support/message_recorder.h"
 #include "tests/support/user.h"
 #include "zu_base/print_preview/gf_cm_dw_printpreview.h"
@@ -154,7 +154,9 @@ private slots:
 
     void saves_and_opens_reports() {
         const auto save = [this](const char* name) {
-            host::set_file_dialog([path = file(name)](const auto&) { return path; });
+            host::the_dialogs().save_file = host::the_dialogs().open_file = [path = file(name)](const auto&) {
+                return host::dialogs::files{{path}};
+            };
             return preview().ue_saveas();
         };
         QCOMPARE(save("members.psr"), 1);
@@ -168,7 +170,6 @@ private slots:
         preview().ue_open();
         QCOMPARE(preview().dw_print.row_count(), 200);
         QCOMPARE(preview().dw_print.item_text(200, u"username"), "会员200");
-        host::set_file_dialog({});
     }
 
     void prints_the_ticked_columns() {

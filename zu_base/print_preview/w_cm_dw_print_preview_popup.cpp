@@ -6,9 +6,10 @@
 #include <algorithm>
 
 #include "host/object/message.h"
+#include "host/system/dialogs.h"
 #include "host/value/text.h"
 #include "host/window/application.h"
-#include "host/window/file_dialog.h"
+#include "zu_base/commdlg/n_printer.h"
 #include "zu_base/common/centring.h"
 #include "zu_base/print_preview/w_cm_print_setup.h"
 
@@ -135,6 +136,11 @@ void w_cm_dw_print_preview_popup::connect_tools() {
     cb_font_1.clicked.extend([this] { scale_print(-5); });
     cb_font_2.clicked.extend([this] { scale_print(5); });
 
+    ue_printer_setup.extend([this] {
+        n_printer{}.of_printsetup(0);
+        // On another paper the pages are other ones.
+        dw_print.set_property("datawindow.print.preview.zoom", dw_print.property("datawindow.print.preview.zoom"));
+    });
     ue_print_option.extend([this] {
         QString answer;
         host::open<w_cm_print_setup>(answer);
@@ -161,11 +167,15 @@ int w_cm_dw_print_preview_popup::save() {
         host::message_box(title(), "对不起,无法得到数据内容.");
         return -1;
     }
-    QString filter;
-    for (const auto& [label, ending, kind] : kinds) filter += QString{"%1(*.%2),*.%2,"}.arg(label, ending);
-    const auto path = host::ask_save_file({"请输入需要保存的文件名：", filter + "所有文件(*.*),*.*", {}});
-    if (path.isEmpty())
+    QStringList filters;
+    for (const auto& [label, ending, kind] : kinds)
+        if (kind != file_kind::clipboard)
+            filters += QString{"%1 (*.%2)"}.arg(label, QString{ending}.toLower());
+    const auto answer =
+        host::the_dialogs().save_file({.title = "请输入需要保存的文件名：", .kinds = filters << "所有文件 (*.*)"});
+    if (!answer)
         return -1;
+    const auto path = answer->paths.value(0);
     const auto name = QFileInfo{path}.fileName();
     if (QFileInfo::exists(path) && host::message_box("另存为：", "文件“" + name + "”已经存在，覆盖该文件吗？",
                                                      host::icon::question, host::buttons::ok_cancel) == 2)
@@ -185,9 +195,10 @@ int w_cm_dw_print_preview_popup::save() {
 void w_cm_dw_print_preview_popup::open_report() {
     constexpr int begin = 1536;
     const QByteArray marker = "generateJavaScript=";
-    const auto path = host::ask_open_file({"选择报表文件", "PSR 文件 (*.PSR), *.PSR", "PSR"});
+    const auto answer = host::the_dialogs().open_file({.title = "选择报表文件", .kinds = {"PSR 文件 (*.psr *.PSR)"}});
+    const auto path = answer ? answer->paths.value(0) : QString{};
     QFile file{path};
-    if (path.isEmpty() || !file.open(QIODevice::ReadOnly) || file.size() <= begin)
+    if (!file.open(QIODevice::ReadOnly) || file.size() <= begin)
         return;
     auto syntax = file.readAll().sliced(begin);
     if (const auto end = syntax.indexOf(marker); end >= 0)
