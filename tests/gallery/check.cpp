@@ -128,6 +128,7 @@ void checker::try_out(host::control& control) {
     keep(*control.widget());
     QTest::mouseRelease(screen, Qt::LeftButton, {}, middle);
     settle();
+    close_what_opened();
     move({1, 1});
     settle();
     if (host::capturing())
