@@ -1,5 +1,6 @@
 #include <QtTest>
 
+#include "host/drawing/clip.h"
 #include "host/system/printers.h"
 #include "zu_base/common/f_amount_upper.h"
 #include "zu_base/common/f_get_week.h"
@@ -35,6 +36,42 @@ private slots:
         };
         for (const auto& [amount, text] : cases) QCOMPARE(f_amount_upper(*host::decimal::parse(QString{amount})), text);
         QCOMPARE(f_get_week(1) + f_get_week(7) + f_get_week(8), "星期日星期六");
+    }
+
+    void reads_silent_films() {
+        const auto number = [](quint32 value) {
+            const auto bytes = qToLittleEndian(value);
+            return QByteArray{reinterpret_cast<const char*>(&bytes), 4};
+        };
+        const auto chunk = [&](const char* name, const QByteArray& content) {
+            return name + number(content.size()) + content;
+        };
+        // 2 × 1 pixels in three colours each; lines are filled up to four bytes.
+        const auto format = number(40) + number(2) + number(1) + number(1 | 24 << 16) + QByteArray(24, 0);
+        const auto frame = [](char blue, char red) {
+            return QByteArray{}.append(blue).append(2, 0).append(2, 0).append(red).append(2, 0);
+        };
+        const auto film = chunk(
+            "RIFF",
+            "AVI " +
+                chunk("LIST", "hdrl" + chunk("avih", number(40'000)) + chunk("LIST", "strl" + chunk("strf", format))) +
+                chunk("LIST", "movi" + chunk("00db", frame('\xff', '\x00')) + chunk("00db", frame('\x00', '\xff'))));
+        QTemporaryDir folder;
+        QFile file{folder.filePath("film.avi")};
+        QVERIFY(file.open(QIODevice::WriteOnly) && file.write(film) == film.size());
+        file.close();
+        const auto read = host::clip::load(file.fileName());
+        QCOMPARE(read.frames.size(), 2u);
+        QCOMPARE(read.milliseconds, 40);
+        QCOMPARE(read.frames[0].toImage().pixelColor(0, 0).rgb(), qRgb(0, 0, 255));
+        QCOMPARE(read.frames[1].toImage().pixelColor(1, 0).rgb(), qRgb(255, 0, 0));
+        QVERIFY(host::clip::load("none.avi").frames.empty());
+        // Cut off anywhere, it is read as far as it goes.
+        for (qsizetype length = 0; length < film.size(); length += 3) {
+            QVERIFY(file.open(QIODevice::WriteOnly) && file.write(film.first(length)) == length);
+            file.close();
+            QVERIFY(host::clip::load(file.fileName()).frames.size() < 3);
+        }
     }
 
     void commands_a_text_printer() {
