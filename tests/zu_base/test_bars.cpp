@@ -8,6 +8,8 @@
 #include "zu_base/split_bars/uo_zub_splitbar.h"
 #include "zu_base/status_bar/uo_zub_statusbar.h"
 #include "zu_base/status_bar/zu_w_master.h"
+#include "zu_base/toolbars/u_toolbar.h"
+#include "zu_base/toolbars/uo_toolbar.h"
 
 namespace {
 
@@ -26,6 +28,26 @@ struct w_panes : host::frame_window {
 struct w_status : zu_w_master {
     w_status() : zu_w_master{{}} {}
     uo_zub_statusbar uo_status{*this, {}};
+};
+
+/// A menu of two lists with two items each.
+struct m_four : host::menu_item {
+    m_four() {
+        for (auto* item : {&m_1, &m_2, &m_3, &m_4}) {
+            item->toolbarpicture = "save";
+            item->toolbartext = "tool";
+        }
+        m_2.toolbarspace = 2;
+    }
+    host::menu_item m_first{*this, "first"}, m_1{m_first, "1"}, m_2{m_first, "2"};
+    host::menu_item m_second{*this, "second"}, m_3{m_second, "3"}, m_4{m_second, "4"};
+};
+
+struct w_tools : host::window {
+    w_tools() : window{{.width = 3000, .height = 1200}} {}
+    m_four menu;
+    uo_toolbar uo_bar{*this, {.width = 100}};
+    u_toolbar u_bar{*this, {.y = 300}};
 };
 
 /// Presses the bar, moves the pointer to this place in units of the window, and lets go.
@@ -127,6 +149,108 @@ private slots:
 
         w.kdr_closeall();
         QVERIFY(!host::the<w_status>());
+    }
+
+    void toolbar_button_fits_picture_and_caption() {
+        host::open<w_tools>();
+        auto& w = *host::the<w_tools>();
+        struct {
+            QString align, text;
+            bool opens;
+            QSize size;
+            QPoint picture, caption, triangle;
+        } const cases[] = {
+            {"Bottom", "ab", false, {240, 166}, {83, 25}, {92, 99}, {}},
+            {"Bottom", "ab", true, {240, 166}, {83, 25}, {92, 99}, {171, 69}},
+            {"Bottom", "abcdefghijkl", false, {366, 166}, {146, 25}, {15, 99}, {}},
+            {"None", "ab", false, {113, 104}, {25, 25}, {}, {}},
+            {"None", "ab", true, {175, 104}, {35, 25}, {}, {123, 47}},
+            {"Right", "abcd", false, {275, 110}, {25, 28}, {128, 29}, {}},
+            {"Right", "保存", true, {307, 110}, {31, 28}, {134, 29}, {251, 49}},
+        };
+        for (const auto& c : cases) {
+            auto& button = w.open_user_object<uo_toolbar_button>(0, 600);
+            button.buttontext = c.text;
+            button.textalign = c.align;
+            button.of_childmenu(c.opens);
+            button.constructor();
+            const auto at = button.of_places();
+            QCOMPARE((QSize{button.width(), button.height()}), c.size);
+            QCOMPARE(at.picture.topLeft(), c.picture);
+            QCOMPARE(at.caption.topLeft(), c.caption);
+            if (c.opens)
+                QCOMPARE(at.triangle, c.triangle);
+            w.close_user_object(button);
+        }
+        host::close(w);
+    }
+
+    void toolbar_follows_its_menu() {
+        host::open<w_tools>();
+        auto& w = *host::the<w_tools>();
+        auto& m = w.menu;
+        QStringList chosen;
+        for (auto* item : {&m.m_1, &m.m_2, &m.m_3, &m.m_4})
+            item->clicked.extend([&chosen, item] { chosen += item->text; });
+        m.m_2.tag = "RadioGroup7";
+        m.m_3.tag = "radiogroup7";
+        m.m_3.checked = true;
+        m.m_4.tag = "CHECKED";
+        w.uo_bar.of_readmenu(m);
+        const auto& buttons = w.uo_bar.buttons();
+        QCOMPARE(buttons.size(), 4U);
+        QCOMPARE(buttons[0]->x(), 40);
+        QCOMPARE(buttons[1]->x(), 40 + buttons[0]->width() + 3 + 21);  // a gap before it
+        QCOMPARE(w.uo_bar.height(), buttons[0]->height() + 25);
+
+        user::click(*buttons[1]);
+        QVERIFY(buttons[1]->checked && !buttons[2]->checked);
+        user::click(*buttons[3]);
+        QVERIFY(m.m_4.checked);
+        w.uo_bar.of_setenabled(m.m_1, false);
+        user::click(*buttons[0]);
+        QCOMPARE(chosen, (QStringList{"2", "4"}));
+
+        w.uo_bar.of_setalign("None");
+        QCOMPARE(buttons[0]->width(), host::x_to_units(32) + 40);
+        QCOMPARE(w.uo_bar.minwidth, 40 + 21 + 4 * (buttons[0]->width() + 3));
+        host::close(w);
+    }
+
+    void window_toolbar_follows_its_menu() {
+        host::open<w_tools>();
+        auto& w = *host::the<w_tools>();
+        auto& m = w.menu;
+        m.m_1.toolbarorder = 9;
+        m.m_4.toolbartext = ",tip";
+        w.menuid = m;
+        QVERIFY(!w.u_bar.visible());
+        w.u_bar.of_readfrommenu();
+        QVERIFY(w.u_bar.visible());
+        const auto button_of = [&](const host::menu_item& item) -> u_toolbutton& {
+            for (auto* control : w.u_bar.controls())
+                if (auto* button = dynamic_cast<u_toolbutton*>(control); button && button->imenu.get() == &item)
+                    return *button;
+            qFatal("no button");
+        };
+        QCOMPARE(button_of(m.m_2).x(), 37 + 18);
+        QCOMPARE(button_of(m.m_1).x(), 37 + 18 + 3 * 270);
+        QCOMPARE(button_of(m.m_4).text(), "");
+        int clicks = 0;
+        m.m_3.clicked.extend([&] { ++clicks; });
+        user::click(button_of(m.m_3));
+        QCOMPARE(clicks, 1);
+        // A release counts only after a press on the same button.
+        QTest::mousePress(button_of(m.m_2).widget(), Qt::LeftButton);
+        QTest::mouseMove(button_of(m.m_3).widget());
+        QTest::mouseRelease(button_of(m.m_3).widget(), Qt::LeftButton);
+        QCOMPARE(clicks, 1);
+        w.u_bar.of_menusetenabled(m.m_3, false);
+        user::click(button_of(m.m_3));
+        QCOMPARE(clicks, 1);
+        w.u_bar.of_menusetvisible(m.m_2, false);
+        QCOMPARE(button_of(m.m_3).x(), 37);
+        host::close(w);
     }
 };
 

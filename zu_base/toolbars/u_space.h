@@ -1,0 +1,10 @@
+#pragma once
+
+#include "zu_base/toolbars/tool_look.h"
+
+/// Between two groups of buttons.
+class u_space : public tool_look::groove {
+public:
+    u_space(host::container& parent, const host::design& placed)
+        : groove{parent, host::design{.width = 18, .height = 160}.with(placed), Qt::Vertical} {}
+};
