@@ -67,7 +67,7 @@ QString plain(QString text) {
 uo_zub_statusbar::uo_zub_statusbar(host::container& parent, const host::design& placed)
     : user_object{parent, host::design{.width = 2469, .height = 80, .backcolor = 80269524}.with(placed)},
       dw_panel{*this,
-               {.width = width(), .height = 108, .taborder = 10, .backcolor = backcolor(), .border = false},
+               {.width = width(), .height = 108, .backcolor = backcolor(), .border = false},
                {.hscrollbar = false, .vscrollbar = false}} {
     dw_panel.create(
         QString{"datawindow(units=0 color=%1) header(height=%2 color=536870912) detail(height=304) "
