@@ -10,6 +10,7 @@
 #include <filesystem>
 
 #include "host/database/transaction.h"
+#include "host/window/waiting.h"
 
 namespace host {
 
@@ -168,8 +169,11 @@ database_error odbc_connection::open(const QByteArray& parameters) {
     SQLSetEnvAttr(environment_, SQL_ATTR_ODBC_VERSION, reinterpret_cast<SQLPOINTER>(SQL_OV_ODBC3), 0);
     SQLAllocHandle(SQL_HANDLE_DBC, environment_, &connection_);
     QByteArray text = parameters;
-    const auto outcome = SQLDriverConnect(connection_, nullptr, reinterpret_cast<SQLCHAR*>(text.data()), SQL_NTS,
-                                          nullptr, 0, nullptr, SQL_DRIVER_NOPROMPT);
+    SQLRETURN outcome = SQL_ERROR;
+    wait_for([&] {
+        outcome = SQLDriverConnect(connection_, nullptr, reinterpret_cast<SQLCHAR*>(text.data()), SQL_NTS, nullptr, 0,
+                                   nullptr, SQL_DRIVER_NOPROMPT);
+    });
     if (!SQL_SUCCEEDED(outcome)) {
         database_error error = diagnosis(SQL_HANDLE_DBC, connection_);
         close();
@@ -212,7 +216,9 @@ odbc_connection::answer odbc_connection::run(const QByteArray& statement, const 
     }
     answer answer;
     QByteArray text = statement;
-    const auto outcome = SQLExecDirect(handle, reinterpret_cast<SQLCHAR*>(text.data()), text.size());
+    // Here the whole result arrives; fetching waits for nobody.
+    SQLRETURN outcome = SQL_ERROR;
+    wait_for([&] { outcome = SQLExecDirect(handle, reinterpret_cast<SQLCHAR*>(text.data()), text.size()); });
     SQLSMALLINT columns = 0;
     if (!SQL_SUCCEEDED(outcome) && outcome != SQL_NO_DATA) {
         answer.error = diagnosis(SQL_HANDLE_STMT, handle);
