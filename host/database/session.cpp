@@ -1,11 +1,15 @@
 #include "host/database/session.h"
 
 #include <QElapsedTimer>
+#include <QRegularExpression>
 #include <QThread>
 #include <QUuid>
 #include <algorithm>
+#include <map>
 
 #include "host/database/transaction.h"
+#include "host/value/text.h"
+#include "host/window/waiting.h"
 
 namespace host {
 
@@ -105,20 +109,40 @@ odbc_connection::answer session::send(const QByteArray& statement, const std::ve
 
 session::answer session::run(const QByteArray& database, const QString& sql, values arguments,
                              const std::function<void(const row_block&)>& take) {
-    const auto statement = statement::read(sql, arguments);
+    auto statement = statement::read(sql, arguments);
     if (!statement)
         return {database_error{0, "The statement has not as many places as there are values"}};
     if (statement->writes && lost_)
         return {work_lost};
     const bool repeatable = users_ > 0 && !work_pending(), pending = pending_, lost = lost_;
-    const auto answer = run(database, *statement, take);
-    if (!answer.error.connection_lost || !repeatable || answer.rows > 0)
-        return answer;
-    pending_ = pending;
-    lost_ = lost;
-    if (auto error = open_again())
-        return {error};
-    return run(database, *statement, take);
+    auto answer = run(database, *statement, take);
+    if (answer.error.connection_lost && repeatable && answer.rows == 0) {
+        pending_ = pending;
+        lost_ = lost;
+        if (auto error = open_again())
+            return {error};
+        answer = run(database, *statement, take);
+    }
+    constexpr int too_long = 1406;
+    if (answer.error.number == too_long && cut_texts(*statement))
+        answer = run(database, *statement, take);
+    return answer;
+}
+
+bool session::cut_texts(statement& statement) {
+    std::map<QByteArray, int> widths;
+    const auto take = [&](const row_block& rows) {
+        static const QRegularExpression width{"char\\((\\d+)\\)"};
+        for (int row = 0; row < rows.rows(); ++row)
+            if (const auto found = width.match(rows.item(1, row).to_text()); found.hasMatch())
+                widths[rows.item(0, row).to_text().toUpper().toUtf8()] = found.captured(1).toInt();
+    };
+    if (send("SHOW COLUMNS FROM " + statement.table, {}, take).error)
+        return false;
+    for (std::size_t i = 0; i < statement.texts.size(); ++i)
+        if (const auto width = widths.find(statement.columns[i]); width != widths.end())
+            statement.texts[i] = cut(QString::fromUtf8(statement.texts[i]), width->second).toUtf8();
+    return true;
 }
 
 session::answer session::run(const QByteArray& database, const statement& statement,
@@ -226,7 +250,7 @@ database_error session::find_out() {
         if (error && patience.hasExpired())
             return error;
         if (error)
-            QThread::sleep(1);
+            wait_for([] { QThread::sleep(1); });
     }
     if (std::ranges::any_of(proof_, [](const auto& evidence) { return !evidence.answer; }))
         proof_.clear();

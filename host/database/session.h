@@ -73,6 +73,8 @@ private:
     answer run(const QByteArray& database, const statement& statement,
                const std::function<void(const row_block&)>& take);
     answer insert(const statement& statement);
+    /// To the columns as they are: databases made elsewhere may have narrower ones.
+    bool cut_texts(statement& statement);
     /// It proves everything.
     bool knows_new_row() const { return !proof_.empty() && proof_[0].answer; }
     /// All cells of the result; none after an error.

@@ -30,6 +30,7 @@ public:
         }
         if (next_argument_ != arguments_.size())
             return {};
+        result_.table = table_;
         if (first_ == "INSERT" && plain_insert_)
             result_.inserts_into = table_;
         if (tables_ > 0 && conditions_ > 0)
@@ -87,6 +88,8 @@ private:
         } else {
             result_.text += '?';
             result_.texts.push_back(argument.to_text().toUtf8());
+            const bool stands_alone = texts_in_ == in_tables_.size() && column_ < columns_.size();
+            result_.columns.push_back(stands_alone ? QByteArray{columns_[column_]}.replace('`', "") : QByteArray{});
         }
         return true;
     }
@@ -108,6 +111,8 @@ private:
             first_ = word;
         if (in_tables_.size() == 1)
             note_parts(word, begin);
+        else if (in_tables_.size() == 2 && first_ == "INSERT" && texts_in_ == 0)
+            columns_.push_back(word);
         if (table_follows_ && !is(word, {"INTO", "SELECT"}))
             read_table(name);
         else if (is(word, {"FROM", "JOIN", "STRAIGHT_JOIN", "INTO", "INSERT"}) ||
@@ -132,6 +137,8 @@ private:
             conditions_ = begin;
             result_.concerned_texts = result_.texts.size();
         }
+        if (is(word, {"SET", "VALUES", "WHERE"}))
+            texts_in_ = word == "SET" ? 1 : word == "VALUES" ? 2 : 0;
     }
 
     void read_table(QByteArray name) {
@@ -154,6 +161,12 @@ private:
         if (sign > ' ')
             table_follows_ = sign == ',' && in_tables_.back();
         plain_insert_ &= sign != ';';
+        if (sign == '=' && in_tables_.size() == texts_in_)
+            columns_ = {last_};
+        if (sign == '=' || (sign == '(' && in_tables_.size() == 2))
+            column_ = 0;
+        else if (sign == ',' && in_tables_.size() == 2)
+            ++column_;
         copy_to(at_ + 1);
     }
 
@@ -164,6 +177,9 @@ private:
     std::size_t next_argument_ = 0;
     QByteArray first_, last_, table_;
     qsizetype tables_ = 0, tables_end_ = 0, conditions_ = 0;
+    std::vector<QByteArray> columns_;  ///< of an INSERT, or the one that an UPDATE sets at this place
+    std::size_t column_ = 0;
+    std::size_t texts_in_ = 0;  ///< how many brackets, from 1, are open around what goes into a column
     bool plain_insert_ = true;
     bool table_follows_ = false;
     /// For each open bracket: whether a comma is followed by a table.

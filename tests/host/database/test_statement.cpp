@@ -104,6 +104,15 @@ void test_statement::notices_what_a_transaction_must_know() {
     QCOMPARE(update.texts.at(update.concerned_texts), "e");
     QCOMPARE(read("delete from t where a=1").concerned, "SELECT * FROM t where a=1");
     QVERIFY(read("update t set a=1").concerned.isEmpty());
+
+    using columns = std::vector<QByteArray>;
+    QCOMPARE(update.columns, (columns{"A", "", ""}));
+    QCOMPARE(read("update t set a=concat(?, a, ?), t.`b`=? where c=?", {"1", "2", "3", "4"}).columns,
+             (columns{"", "", "B", ""}));
+    const auto insert = read("insert into store.t(`a`, b, c, d) values(?, upper(?), ?, ?), (?, null, ?, ?)",
+                             {"1", "2", 3, "4", "5", "6", "7"});
+    QCOMPARE(insert.table, "store.t");
+    QCOMPARE(insert.columns, (columns{"A", "", "D", "A", "C", "D"}));
 }
 
 QTEST_GUILESS_MAIN(test_statement)

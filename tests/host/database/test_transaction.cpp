@@ -21,6 +21,7 @@ private slots:
     void reads_one_row_or_changes_nothing();
     void reads_long_texts_and_many_rows();
     void reports_keys_and_matched_rows();
+    void cuts_texts_to_narrower_columns();
     void reports_errors_of_the_server();
     void waits_once_for_each_statement();
     void joined_transactions_share_one_fate();
@@ -171,6 +172,19 @@ void test_transaction::reports_keys_and_matched_rows() {
     QCOMPARE(two_->last_insert_id(), 2);
     WORKS(*one_, execute("INSERT INTO t_popedom(u_id) VALUES('x')"));
     QCOMPARE(one_->matched(), 1);
+}
+
+void test_transaction::cuts_texts_to_narrower_columns() {
+    WORKS(neighbour_, execute("CREATE OR REPLACE TABLE store2.narrow(id int AUTO_INCREMENT PRIMARY KEY, name "
+                              "varchar(3), code char(2), n int) CHARACTER SET utf8mb4"));
+    WORKS(*two_, execute("INSERT INTO narrow(code, n, name) VALUES(?, ?, ?), (?, ?, ?)",
+                         {"ab", 1, "王😀䶮小姐", "abc", 2, "王"}));
+    WORKS(*one_, execute("UPDATE store2.narrow SET name=? WHERE code=? AND name<>?", {"12345", "ab", "12345"}));
+    WORKS(*one_, commit());
+    QCOMPARE(text_of("SELECT GROUP_CONCAT(code, name ORDER BY id) FROM store2.narrow"), "ab123,ab123");
+    // A number is never bent.
+    QVERIFY(!two_->execute("INSERT INTO narrow(name, n) VALUES(?, ?)", {"12345", 3'000'000'000}));
+    WORKS(*two_, rollback());
 }
 
 void test_transaction::reports_errors_of_the_server() {
