@@ -62,9 +62,10 @@ data_source data_source::read(const QString& dbparm) {
     source.database = pairs["DATABASE"].toUtf8();
     if (pairs["SERVER"].isEmpty())
         return source;
-    for (const QString name :
-         {"DRIVER", "SERVER", "PORT", "UID", "PWD", "OPTION", "CONN_TIMEOUT", "READ_TIMEOUT", "WRITE_TIMEOUT"})
-        source.server += (name + "={" + pairs[name].replace("}", "}}") + "};").toUtf8();
+    for (const QString name : {"DRIVER", "SERVER", "PORT", "UID", "PWD", "OPTION", "CONN_TIMEOUT", "READ_TIMEOUT",
+                               "WRITE_TIMEOUT", "FORCETLS", "SSLVERIFY", "SSLCA"})
+        if (!pairs[name].isEmpty())
+            source.server += (name + "={" + pairs[name].replace("}", "}}") + "};").toUtf8();
     source.server += "CHARSET=utf8mb4;";
     return source;
 }

@@ -11,6 +11,7 @@ namespace {
 struct field {
     const char* name;
     std::variant<QString settings::*, int settings::*> target;
+    const char* choice = "";  ///< "one 或 other" when only these are allowed
 };
 
 constexpr field fields[] = {
@@ -19,8 +20,10 @@ constexpr field fields[] = {
     {"account", &settings::account},
     {"password", &settings::password},
     {"driver", &settings::driver},
+    {"encryption", &settings::encryption, "auto 或 yes 或 no"},
+    {"authority", &settings::authority},
     {"digest_salt", &settings::digest_salt},
-    {"digest_bytes", &settings::digest_bytes},
+    {"digest_bytes", &settings::digest_bytes, "gbk 或 utf16"},
     {"super_user", &settings::super_user},
     {"picture_address", &settings::picture_address},
     {"upgrade_command", &settings::upgrade_command},
@@ -51,7 +54,8 @@ QString take_line(settings& target, const QString& line) {
         return QString{"没有名为“%1”的设置"}.arg(name);
     if (const auto* text = std::get_if<QString settings::*>(&known->target)) {
         target.*(*text) = value;
-        return target.digest_bytes == "gbk" || target.digest_bytes == "utf16" ? "" : "digest_bytes 应为 gbk 或 utf16";
+        const QString choice = known->choice;
+        return choice.isEmpty() || choice.split(" 或 ").contains(value) ? "" : QString{"%1 应为 %2"}.arg(name, choice);
     }
     const int number = value.toInt();
     target.*std::get<int settings::*>(known->target) = number;

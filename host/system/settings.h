@@ -12,6 +12,9 @@ struct settings {
     QString account = "root";
     QString password = "";
     QString driver = "";  ///< name or full path of the database driver; empty = the default rule
+    /// Of the line to the server: yes, no or auto, which means to every server on another computer.
+    QString encryption = "auto";
+    QString authority = "";  ///< file with the certificate that the server's is checked by; empty = those of the system
     QString digest_salt = "qa_70968";
     QString digest_bytes = "gbk";   ///< or utf16, for stored digests made from 16-bit text
     QString super_user = "Rovtal";  ///< the user id that needs no menu rights; an empty one is nobody

@@ -69,6 +69,14 @@ bool is_request(const QByteArray& packet) {
            !(packet[4] == execute && packet.sliced(5, 4) == "\xff\xff\xff\xff");
 }
 
+/// Without the mark that the server can encrypt. What it can do follows its version, the connection's number and eight
+/// bytes for the password.
+QByteArray without_encryption(QByteArray greeting) {
+    constexpr int version = 5;
+    greeting[greeting.indexOf('\0', version) + 15] &= ~8;
+    return greeting;
+}
+
 }  // namespace
 
 cut_proxy::cut_proxy(int server_port) : server_port_{server_port} {
@@ -131,6 +139,8 @@ void cut_proxy::serve(int client) {
     bool open = connect(server, reinterpret_cast<const sockaddr*>(&address), sizeof address) == 0;
     send_at_once(client);
     send_at_once(server);
+    if (open && hides_encryption_)
+        send_all(client, without_encryption(receive(server)));
     QByteArray received;
     std::optional<moment> cut;
     while (open && !cut && !stop_ && reachable_) {

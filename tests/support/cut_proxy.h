@@ -26,6 +26,9 @@ public:
     std::vector<QByteArray> requests() const;
     void set_delay(std::chrono::milliseconds delay) { delay_ = delay; }
 
+    /// From now on the server seems to know no encryption.
+    void hide_encryption() { hides_encryption_ = true; }
+
     enum moment {
         before,          ///< the request never reaches the server, which ends the connection
         before_unheard,  ///< the same, but the server keeps the connection with all its locks
@@ -46,7 +49,7 @@ private:
     void end(int socket, bool silently);
 
     int server_port_, port_ = 0, listener_ = -1;
-    std::atomic<bool> stop_ = false, reachable_ = true;
+    std::atomic<bool> stop_ = false, reachable_ = true, hides_encryption_ = false;
     std::atomic<int> open_lines_ = 0;
     std::atomic<std::chrono::milliseconds> delay_{std::chrono::milliseconds{0}};
     mutable std::mutex mutex_;

@@ -26,7 +26,8 @@ const host::settings& demonstration_shop() {
         host::set_installation({.server = variables["SHOP_TEST_SERVER"],
                                 .port = variables["SHOP_TEST_PORT"].toInt(),
                                 .account = variables["SHOP_TEST_USER"],
-                                .password = variables["SHOP_TEST_PASSWORD"]});
+                                .password = variables["SHOP_TEST_PASSWORD"],
+                                .authority = variables["SHOP_TEST_DIR"] + "/certificate.pem"});
         return true;
     }();
     Q_UNUSED(made);

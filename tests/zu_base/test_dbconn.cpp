@@ -108,6 +108,57 @@ private slots:
         host::close(*host::the<w_list>());
     }
 
+    void encrypts_the_line_data() {
+        QTest::addColumn<QString>("server");
+        QTest::addColumn<QString>("encryption");
+        QTest::addColumn<bool>("trusted");
+        QTest::addColumn<QString>("told");
+        QTest::newRow("this computer") << "127.0.0.1"
+                                       << "auto" << false << "";
+        // This address leads here, too, but the certificate is for another one.
+        QTest::newRow("a stranger") << "0.0.0.0"
+                                    << "auto" << true << "authority";
+        QTest::newRow("a stranger, by wish") << "0.0.0.0"
+                                             << "no" << true << "";
+        QTest::newRow("known") << "127.0.0.1"
+                               << "yes" << true << "";
+        QTest::newRow("unknown authority") << "127.0.0.1"
+                                           << "yes" << false << "authority";
+        QTest::newRow("none offered") << "proxy"
+                                      << "yes" << true << "encryption = no";
+        QTest::newRow("required") << "required"
+                                  << "no" << true << "encryption = yes";
+    }
+    void encrypts_the_line() {
+        QFETCH(QString, server);
+        QFETCH(QString, encryption);
+        QFETCH(bool, trusted);
+        QFETCH(QString, told);
+        auto settings = shop_;
+        settings.encryption = encryption;
+        if (!trusted)
+            settings.authority = "";
+        cut_proxy line{shop_.port};
+        line.hide_encryption();
+        if (server == "proxy") {
+            settings.port = line.port();
+        } else if (server == "required") {
+            f_condb();
+            QVERIFY(sqlca.execute("CREATE USER careful@'127.0.0.1' IDENTIFIED BY 'x' REQUIRE SSL"));
+            settings.account = "careful";
+            settings.password = "x";
+        } else {
+            settings.server = server;
+        }
+        host::set_installation(settings);
+        const QString fault = f_connectagain();
+        QVERIFY2(fault.isEmpty() == told.isEmpty() && fault.contains(told), qPrintable(fault));
+        QString name, cipher;
+        if (told.isEmpty())
+            QVERIFY(sqlca.execute("DO 1") && sqlca.select_into("SHOW STATUS LIKE 'Ssl_cipher'", {}, name, cipher));
+        QCOMPARE(!cipher.isEmpty(), told.isEmpty() && encryption == "yes");
+    }
+
     void ends_the_program_when_it_cannot_connect_data() {
         QTest::addColumn<QString>("account");
         QTest::addColumn<int>("port");

@@ -21,6 +21,14 @@ static QString driver() {
     return beside.isEmpty() ? "MariaDB Unicode" : beside;
 }
 
+static bool is_far(const QString& server) {
+    return server != "localhost" && server != "::1" && !server.startsWith("127.");
+}
+
+static bool encrypts(const host::settings& settings) {
+    return settings.encryption == "auto" ? is_far(settings.server) : settings.encryption == "yes";
+}
+
 void f_setup_ver() {
     const auto& settings = host::installation();
     for (const QString name : {"store", "store2"}) {
@@ -37,14 +45,25 @@ void f_setup_ver() {
 static bool connect(host::transaction& transaction, const QString& name) {
     const auto quoted = [](QString text) { return "{" + text.replace("}", "}}") + "}"; };
     const auto& settings = host::installation();
+    // Without checking the certificate the driver would also take a line that is not encrypted.
+    const QString encryption = encrypts(settings) ? ";FORCETLS=1;SSLVERIFY=1;SSLCA=" + quoted(settings.authority) : "";
     transaction.dbms = "ODBC";
-    transaction.dbparm =
-        "ConnectString='DSN=" + name + ";UID=" + quoted(settings.account) + ";PWD=" + quoted(settings.password) + "'";
+    transaction.dbparm = "ConnectString='DSN=" + name + ";UID=" + quoted(settings.account) +
+                         ";PWD=" + quoted(settings.password) + encryption + "'";
     return transaction.connect();
 }
 
 QString connection_fault(const QString& error_text) {
-    return "连接数据库出错！\r\n" + error_text;
+    QString fault = "连接数据库出错！\r\n" + error_text;
+    const QString file = "\r\n设置文件：" + host::settings_path();
+    if (error_text.contains("TLS/SSL error"))
+        fault +=
+            "\r\n与服务器的连接无法加密，或服务器的证书不可信。请检查设置 authority；"
+            "如果服务器不提供加密，可设置 encryption = no。" +
+            file;
+    else if (error_text.contains("Access denied") && !encrypts(host::installation()))
+        fault += "\r\n请检查设置 account 和 password；如果服务器要求加密，请设置 encryption = yes。" + file;
+    return fault;
 }
 
 QString f_connectagain() {
