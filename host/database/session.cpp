@@ -278,6 +278,11 @@ void session::rollback() {
     end(false);
 }
 
+void session::rest() {
+    if (!pending_)
+        send("COMMIT");
+}
+
 database_error session::set_savepoint() {
     if (lost_)
         return work_lost;

@@ -43,6 +43,8 @@ public:
     void prepare_proof();
     database_error commit();
     void rollback();
+    /// Ends what reads keep open on the server.
+    void rest();
     database_error set_savepoint();
     database_error rollback_to_savepoint();
     void when_ended(std::function<void(bool)> function) { at_end_.push_back(std::move(function)); }

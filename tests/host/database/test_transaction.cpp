@@ -25,6 +25,7 @@ private slots:
     void reports_errors_of_the_server();
     void waits_once_for_each_statement();
     void joined_transactions_share_one_fate();
+    void rests_without_holding_others_up();
     void undoes_to_the_savepoint_alone();
     void sets_up_every_connection();
     void finds_its_way_back_by_itself();
@@ -249,6 +250,16 @@ void test_transaction::joined_transactions_share_one_fate() {
     QVERIFY(!two_->connect());
     QCOMPARE(two_->sqldbcode(), 1049);
     QVERIFY(one_->connected() && !two_->connected());
+}
+
+void test_transaction::rests_without_holding_others_up() {
+    QVERIFY(two_->select("SELECT a FROM t"));
+    one_->rest();
+    WORKS(neighbour_, execute("ALTER TABLE store2.t COMMENT='free'"));
+    WORKS(*two_, execute("UPDATE t SET a='kept' WHERE id=1"));
+    one_->rest();
+    WORKS(*two_, rollback());
+    QCOMPARE(text_of("SELECT a FROM store2.t WHERE id=1"), "first");
 }
 
 void test_transaction::undoes_to_the_savepoint_alone() {
