@@ -35,7 +35,7 @@ void f_setup_ver() {
         const QString key = data_source(name);
         host::registry_set(key, "DATABASE", name);
         host::registry_set(key, "Driver", driver());
-        host::registry_set(key, "OPTION", "4096");
+        host::registry_set(key, "OPTION", is_far(settings.server) ? "6144" : "4096");  // 2048: compressed
         host::registry_set(key, "PORT", QString::number(settings.port));
         host::registry_set(key, "SERVER", settings.server);
         host::registry_set(key, "STMT", "set names utf8mb4");
