@@ -9,7 +9,10 @@ member_list::member_list(host::container& parent, const host::design& placed)
               placed)} {}
 
 void member_list::search(const QString& text) {
-    if (!text.isEmpty())
+    if (!text.isEmpty()) {
+        text_ = text;
         set_filter(host::contains_filter({"username", "phone", "plate_number", "card_number"}, text));
-    retrieve(li_company_id);
+    }
+    // The server finds some more than the filter does, but spares the line nearly all others.
+    retrieve(li_company_id, text_);
 }

@@ -10,4 +10,7 @@ public:
     /// Everybody of the company whose name, phone, plate or card holds the text; without one the last search is
     /// repeated.
     void search(const QString& text);
+
+private:
+    QString text_ = "";
 };
