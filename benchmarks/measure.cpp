@@ -29,6 +29,7 @@ int main(int argc, char** argv) {
     measure_painting(sqlca, model);
     measure_start();
     count_trips();
+    work_from_afar();
     sqlca.disconnect();
     sqlca2.disconnect();
     return all_reached() ? 0 : 1;

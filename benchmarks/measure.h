@@ -10,3 +10,4 @@ void measure_painting(host::transaction& connection, members::model& members);
 void measure_start();
 /// Through the windows, as a cashier works.
 void count_trips();
+void work_from_afar();

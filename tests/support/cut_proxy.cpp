@@ -110,6 +110,11 @@ void cut_proxy::cut(int request, moment moment, bool for_good) {
     for_good_ = for_good;
 }
 
+void cut_proxy::move_away(std::chrono::milliseconds round_trip, int bits_per_second) {
+    delay_ = round_trip;
+    bits_per_second_ = bits_per_second;
+}
+
 void cut_proxy::set_reachable(bool reachable) {
     reachable_ = reachable;
     while (!reachable && open_lines_ > 0) std::this_thread::sleep_for(std::chrono::milliseconds{1});
@@ -139,6 +144,8 @@ void cut_proxy::serve(int client) {
     bool open = connect(server, reinterpret_cast<const sockaddr*>(&address), sizeof address) == 0;
     send_at_once(client);
     send_at_once(server);
+    if (bits_per_second_ > 0)
+        pass_slowly(client, server);
     if (open && hides_encryption_)
         send_all(client, without_encryption(receive(server)));
     QByteArray received;
@@ -173,6 +180,25 @@ void cut_proxy::serve(int client) {
     }
     end(client, cut == silent);
     end(server, cut == silent || cut == before_unheard);
+}
+
+void cut_proxy::pass_slowly(int client, int server) {
+    bool answered = true;
+    for (bool open = true; open && !stop_;)
+        for (const auto& [from, to] : {std::pair{client, server}, {server, client}}) {
+            if (!open || !readable(from, to))
+                continue;
+            const QByteArray part = receive(from);
+            open = !part.isEmpty();
+            if (open && from == client && std::exchange(answered, false)) {
+                ++trips_;
+                std::this_thread::sleep_for(delay_.load());
+            }
+            answered |= from == server;
+            bytes_ += part.size();
+            std::this_thread::sleep_for(std::chrono::microseconds{part.size() * 8'000'000 / bits_per_second_});
+            send_all(to, part);
+        }
 }
 
 void cut_proxy::end(int socket, bool silently) {

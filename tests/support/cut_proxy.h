@@ -26,6 +26,14 @@ public:
     std::vector<QByteArray> requests() const;
     void set_delay(std::chrono::milliseconds delay) { delay_ = delay; }
 
+    /// From now on the server is far away, and lines made then carry so many bits a second. What they carry may be
+    /// compressed or encrypted: it is no longer looked at, only counted.
+    void move_away(std::chrono::milliseconds round_trip, int bits_per_second);
+    struct traffic {
+        long trips = 0, bytes = 0;
+    };
+    traffic carried() const { return {trips_, bytes_}; }
+
     /// From now on the server seems to know no encryption.
     void hide_encryption() { hides_encryption_ = true; }
 
@@ -44,6 +52,7 @@ public:
 private:
     void accept_all();
     void serve(int client);
+    void pass_slowly(int client, int server);
     /// Gives how to cut the line, if this is the request.
     std::optional<moment> count(const QByteArray& packet);
     void end(int socket, bool silently);
@@ -52,6 +61,8 @@ private:
     std::atomic<bool> stop_ = false, reachable_ = true, hides_encryption_ = false;
     std::atomic<int> open_lines_ = 0;
     std::atomic<std::chrono::milliseconds> delay_{std::chrono::milliseconds{0}};
+    std::atomic<int> bits_per_second_ = 0;  ///< 0 = no limit
+    std::atomic<long> trips_ = 0, bytes_ = 0;
     mutable std::mutex mutex_;
     std::vector<QByteArray> requests_;
     std::size_t cut_at_ = 0;
