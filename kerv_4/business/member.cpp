@@ -4,7 +4,6 @@
 
 std::optional<member> f_member(const host::decimal& id) {
     member found;
-    sqlca.revive();
     if (!sqlca.select_into(
             "SELECT id, sex, total_pay, all_money, give_money, use_money, stay_money, all_score, stay_score, "
             "use_score, password FROM store.kt_member WHERE id = ?",

@@ -2,7 +2,6 @@
 
 #include "kerv/globals.h"
 #include "kerv_4/settlement/receipt.h"
-#include "zu_base/dbconn/f_listdberror.h"
 
 void f_print_title() {
     const std::pair<const char*, const receipt_titles&> kinds[] = {{"product", sale_titles},
@@ -22,10 +21,8 @@ void f_print_title() {
         }
     };
     const std::vector<host::value> shop{li_company_id, li_store_id};
-    read_surely([&] {
-        return sqlca.read(
-            "SELECT title_type, header1, header2, footer1, footer2 FROM store.kt_printer_title "
-            "WHERE company_id = ? AND store_id = ?",
-            shop, take);
-    });
+    sqlca.read(
+        "SELECT title_type, header1, header2, footer1, footer2 FROM store.kt_printer_title "
+        "WHERE company_id = ? AND store_id = ?",
+        shop, take);
 }

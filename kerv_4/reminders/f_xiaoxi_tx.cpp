@@ -3,7 +3,6 @@
 #include "kerv/globals.h"
 #include "kerv_1/frame/w_navi.h"
 #include "kerv_4/reminders/reminder.h"
-#include "zu_base/dbconn/f_listdberror.h"
 
 void f_xiaoxi_tx() {
     // All counts in one statement: the server may be far away.
@@ -19,5 +18,5 @@ void f_xiaoxi_tx() {
         for (std::size_t i = 0; i < counted.size(); ++i)
             host::the<w_navi>()->show_reminder(counted[i].tile, found.item(static_cast<int>(i), 0).to_decimal());
     };
-    read_surely([&] { return sqlca.read("SELECT " + counts.join(", "), values, show); });
+    sqlca.read("SELECT " + counts.join(", "), values, show);
 }

@@ -22,9 +22,7 @@ receipt::receipt(const QString& layout, const receipt_titles& titles, const QStr
     set_property("t_employee_id.text", job_number);
     const auto read = [&](data_store& part) {
         part.set_transaction(sqlca2);
-        const auto attempt = [&] { return part.retrieve(li_company_id, document_id) >= 0; };
-        // The second time over a new connection, if the old one was lost.
-        whole_ = whole_ && (attempt() || attempt());
+        whole_ = whole_ && part.retrieve(li_company_id, document_id) >= 0;
     };
     if (this->layout().table.find(u"select"))
         read(*this);

@@ -26,7 +26,6 @@ void run(const QString& sql, std::initializer_list<host::value> arguments = {}) 
 }
 /// One row as text.
 QString read(const QString& sql, std::initializer_list<host::value> arguments = {}) {
-    sqlca.revive();
     const auto rows = sqlca.select(sql, arguments);
     QStringList texts;
     for (const auto& row : rows.value())

@@ -27,11 +27,3 @@ int f_listdberror(long al_sqldbcode, const QString& as_sqlerrtext) {
         tell_of_outage(as_sqlerrtext);
     return 1;
 }
-
-bool read_surely(const std::function<bool()>& read) {
-    if (read())
-        return true;
-    if (sqlca.sqlcode() < 0)
-        f_listdberror(sqlca.sqldbcode(), sqlca.sqlerrtext());
-    return false;
-}
