@@ -5,9 +5,11 @@
 #include <sqlext.h>
 #include <sys/socket.h>
 
+#include <QScopeGuard>
 #include <algorithm>
 #include <array>
 #include <filesystem>
+#include <utility>
 
 #include "host/database/transaction.h"
 #include "host/window/waiting.h"
@@ -65,16 +67,18 @@ public:
         bind();
     }
 
-    /// False when all rows have been fetched, or after an error.
+    /// Fetches a block. False when no more follow it, or after an error.
     bool next() {
         outcome_ = SQLFetch(statement_);
         while (SQL_SUCCEEDED(outcome_) && widen()) {
             bind();
             outcome_ = SQLFetchScroll(statement_, SQL_FETCH_RELATIVE, 0);
         }
-        return SQL_SUCCEEDED(outcome_);
+        if (!SQL_SUCCEEDED(outcome_))
+            rows_ = 0;
+        return rows_ == asked_;
     }
-    bool failed() const { return outcome_ != SQL_NO_DATA; }
+    bool failed() const { return !SQL_SUCCEEDED(outcome_) && outcome_ != SQL_NO_DATA; }
 
     int columns() const override { return static_cast<int>(columns_.size()); }
     int rows() const override { return static_cast<int>(rows_); }
@@ -101,6 +105,7 @@ private:
         SQLLEN width = 0;
         for (const column& c : columns_) width += c.width;
         const SQLLEN rows = std::clamp<SQLLEN>(block_size / width, 1, most_rows);
+        asked_ = static_cast<SQLULEN>(rows);
         SQLSetStmtAttr(statement_, SQL_ATTR_ROW_ARRAY_SIZE, reinterpret_cast<SQLPOINTER>(rows), 0);
         for (std::size_t i = 0; i < columns_.size(); ++i) {
             column& c = columns_[i];
@@ -124,7 +129,7 @@ private:
 
     SQLHSTMT statement_;
     std::vector<column> columns_;
-    SQLULEN rows_ = 0;
+    SQLULEN rows_ = 0, asked_ = 0;
     SQLRETURN outcome_ = SQL_SUCCESS;
 };
 
@@ -163,38 +168,45 @@ value result::item(int column, int row) const {
 
 }  // namespace
 
+// When a statement fails, the driver may keep its connection locked for the thread that has sent it. So whatever is
+// asked of the driver runs in wait_for, which always takes the same one.
+
 database_error odbc_connection::open(const QByteArray& parameters) {
     close();
-    SQLAllocHandle(SQL_HANDLE_ENV, SQL_NULL_HANDLE, &environment_);
-    SQLSetEnvAttr(environment_, SQL_ATTR_ODBC_VERSION, reinterpret_cast<SQLPOINTER>(SQL_OV_ODBC3), 0);
-    SQLAllocHandle(SQL_HANDLE_DBC, environment_, &connection_);
-    QByteArray text = parameters;
-    SQLRETURN outcome = SQL_ERROR;
+    database_error error;
     wait_for([&] {
-        outcome = SQLDriverConnect(connection_, nullptr, reinterpret_cast<SQLCHAR*>(text.data()), SQL_NTS, nullptr, 0,
-                                   nullptr, SQL_DRIVER_NOPROMPT);
+        SQLAllocHandle(SQL_HANDLE_ENV, SQL_NULL_HANDLE, &environment_);
+        SQLSetEnvAttr(environment_, SQL_ATTR_ODBC_VERSION, reinterpret_cast<SQLPOINTER>(SQL_OV_ODBC3), 0);
+        SQLAllocHandle(SQL_HANDLE_DBC, environment_, &connection_);
+        QByteArray text = parameters;
+        const auto outcome = SQLDriverConnect(connection_, nullptr, reinterpret_cast<SQLCHAR*>(text.data()), SQL_NTS,
+                                              nullptr, 0, nullptr, SQL_DRIVER_NOPROMPT);
+        if (!SQL_SUCCEEDED(outcome)) {
+            error = diagnosis(SQL_HANDLE_DBC, connection_);
+            return;
+        }
+        watch_lines();
+        std::array<char, 64> version{};
+        SQLGetInfo(connection_, SQL_DBMS_VER, version.data(), version.size(), nullptr);
+        const auto parts = QByteArray{version.data()}.split('.');
+        version_ = parts.size() < 3 ? 0 : parts[0].toInt() * 10000 + parts[1].toInt() * 100 + parts[2].toInt();
     });
-    if (!SQL_SUCCEEDED(outcome)) {
-        database_error error = diagnosis(SQL_HANDLE_DBC, connection_);
+    if (error)
         close();
-        return error;
-    }
-    watch_lines();
-    std::array<char, 64> version{};
-    SQLGetInfo(connection_, SQL_DBMS_VER, version.data(), version.size(), nullptr);
-    const auto parts = QByteArray{version.data()}.split('.');
-    version_ = parts.size() < 3 ? 0 : parts[0].toInt() * 10000 + parts[1].toInt() * 100 + parts[2].toInt();
-    return {};
+    return error;
 }
 
 void odbc_connection::close() {
-    if (connection_) {
-        SQLDisconnect(connection_);
-        SQLFreeHandle(SQL_HANDLE_DBC, connection_);
-    }
-    if (environment_)
+    if (!environment_)
+        return;
+    wait_for([&] {
+        if (connection_) {
+            SQLDisconnect(connection_);
+            SQLFreeHandle(SQL_HANDLE_DBC, connection_);
+        }
         SQLFreeHandle(SQL_HANDLE_ENV, environment_);
-    connection_ = environment_ = nullptr;
+        connection_ = environment_ = nullptr;
+    });
 }
 
 odbc_connection::answer odbc_connection::run(const QByteArray& statement, const std::vector<QByteArray>& texts,
@@ -202,41 +214,54 @@ odbc_connection::answer odbc_connection::run(const QByteArray& statement, const 
     if (!is_open())
         return {database_error{2006, "MySQL server has gone away", true}};
     ++sent;
-    SQLHSTMT handle = nullptr;
-    SQLAllocHandle(SQL_HANDLE_STMT, connection_, &handle);
-    const auto free = [](SQLHSTMT used) { SQLFreeHandle(SQL_HANDLE_STMT, used); };
-    std::unique_ptr<void, decltype(free)> owner{handle};
-    // The driver keeps the whole result; a block can be fetched again.
-    SQLSetStmtAttr(handle, SQL_ATTR_CURSOR_TYPE, reinterpret_cast<SQLPOINTER>(SQL_CURSOR_STATIC), 0);
-    std::vector<SQLLEN> lengths(texts.size());
-    for (std::size_t i = 0; i < texts.size(); ++i) {
-        lengths[i] = texts[i].size();
-        SQLBindParameter(handle, i + 1, SQL_PARAM_INPUT, SQL_C_CHAR, SQL_VARCHAR, std::max<SQLLEN>(lengths[i], 1), 0,
-                         const_cast<char*>(texts[i].data()), lengths[i], &lengths[i]);
-    }
     answer answer;
-    QByteArray text = statement;
-    // Here the whole result arrives; fetching waits for nobody.
-    SQLRETURN outcome = SQL_ERROR;
-    wait_for([&] { outcome = SQLExecDirect(handle, reinterpret_cast<SQLCHAR*>(text.data()), text.size()); });
-    SQLSMALLINT columns = 0;
-    if (!SQL_SUCCEEDED(outcome) && outcome != SQL_NO_DATA) {
-        answer.error = diagnosis(SQL_HANDLE_STMT, handle);
-    } else if (SQLNumResultCols(handle, &columns); columns > 0) {
-        result rows{handle, columns};
-        while (rows.next()) {
-            answer.rows += rows.rows();
-            if (take)
-                take(rows);
-        }
-        if (rows.failed())
+    SQLHSTMT handle = nullptr;
+    std::optional<result> rows;
+    const auto end = [&] { SQLFreeHandle(SQL_HANDLE_STMT, std::exchange(handle, nullptr)); };
+    const auto fetch = [&] {
+        if (rows->next())
+            return;
+        if (rows->failed())
             answer.error = diagnosis(SQL_HANDLE_STMT, handle);
-    } else {
-        SQLLEN matched = 0;
-        SQLRowCount(handle, &matched);
-        answer.rows = std::max<SQLLEN>(matched, 0);
+        end();  // the last block stays readable
+    };
+    wait_for([&] {
+        SQLAllocHandle(SQL_HANDLE_STMT, connection_, &handle);
+        // The driver keeps the whole result; a block can be fetched again.
+        SQLSetStmtAttr(handle, SQL_ATTR_CURSOR_TYPE, reinterpret_cast<SQLPOINTER>(SQL_CURSOR_STATIC), 0);
+        std::vector<SQLLEN> lengths(texts.size());
+        for (std::size_t i = 0; i < texts.size(); ++i) {
+            lengths[i] = texts[i].size();
+            SQLBindParameter(handle, i + 1, SQL_PARAM_INPUT, SQL_C_CHAR, SQL_VARCHAR, std::max<SQLLEN>(lengths[i], 1),
+                             0, const_cast<char*>(texts[i].data()), lengths[i], &lengths[i]);
+        }
+        QByteArray text = statement;
+        const auto outcome = SQLExecDirect(handle, reinterpret_cast<SQLCHAR*>(text.data()), text.size());
+        SQLSMALLINT columns = 0;
+        if (!SQL_SUCCEEDED(outcome) && outcome != SQL_NO_DATA) {
+            answer.error = diagnosis(SQL_HANDLE_STMT, handle);
+        } else if (SQLNumResultCols(handle, &columns); columns > 0) {
+            rows.emplace(handle, columns);
+            return fetch();
+        } else {
+            SQLLEN matched = 0;
+            SQLRowCount(handle, &matched);
+            answer.rows = std::max<SQLLEN>(matched, 0);
+        }
+        end();
+    });
+    const auto left = qScopeGuard([&] {
+        if (handle)  // by an exception of who takes the rows
+            wait_for(end);
+    });
+    while (rows && rows->rows() > 0) {
+        answer.rows += rows->rows();
+        if (take)
+            take(*rows);
+        if (!handle)
+            break;
+        wait_for(fetch);
     }
-    owner.reset();
     if (answer.error.connection_lost)
         close();
     return answer;

@@ -10,6 +10,7 @@
 #include <QSemaphore>
 #include <QThread>
 #include <QWindow>
+#include <atomic>
 #include <optional>
 #include <thread>
 
@@ -110,18 +111,24 @@ private:
 }  // namespace
 
 void wait_for(const std::function<void()>& work) {
-    if (!qobject_cast<QApplication*>(qApp) || QThread::currentThread() != qApp->thread())
+    // Whoever has asked the helper once goes on to ask it, also when the toolkit has ended.
+    static std::atomic<std::thread::id> windows;
+    if (qobject_cast<QApplication*>(qApp) && QThread::currentThread() == qApp->thread())
+        windows = std::this_thread::get_id();
+    if (windows.load() != std::this_thread::get_id())
         return work();
     static auto& thread = *new helper;
-    static std::optional<patience> patience;
+    static auto& patience = *new std::optional<host::patience>;
     thread.start(work);
     if (thread.ends_within(20))
         return;
-    if (!patience) {
+    if (!patience && qApp) {
         patience.emplace();
         run_later([] { patience.reset(); });
     }
-    while (!thread.ends_within(100)) patience->keep_windows_visible();
+    while (!thread.ends_within(100))
+        if (qApp)
+            patience->keep_windows_visible();
 }
 
 }  // namespace host

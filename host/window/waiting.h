@@ -4,7 +4,8 @@
 
 namespace host {
 
-/// Runs on a thread of its own what may take long, such as a request to the server, and returns when it is done.
+/// Runs on one other thread, always the same, what may take long, such as a request to the server, and returns when it
+/// is done.
 ///
 /// Nothing else of the program runs meanwhile: keys, clicks, timers and posted scripts keep their order and come after
 /// the running script. No event loop turns, so nothing can slip in. The windows stay on the screen all the same, and

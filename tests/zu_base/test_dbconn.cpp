@@ -144,7 +144,7 @@ private slots:
             settings.port = line.port();
         } else if (server == "required") {
             f_condb();
-            QVERIFY(sqlca.execute("CREATE USER careful@'127.0.0.1' IDENTIFIED BY 'x' REQUIRE SSL"));
+            QVERIFY(sqlca.execute("CREATE USER careful@'127.0.0.1' IDENTIFIED BY 'x' REQUIRE SSL") && sqlca.commit());
             settings.account = "careful";
             settings.password = "x";
         } else {
@@ -153,10 +153,13 @@ private slots:
         host::set_installation(settings);
         const QString fault = f_connectagain();
         QVERIFY2(fault.isEmpty() == told.isEmpty() && fault.contains(told), qPrintable(fault));
-        QString name, cipher;
-        if (told.isEmpty())
-            QVERIFY(sqlca.execute("DO 1") && sqlca.select_into("SHOW STATUS LIKE 'Ssl_cipher'", {}, name, cipher));
-        QCOMPARE(!cipher.isEmpty(), told.isEmpty() && encryption == "yes");
+        if (!told.isEmpty())
+            return;
+        QString name, cipher, compression;
+        QVERIFY(sqlca.select_into("SHOW STATUS LIKE 'Ssl_cipher'", {}, name, cipher));
+        QVERIFY(sqlca.select_into("SHOW STATUS LIKE 'Compression'", {}, name, compression));
+        QCOMPARE(cipher.isEmpty(), encryption != "yes");
+        QCOMPARE(compression, server == "0.0.0.0" ? "ON" : "OFF");
     }
 
     void ends_the_program_when_it_cannot_connect_data() {
