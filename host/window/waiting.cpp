@@ -21,7 +21,7 @@
 namespace host {
 namespace {
 
-/// It lies in its window, or in the middle of the screen, and paints itself without an event.
+/// It lies in its window, or on the screen when there is none, and paints itself without an event.
 class notice {
 public:
     explicit notice(QWindow* over) : window_{new QWindow{over}}, paper_{window_} {
@@ -29,7 +29,8 @@ public:
         const QRect area{{}, QFontMetrics{QApplication::font()}.size(0, text) + QSize{48, 24}};
         const QRect around = over ? QRect{{}, over->size()} : QGuiApplication::primaryScreen()->geometry();
         window_->setFlags(Qt::ToolTip | Qt::WindowTransparentForInput | Qt::WindowDoesNotAcceptFocus);
-        window_->setGeometry(area.translated(around.center() - area.center()));
+        const QPoint below_the_middle{around.center().x(), around.top() + around.height() * 3 / 4};
+        window_->setGeometry(area.translated(below_the_middle - area.center()));
         window_->show();
         paper_.resize(area.size());
         paper_.beginPaint(area);
