@@ -157,7 +157,7 @@ private slots:
 
     void picks_the_member_of_the_current_row() {
         auto& list = page().dw_member_find;
-        list.retrieve(li_company_id);
+        list.search("");
         list.show();
         list.set_focus();
         user::press(Qt::Key_Down);
@@ -171,7 +171,7 @@ private slots:
         page().clear();
 
         // A double click below the last row takes the current one too.
-        list.retrieve(li_company_id);
+        list.search("");
         list.doubleclicked(0, 0, 0, {});
         QCOMPARE(page().st_zt.text(), "会员模式");
         list.doubleclicked(0, 0, 0, {});
