@@ -27,6 +27,15 @@ std::vector<window*> frame_window::sheets() const {
     return open;
 }
 
+void frame_window::step(bool forward) {
+    const auto open = sheets();
+    const auto here = std::find(open.begin(), open.end(), active_.get());
+    if (here == open.end())
+        return;
+    const auto next = static_cast<std::size_t>(here - open.begin()) + (forward ? 1 : open.size() - 1);
+    open[next % open.size()]->set_focus();
+}
+
 void frame_window::activate_sheet(window& sheet) {
     const auto before = active_;
     if (before.get() == &sheet)

@@ -20,6 +20,8 @@ public:
     ref<window> active_sheet() const { return active_; }
     /// In the order of opening.
     std::vector<window*> sheets() const;
+    /// Brings the next one to the front, or the one before.
+    void step(bool forward);
 
 protected:
     explicit frame_window(const window_design& values);
