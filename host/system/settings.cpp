@@ -18,6 +18,7 @@ constexpr field fields[] = {
     {"port", &settings::port},
     {"account", &settings::account},
     {"password", &settings::password},
+    {"scale", &settings::scale},
     {"driver", &settings::driver},
     {"digest_salt", &settings::digest_salt},
     {"digest_bytes", &settings::digest_bytes},

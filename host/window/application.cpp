@@ -9,6 +9,7 @@
 #include "host/object/script_error.h"
 #include "host/window/focus.h"
 #include "host/window/input.h"
+#include "host/window/screen_scale.h"
 #include "host/window/style.h"
 #include "host/window/type_ahead.h"
 #include "host/window/window_parts.h"
@@ -89,6 +90,7 @@ private:
 }  // namespace
 
 int run_application(int argc, char** argv, const std::function<void()>& open, const std::function<void()>& close) {
+    scale_to_screen(argc, argv);
     QApplication application{argc, argv};
     prepare_toolkit();
     set_error_report([](const QString& text) { message_box("程序错误", text, icon::stop_sign); });

@@ -2,6 +2,8 @@
 
 #include "host/window/window.h"
 
+class QScrollArea;
+
 namespace host {
 
 /// The client area of a frame: placed by script; sheets lie in it. No ordinary control.
@@ -10,7 +12,10 @@ public:
     explicit mdi_client(container& parent);
 
 private:
+    friend class frame_window;
+    friend struct opening;
     void arrange() override;
+    QScrollArea& area() const;
 };
 
 /// The main window that holds sheets.
@@ -32,6 +37,8 @@ private:
     void activate_sheet(window& sheet);
     void sheet_closed();
     void fit_sheets();
+    /// In units. A sheet is no smaller than on the screen that it was drawn for; what has no room is scrolled to.
+    QSize room_for(window& sheet) const;
 
     std::unique_ptr<mdi_client> client_;
     ref<window> active_;
