@@ -12,6 +12,8 @@
 namespace host {
 namespace {
 
+constexpr const char* variable = "QT_SCALE_FACTOR";
+
 /// As large as the screen allows, in steps of a tenth; never smaller than drawn, for the sake of Chinese texts.
 double fitting(QSize screen) {
     constexpr double width = 1366, height = 768;  // of the screen that windows are drawn for
@@ -34,10 +36,15 @@ double find_scale(int argc, char** argv) {
 
 }  // namespace
 
-void scale_to_screen(int argc, char** argv) {
-    constexpr const char* name = "QT_SCALE_FACTOR";
-    if (!qEnvironmentVariableIsSet(name))
-        qputenv(name, QByteArray::number(find_scale(argc, argv)));
+screen_scale::screen_scale(int argc, char** argv) : given_{qEnvironmentVariableIsSet(variable)} {
+    if (!given_)
+        qputenv(variable, QByteArray::number(find_scale(argc, argv)));
+}
+
+screen_scale::~screen_scale() {
+    // Programs that this one starts have their own.
+    if (!given_)
+        qunsetenv(variable);
 }
 
 }  // namespace host

@@ -2,7 +2,16 @@
 
 namespace host {
 
-/// Lets the program fill its screen. To be called before the toolkit starts, with the arguments that it will get.
-void scale_to_screen(int argc, char** argv);
+/// Lets the program fill its screen. It has to live while the toolkit starts, and is made with the same arguments.
+class screen_scale {
+public:
+    screen_scale(int argc, char** argv);
+    ~screen_scale();
+    screen_scale(const screen_scale&) = delete;
+    screen_scale& operator=(const screen_scale&) = delete;
+
+private:
+    bool given_;  ///< by whoever started the program
+};
 
 }  // namespace host
