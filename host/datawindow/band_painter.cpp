@@ -93,7 +93,9 @@ void band_painter::paint(QPainter& painter, band band, long row, QPointF at, dou
         paint(painter, part, shown_row, part.place.translated(at));
     }
     if (layout.list && decorated && (band == band::header || band == band::detail)) {
-        const double line = scale_.pixels(scale_.paper ? 0.5 : 1);
+        // Whole dots, so that all lines look alike at every scale.
+        const double dots = painter.device()->devicePixelRatioF();
+        const double line = scale_.paper ? scale_.pixels(0.5) : std::floor(dots) / dots;
         painter.fillRect(QRectF{area.left(), area.bottom() - line, width, line},
                          band == band::header ? look::header_line : look::row_line);
     }

@@ -517,14 +517,14 @@ bool data_view::navigate(const QKeyEvent& key) {
     if (here < 1)
         return false;
     const bool editing = editor_->is_open(), control = key.modifiers() & Qt::ControlModifier;
-    const long line = lines_.line(here), last = lines_.count() - 1;
+    const long line = lines_.line(here), last = lines_.count() - 1, across = painter_->measured().across;
     const int high = std::max(1, static_cast<int>(painter_->measured().height(band::detail)));
     const long page = std::max(1, bar_y_.pageStep() / high - 1);
     // Nodes of a tree are passed over.
     const auto row_at = [&](long to, int step) {
         to = std::clamp(to, 0L, last);
         while (to >= 0 && to <= last && lines_.is_node(to)) to += step;
-        return to < 0 || to > last ? here : lines_.row(to);
+        return to < 0 || to > last ? here : std::min(lines_.row(to) + (here - 1) % across, owner_->row_count());
     };
     long row = here;
     switch (key.key()) {
@@ -535,6 +535,12 @@ bool data_view::navigate(const QKeyEvent& key) {
             break;
         case Qt::Key_Up:
             row = row_at(line - 1, -1);
+            break;
+        case Qt::Key_Left:
+        case Qt::Key_Right:
+            if (editing || across == 1)
+                return false;
+            row = here + (key.key() == Qt::Key_Right ? 1 : -1);
             break;
         case Qt::Key_PageDown:
             row = row_at(line + page, 1);

@@ -19,6 +19,7 @@ constexpr field fields[] = {
     {"port", &settings::port},
     {"account", &settings::account},
     {"password", &settings::password},
+    {"scale", &settings::scale},
     {"driver", &settings::driver},
     {"encryption", &settings::encryption, "auto 或 yes 或 no"},
     {"authority", &settings::authority},

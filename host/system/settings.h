@@ -11,6 +11,7 @@ struct settings {
     int port = 4600;
     QString account = "root";
     QString password = "";
+    int scale = 0;        ///< per cent of the size that windows are drawn for; 0 = as large as the screen allows
     QString driver = "";  ///< name or full path of the database driver; empty = the default rule
     /// Of the line to the server: yes, no or auto, which means to every server on another computer.
     QString encryption = "auto";

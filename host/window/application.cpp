@@ -4,11 +4,13 @@
 #include <QMessageBox>
 #include <QPushButton>
 #include <QScreen>
+#include <optional>
 
 #include "host/object/object.h"
 #include "host/object/script_error.h"
 #include "host/window/focus.h"
 #include "host/window/input.h"
+#include "host/window/screen_scale.h"
 #include "host/window/style.h"
 #include "host/window/type_ahead.h"
 #include "host/window/window_parts.h"
@@ -89,7 +91,9 @@ private:
 }  // namespace
 
 int run_application(int argc, char** argv, const std::function<void()>& open, const std::function<void()>& close) {
+    std::optional<screen_scale> scale{std::in_place, argc, argv};
     QApplication application{argc, argv};
+    scale.reset();
     prepare_toolkit();
     set_error_report([](const QString& text) { message_box("程序错误", text, icon::stop_sign); });
     const auto as_event = [](const std::function<void()>& script) {

@@ -145,6 +145,7 @@ private:
 struct edit_design {
     bool displayonly = false, password = false;
     int limit = 0;  ///< of characters; 0 = none
+    QString hint;   ///< seen while the box is empty, never part of its text
 };
 
 /// What edits share: the selection, and ue_editchange on every change of the text, typed or set, inside the change.
@@ -154,6 +155,7 @@ public:
     void set_text(const QString& text) override = 0;
     virtual void select_text(int start, int length) = 0;
     virtual void set_displayonly(bool on) = 0;
+    virtual void set_hint(const QString& hint) = 0;
 
     event<> ue_editchange{*this, "ue_editchange"};
     event<> modified{*this, "modified"};  ///< after Enter or the loss of focus, when the user changed the text
@@ -182,6 +184,7 @@ public:
     /// Shown while the box is empty, in grey; never its text.
     void set_hint(const QString& text);
     void set_alignment(align side);
+    void set_hint(const QString& hint) override;
 
 protected:
     line_edit(container& parent, control_type type, const design& placed, const edit_design& own);
@@ -205,6 +208,7 @@ public:
     void set_text(const QString& text) override;
     void select_text(int start, int length) override;
     void set_displayonly(bool on) override;
+    void set_hint(const QString& hint) override;
 
 private:
     QPlainTextEdit& shown() const;

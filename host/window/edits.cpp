@@ -34,6 +34,7 @@ line_box* make_line_box(const design& placed, const edit_design& own) {
     box->setText(placed.text.value_or(""));
     box->setFrame(placed.border != false && placed.borderstyle != border_style::none);
     box->setReadOnly(placed.displayonly.value_or(own.displayonly));
+    box->setPlaceholderText(own.hint);
     box->setAttribute(Qt::WA_Hover);
     if (const int limit = placed.limit.value_or(own.limit); limit > 0)
         box->setMaxLength(limit);
@@ -105,6 +106,10 @@ void line_edit::set_alignment(align side) {
     shown().setAlignment(side_of(side));
 }
 
+void line_edit::set_hint(const QString& hint) {
+    shown().setPlaceholderText(hint);
+}
+
 single_line_edit::single_line_edit(container& parent, const design& placed, const edit_design& own)
     : line_edit{parent, control_type::single_line_edit, placed, own} {
     set_password(placed.password.value_or(own.password));
@@ -138,6 +143,7 @@ multi_line_edit::multi_line_edit(container& parent, const design& placed, const 
     auto& box = shown();
     box.setTabChangesFocus(true);
     box.setReadOnly(placed.displayonly.value_or(own.displayonly));
+    box.setPlaceholderText(own.hint);
     box.document()->setDocumentMargin(2);
     box.setFrameShape(placed.border.value_or(true) ? QFrame::StyledPanel : QFrame::NoFrame);
     QObject::connect(&box, &QPlainTextEdit::textChanged, widget(), [this] {
@@ -185,6 +191,10 @@ void multi_line_edit::select_text(int start, int length) {
 
 void multi_line_edit::set_displayonly(bool on) {
     shown().setReadOnly(on);
+}
+
+void multi_line_edit::set_hint(const QString& hint) {
+    shown().setPlaceholderText(hint);
 }
 
 edit_mask::edit_mask(container& parent, const design& placed, const mask_design& own)

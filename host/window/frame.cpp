@@ -1,13 +1,27 @@
 #include "host/window/frame.h"
 
+#include <QApplication>
+#include <QScrollArea>
+#include <QScrollBar>
+
 #include "host/window/focus.h"
+#include "host/window/units.h"
 #include "host/window/window_parts.h"
 
 namespace host {
 
 mdi_client::mdi_client(container& parent)
-    : control{parent, control_type::mdi_client, new QWidget, {.backcolor = 268435456}} {
-    widget()->setAutoFillBackground(true);
+    : control{parent, control_type::mdi_client, new QScrollArea, {.backcolor = 268435456}} {
+    area().setFrameShape(QFrame::NoFrame);
+    area().setWidget(new QWidget);
+    QObject::connect(qApp, &QApplication::focusChanged, &area(), [this](QWidget*, QWidget* now) {
+        if (now && area().widget()->isAncestorOf(now))
+            area().ensureWidgetVisible(now, 8, 8);
+    });
+}
+
+QScrollArea& mdi_client::area() const {
+    return static_cast<QScrollArea&>(*widget());
 }
 
 void mdi_client::arrange() {
@@ -27,6 +41,15 @@ std::vector<window*> frame_window::sheets() const {
     return open;
 }
 
+void frame_window::step(bool forward) {
+    const auto open = sheets();
+    const auto here = std::find(open.begin(), open.end(), active_.get());
+    if (here == open.end())
+        return;
+    const auto next = static_cast<std::size_t>(here - open.begin()) + (forward ? 1 : open.size() - 1);
+    open[next % open.size()]->set_focus();
+}
+
 void frame_window::activate_sheet(window& sheet) {
     const auto before = active_;
     if (before.get() == &sheet)
@@ -34,6 +57,7 @@ void frame_window::activate_sheet(window& sheet) {
     active_ = sheet;
     std::erase(recent_, active_);
     recent_.push_back(active_);
+    client_->area().widget()->resize(sheet.widget()->size());
     sheet.widget()->show();
     sheet.widget()->raise();
     if (before)
@@ -52,10 +76,24 @@ void frame_window::sheet_closed() {
         recent_.back()->set_focus();
 }
 
+QSize frame_window::room_for(window& sheet) const {
+    constexpr int usual_height = 2200;
+    const auto& drawn = sheet.parts().values;
+    const int narrowest = drawn.width.value_or(0), lowest = std::min(drawn.height.value_or(0), usual_height);
+    const int width = client_->width(), height = client_->height();
+    const int bar = client_->area().verticalScrollBar()->sizeHint().width();
+    return {std::max(narrowest, width - (height < lowest ? x_to_units(bar) : 0)),
+            std::max(lowest, height - (width < narrowest ? y_to_units(bar) : 0))};
+}
+
 void frame_window::fit_sheets() {
     for (auto* sheet : sheets())
-        if (sheet->parts().shown)
-            sheet->set_size(client_->width(), client_->height());
+        if (sheet->parts().shown) {
+            const auto room = room_for(*sheet);
+            sheet->set_size(room.width(), room.height());
+        }
+    if (active_)
+        client_->area().widget()->resize(active_->widget()->size());
 }
 
 }  // namespace host

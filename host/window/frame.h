@@ -2,6 +2,8 @@
 
 #include "host/window/window.h"
 
+class QScrollArea;
+
 namespace host {
 
 /// The client area of a frame: placed by script; sheets lie in it. No ordinary control.
@@ -10,7 +12,10 @@ public:
     explicit mdi_client(container& parent);
 
 private:
+    friend class frame_window;
+    friend struct opening;
     void arrange() override;
+    QScrollArea& area() const;
 };
 
 /// The main window that holds sheets.
@@ -20,6 +25,8 @@ public:
     ref<window> active_sheet() const { return active_; }
     /// In the order of opening.
     std::vector<window*> sheets() const;
+    /// Brings the next one to the front, or the one before.
+    void step(bool forward);
 
 protected:
     explicit frame_window(const window_design& values);
@@ -30,6 +37,8 @@ private:
     void activate_sheet(window& sheet);
     void sheet_closed();
     void fit_sheets();
+    /// In units. A sheet is no smaller than on the screen that it was drawn for; what has no room is scrolled to.
+    QSize room_for(window& sheet) const;
 
     std::unique_ptr<mdi_client> client_;
     ref<window> active_;

@@ -2,6 +2,7 @@
 #include <QDeadlineTimer>
 #include <QElapsedTimer>
 #include <QScreen>
+#include <QScrollArea>
 #include <QWindow>
 
 #include "host/object/message.h"
@@ -106,7 +107,7 @@ void opening::place(window& made, bool as_sheet) {
         parts.frame = current_frame();
         parts.sheet = as_sheet && parts.frame;
         if (parts.frame)
-            widget.setParent(parts.sheet ? parts.frame->mdi_1().widget() : parts.frame->widget());
+            widget.setParent(parts.sheet ? parts.frame->mdi_1().area().widget() : parts.frame->widget());
     }
     if (parts.top_level()) {
         widget.setWindowFlags(flags_of(made));
@@ -129,8 +130,9 @@ void opening::appear(window& made) {
     if (parts.sheet) {
         const auto& client = parts.frame->mdi_1();
         if (client.width() > 0 && client.height() > 0) {
-            parts.width = client.width();
-            parts.height = client.height();
+            const auto room = parts.frame->room_for(made);
+            parts.width = room.width();
+            parts.height = room.height();
         }
         widget.move(0, 0);
         parts.fit_widget();

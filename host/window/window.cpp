@@ -101,6 +101,12 @@ void window_widget::mousePressEvent(QMouseEvent* event) {
 void window_widget::keyPressEvent(QKeyEvent* event) {
     if (!owner_.alive())
         return;
+    const bool turns =
+        event->modifiers() & Qt::ControlModifier && (event->key() == Qt::Key_Tab || event->key() == Qt::Key_Backtab);
+    if (auto* frame = owner_.parts().frame; frame && turns) {
+        dispatch([&] { frame->step(event->key() == Qt::Key_Tab); });
+        return;
+    }
     const int code = key_code(*event);
     if (code == key_enter || code == 27) {
         auto* button = code == key_enter ? dynamic_cast<command_button*>(focus::current()) : nullptr;

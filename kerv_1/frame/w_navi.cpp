@@ -8,6 +8,10 @@
 #include "kerv_4/reminders/f_index_jrxf.h"
 #include "kerv_4/reminders/f_xiaoxi_tx.h"
 
+/// As they stand, four in a line.
+static const QStringList tiles{"birthday",       "appointment", "non_arrival",      "time_card",
+                               "service_expire", "arrears",     "member_money_low", "low_stock"};
+
 w_navi::w_navi() : w_taskbar_sheet{{.width = 5696, .height = 2516, .backcolor = 134217750}} {
     const auto list = [](uo_datawindow_navigation& items, bool modules) {
         items.ue_itemimport.extend([&items, modules] {
@@ -33,6 +37,9 @@ w_navi::w_navi() : w_taskbar_sheet{{.width = 5696, .height = 2516, .backcolor = 
         if (const auto tile = dwo.name.section('_', 1); !tile.isEmpty())
             open_reminder("t_" + tile);
     });
+    dw_index_02.kdr_dwnkey.extend([this](int key, unsigned long) { return choose_tile(key); });
+    dw_index_02.getfocus.extend([this] { mark_tile(true); });
+    dw_index_02.losefocus.extend([this] { mark_tile(false); });
     dw_module.rowfocuschanged.extend([this] { show_items(); });
 }
 
@@ -74,6 +81,30 @@ void w_navi::find_figures() {
 void w_navi::show_reminder(const QString& tile, const host::decimal& count) {
     const QString text = tile + ".text";
     dw_index_02.set_property(text, dw_index_02.property(text).section("：", 0, 0) + "：   " + count.to_text());
+}
+
+void w_navi::mark_tile(bool on) {
+    constexpr int solid = 0, none = 5;
+    dw_index_02.set_property("r_" + tiles[tile_] + ".pen.style", on ? solid : none);
+}
+
+long w_navi::choose_tile(int key) {
+    if (key == host::key_enter) {
+        open_reminder("t_" + tiles[tile_]);
+        return 1;
+    }
+    const int step = key == host::arrow_left    ? -1
+                     : key == host::arrow_right ? 1
+                     : key == host::arrow_up    ? -4
+                     : key == host::arrow_down  ? 4
+                                                : 0;
+    if (step == 0)
+        return 0;
+    mark_tile(false);
+    if (tile_ + step >= 0 && tile_ + step < tiles.size())
+        tile_ += step;
+    mark_tile(true);
+    return 1;
 }
 
 /// Those of the module in the current row.

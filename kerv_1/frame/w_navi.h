@@ -16,17 +16,17 @@ public:
 
     // The home page lies over the item list.
     // clang-format off
-    kdr_u_dw             dw_index_03{*this, {.x = 4489, .y = 216, .width = 718, .height = 1872, .border = false}, {.dataobject = "dw_index_03", .hscrollbar = false, .vscrollbar = false}};
-    kdr_u_dw             dw_index_02{*this, {.x = 713, .y = 1184, .width = 3040, .height = 936, .border = false}, {.dataobject = "dw_index_02", .hscrollbar = false, .vscrollbar = false}};
+    kdr_u_dw             dw_index_03{*this, {.x = 4489, .y = 216, .width = 718, .height = 1872, .taborder = 0, .border = false}, {.dataobject = "dw_index_03", .hscrollbar = false, .vscrollbar = false}};
+    kdr_u_dw             dw_index_02{*this, {.x = 713, .y = 1184, .width = 3040, .height = 936, .taborder = 30, .border = false}, {.dataobject = "dw_index_02", .hscrollbar = false, .vscrollbar = false}};
     host::static_text    st_index_rq{*this, {.x = 1248, .y = 72, .width = 1705, .height = 76, .text = "正在努力加载中，请稍后", .visible = false, .textsize = 10, .facename = "宋体", .weight = 400, .textcolor = 134217744, .backcolor = host::white}};
-    host::picture_button cb_find    {*this, {.x = 1083, .y = 64, .width = 91, .height = 76, .pointer = "HyperLink!"}, {.picturename = "Update5!"}};
-    uo_comctl_datetime   uo_index_rq{*this, {.x = 649, .y = 64, .width = 425, .height = 76, .visible = false}};
-    kdr_u_dw             dw_index_01{*this, {.x = 713, .y = 364, .width = 3040, .height = 624, .border = false}, {.dataobject = "dw_index_01", .hscrollbar = false, .vscrollbar = false}};
+    host::picture_button cb_find    {*this, {.x = 1083, .y = 64, .width = 91, .height = 76, .taborder = 50, .pointer = "HyperLink!"}, {.picturename = "Update5!"}};
+    uo_comctl_datetime   uo_index_rq{*this, {.x = 649, .y = 64, .width = 425, .height = 76, .visible = false, .taborder = 40}};
+    kdr_u_dw             dw_index_01{*this, {.x = 713, .y = 364, .width = 3040, .height = 624, .taborder = 0, .border = false}, {.dataobject = "dw_index_01", .hscrollbar = false, .vscrollbar = false}};
     host::group_box      gb_index_03{*this, {.x = 4475, .y = 180, .width = 759, .height = 2140, .textcolor = host::rgb(192, 220, 192), .backcolor = host::white}};
     host::group_box      gb_index_02{*this, {.x = 649, .y = 1076, .width = 3799, .height = 1280, .textcolor = host::rgb(192, 220, 192), .backcolor = host::white}};
     host::group_box      gb_index_01{*this, {.x = 649, .y = 180, .width = 3799, .height = 876, .textcolor = host::rgb(128, 128, 128), .backcolor = host::white}};
-    uo_datawindow_navigation dw_module  {*this, {.x = 0, .y = 0, .width = 585, .height = 2412}, {.dataobject = "dw_view_module"}};
-    uo_datawindow_navigation dw_function{*this, {.x = 585, .y = 0, .width = 4786, .height = 2412}, {.dataobject = "dw_view_function"}};
+    uo_datawindow_navigation dw_module  {*this, {.x = 0, .y = 0, .width = 585, .height = 2412, .taborder = 10}, {.dataobject = "dw_view_module"}};
+    uo_datawindow_navigation dw_function{*this, {.x = 585, .y = 0, .width = 4786, .height = 2412, .taborder = 20}, {.dataobject = "dw_view_function"}};
     // clang-format on
 
 private:
@@ -34,7 +34,12 @@ private:
     void tell_loading();
     void find_figures();
     void show_items();
+    /// Leads the arrow keys over the tiles; 1 for a key that it takes.
+    long choose_tile(int key);
+    void mark_tile(bool on);
     void arrange();
     /// On a large screen the items move from the upper left towards the middle.
     void centre_items();
+
+    qsizetype tile_ = 0;  ///< that the keyboard has reached
 };

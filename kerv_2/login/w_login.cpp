@@ -9,6 +9,21 @@
 #include "kerv_4/business/f_today.h"
 #include "zu_base/dbconn/f_condb.h"
 
+/// What the preferences hold when no account is remembered.
+static constexpr const char* no_account = "请输入账号";
+
+w_login::entry::entry(host::container& parent, const host::design& placed, bool password)
+    : uo_sle{parent,
+             host::design{.width = 814,
+                          .height = 80,
+                          .text = "",
+                          .textsize = 10,
+                          .textcolor = host::rgb(192, 192, 192),
+                          .border = false}
+                 .with(placed),
+             {.password = password, .hint = placed.tag.value_or("")},
+             {.tooltiptype = tip_design::balloon}} {}
+
 w_login::w_login()
     : window{{.width = 4087,
               .height = 2008,
@@ -23,50 +38,43 @@ w_login::w_login()
               .icon = "AppIcon!"}} {
     open.extend([this] {
         set_title("登录系统");
-        QString account = sle_uid.text();
+        QString account = no_account;
         host::registry_get(preferences, "uid", account);
-        sle_uid.set_text(account);
-        cbx_1.set_checked(account != uid_placeholder);
+        const bool remembered = account != no_account;
+        if (remembered)
+            sle_uid.set_text(account);
+        cbx_1.set_checked(remembered);
+        (remembered ? sle_pwd : sle_uid).set_focus();
     });
     mousedown.extend([this] { invo_drag.of_move(*this); });
 
-    sle_uid.getfocus.extend([this] {
-        if (sle_uid.text() == uid_placeholder)
-            sle_uid.set_text("");
-    });
     sle_uid.ue_keydown.extend([this] {
         if (!sle_uid.text().isEmpty() && host::key_down(host::key_enter))
             host::press_tab();
-    });
-    sle_pwd.getfocus.extend([this] {
-        if (sle_pwd.text() != pwd_placeholder)
-            return;
-        sle_pwd.set_text("");
-        sle_pwd.set_password(true);
     });
     sle_pwd.ue_keydown.extend([this] {
         if (host::key_down(host::key_enter))
             cb_login.clicked();
     });
     cb_3.clicked.extend([this] { host::close(*this); });
-    // The focus starts on the button, and a click leaves it on the check box, but whoever types means an entry box.
-    const auto type_into_box = [this] {
+    // A click leaves the focus on the check box, but whoever types means an entry box.
+    cbx_1.ue_keydown.extend([this] {
         const QString typed = host::typed_text();
         if (typed.trimmed().isEmpty() || !typed.front().isPrint())
             return;
-        auto& box = sle_uid.text().isEmpty() || sle_uid.text() == uid_placeholder ? sle_uid : sle_pwd;
+        auto& box = sle_uid.text().isEmpty() ? sle_uid : sle_pwd;
         box.set_focus();
         box.set_text(box.text() + typed);
-    };
-    cb_3.ue_keydown.extend(type_into_box);
-    cbx_1.ue_keydown.extend(type_into_box);
+    });
     cb_login.clicked.extend([this] { check_login(); });
 }
 
-void w_login::refuse(const QString& text, host::control* focus) {
+void w_login::refuse(const QString& text, host::edit* focus) {
     host::message_box(title(), text);
-    if (focus)
-        focus->set_focus();
+    if (!focus)
+        return;
+    focus->set_focus();
+    focus->select_text(1, static_cast<int>(focus->text().size()));
 }
 
 void w_login::check_login() {
@@ -90,7 +98,7 @@ void w_login::check_login() {
     if (!found)
         return refuse("用户账号或密码错误!", &sle_uid);
     if (!host::same_digest(gs_userpass, password_digest(sle_pwd.text())))
-        return refuse("用户账号或密码错误!!!", &sle_uid);
+        return refuse("用户账号或密码错误!!!", &sle_pwd);
 
     gs_id = li_employee_id.to_text();
     // The employee may work even when the time of signing in cannot be noted.
@@ -101,7 +109,7 @@ void w_login::check_login() {
         sqlca.rollback();
     sqlca.select_into("SELECT store_name FROM store.kt_store WHERE id = ?", {li_store_id}, ls_store_name);
 
-    host::registry_set(preferences, "uid", cbx_1.checked() ? account : uid_placeholder);
+    host::registry_set(preferences, "uid", cbx_1.checked() ? account : no_account);
     host::open<w_frame>();
     host::close(*this);
 }

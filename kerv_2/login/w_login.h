@@ -9,21 +9,24 @@ class w_login : public host::window {
 public:
     w_login();
 
+    /// Its tag is its hint and its tip.
+    struct entry : uo_sle {
+        entry(host::container& parent, const host::design& placed, bool password = false);
+    };
+
     // The first in the list lies in front.
     // clang-format off
-    host::check_box      cbx_1   {*this, {.x = 3296, .y = 1060, .width = 343, .height = 76, .text = " 记住账号", .textsize = 9, .facename = "Arial", .weight = 400, .textcolor = host::window_text, .backcolor = host::white}, {.checked = true}};
-    host::command_button cb_3    {*this, {.x = 3835, .y = 1888, .width = 224, .height = 96, .text = "退出", .taborder = 1, .textsize = 9, .facename = "Arial", .weight = 400}};
-    uo_sle               sle_pwd {*this, {.x = 2359, .y = 1056, .width = 814, .height = 80, .text = pwd_placeholder, .tag = pwd_placeholder, .taborder = 3, .textsize = 10, .textcolor = host::rgb(192, 192, 192), .border = false}, {}, {.tooltiptype = tip_design::balloon}};
-    uo_sle               sle_uid {*this, {.x = 2359, .y = 884, .width = 814, .height = 80, .text = uid_placeholder, .tag = uid_placeholder, .taborder = 2, .textsize = 10, .textcolor = host::rgb(192, 192, 192), .backcolor = host::white, .border = false}, {}, {.tooltiptype = tip_design::balloon}};
+    host::check_box      cbx_1   {*this, {.x = 3296, .y = 1060, .width = 343, .height = 76, .text = " 记住账号", .textsize = 9, .textcolor = host::window_text, .backcolor = host::white}, {.checked = true}};
+    host::command_button cb_3    {*this, {.x = 3835, .y = 1888, .width = 224, .height = 96, .text = "退出", .taborder = 5, .textsize = 9}};
+    entry                sle_pwd {*this, {.x = 2359, .y = 1056, .tag = "请输入密码", .taborder = 3}, true};
+    entry                sle_uid {*this, {.x = 2359, .y = 884, .tag = "请输入账号", .taborder = 2}};
     host::picture        p_logo  {*this, {.x = 0, .y = 0, .width = 4078, .height = 2008, .enabled = false}, {.picturename = "pic\\index0.png"}};
-    host::command_button cb_login{*this, {.x = 2245, .y = 1236, .width = 457, .height = 120, .text = " 登 录", .taborder = 4, .textsize = 9, .facename = "Arial", .weight = 700, .bringtotop = true}};
+    host::command_button cb_login{*this, {.x = 2245, .y = 1236, .width = 457, .height = 120, .text = " 登 录", .taborder = 4, .textsize = 9, .weight = 700, .bringtotop = true}};
     // clang-format on
 
 private:
-    static constexpr const char *uid_placeholder = "请输入账号", *pwd_placeholder = "请输入密码";
-
     void check_login();
-    void refuse(const QString& text, host::control* focus);
+    void refuse(const QString& text, host::edit* focus);
 
     nvo_drag invo_drag;
 };

@@ -1,13 +1,33 @@
 #include "kerv_3/shell_controls/uo_datawindow_navigation.h"
 
+#include "host/window/application.h"
+
 uo_datawindow_navigation::uo_datawindow_navigation(host::container& parent, const host::design& placed,
                                                    const host::data_design& own)
     : data_window{parent, host::design{.width = 782, .height = 208, .border = false}.with(placed), own} {
     constructor.extend([this] { ue_itemimport(); });
     clicked.extend([this](int, int, long row, const host::dwobject& dwo) {
-        if (row > 0)
-            run_item(row, dwo);
+        if (row < 1)
+            return;
+        set_row(row);
+        const bool is_module = item(row, u"id_child") == 0;
+        if (is_module || dwo.name.startsWith("bmp_") || dwo.name.startsWith("name_"))
+            run_item();
     });
+    kdr_dwnkey.extend([this](int key, unsigned long) {
+        if (key != host::key_enter || row() < 1)
+            return 0;
+        run_item();
+        return 1;
+    });
+    // The ground behind the current item is seen while the keyboard is here. Modules have one of their own.
+    const auto show_ground = [this](const char* mode) {
+        return [this, mode] {
+            for (const char* name : {"name_1", "name_2"}) modify(QString{name} + ".background.mode=" + mode);
+        };
+    };
+    getfocus.extend(show_ground("2"));
+    losefocus.extend(show_ground("1"));
 }
 
 bool uo_datawindow_navigation::dwf_additem(const host::menu_item& fm_menu, bool fbl_sign) {
@@ -38,16 +58,11 @@ bool uo_datawindow_navigation::dwf_additem(const host::menu_item& fm_menu, bool 
     return true;
 }
 
-void uo_datawindow_navigation::run_item(long row, const host::dwobject& dwo) {
-    const auto number = [&](QStringView column) { return static_cast<int>(item(row, column).to_integer()); };
+void uo_datawindow_navigation::run_item() {
+    const auto number = [&](QStringView column) { return static_cast<int>(item(row(), column).to_integer()); };
     const int id = number(u"id"), id_child = number(u"id_child");
-    const bool enabled = number(u"clicked") == 1;
-    set_row(row);
-    if (!enabled)
+    if (number(u"clicked") != 1)
         return;
     auto& module = im_menu->item(id);
-    if (id_child == 0)
-        module.clicked();
-    else if (dwo.name == "bmp_1" || dwo.name == "bmp_2" || dwo.name == "name_1" || dwo.name == "name_2")
-        module.item(id_child).clicked();
+    (id_child == 0 ? module : module.item(id_child)).clicked();
 }

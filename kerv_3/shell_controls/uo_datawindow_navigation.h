@@ -3,7 +3,8 @@
 #include "host/datawindow/data_window.h"
 #include "host/menu/menu.h"
 
-/// The items of a menu as a list to click on: its modules, one a line, or all their items with picture and note.
+/// The items of a menu as a list to click on: its modules, one a line, or all their items with picture and note. Enter
+/// clicks the current one.
 class uo_datawindow_navigation : public host::data_window {
 public:
     uo_datawindow_navigation(host::container& parent, const host::design& placed, const host::data_design& own);
@@ -17,5 +18,6 @@ public:
     std::unique_ptr<host::menu_item> im_menu = std::make_unique<host::menu_item>();
 
 private:
-    void run_item(long row, const host::dwobject& dwo);
+    /// The current one.
+    void run_item();
 };

@@ -48,11 +48,15 @@ uo_navigation::uo_navigation(host::container& parent, const host::design& placed
         st_closeall.set_x(st_separate_4.x() - st_closeall.width());
     });
 
-    shl_home.clicked.extend([] { f_w_visible(); });
-    st_about.clicked.extend([] {
-        if (host::installation().tutorial_address.isEmpty())
-            host::message_box("提示：", "本店尚未设置软件教程的网址 ...");
+    const auto tell_missing = [](const QString& address, const QString& page) {
+        if (address.isEmpty())
+            host::message_box("提示：", "本店尚未设置" + page + "的网址 ...");
+    };
+    shl_home.clicked.extend([tell_missing] {
+        f_w_visible();
+        tell_missing(host::installation().home_page_address, "Corvane官网");
     });
+    st_about.clicked.extend([tell_missing] { tell_missing(host::installation().tutorial_address, "软件教程"); });
     st_help.clicked.extend([this] { choose_skin(); });
     st_update.clicked.extend([this] { upgrade(); });
     st_exit.clicked.extend([] { host::close(host::the<w_frame>()); });

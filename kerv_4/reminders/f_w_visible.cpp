@@ -10,6 +10,8 @@ static void show_home_page(bool on) {
              &sheet->gb_index_01, &sheet->gb_index_02, &sheet->gb_index_03, &sheet->dw_index_01, &sheet->dw_index_02,
              &sheet->dw_index_03, &sheet->st_index_rq, &sheet->cb_find, &sheet->uo_index_rq})
         control->set_visible(on);
+    // It covers the items, which the keyboard can't see either.
+    sheet->dw_function.set_enabled(!on);
 }
 
 void f_w_visible() {

@@ -57,8 +57,9 @@ private slots:
     }
 
     void takes_what_is_typed_at_once() {
-        QVERIFY(login().cb_3.has_focus() && !login().cbx_1.checked());
-        QCOMPARE(login().sle_uid.text(), "请输入账号");
+        QVERIFY(!login().cbx_1.checked());
+        user::press(Qt::Key_Return);
+        QVERIFY(host::the<w_login>());
         user::type("1390");
         QCOMPARE(login().sle_uid.text(), "1390");
         user::press(Qt::Key_Return);
@@ -89,7 +90,7 @@ private slots:
                                             << "用户账号或密码错误!" << 1;
         QTest::newRow("wrong password") << "13900000102"
                                         << "654321"
-                                        << "用户账号或密码错误!!!" << 1;
+                                        << "用户账号或密码错误!!!" << 2;
     }
     void refuses() {
         QFETCH(QString, account);
@@ -105,6 +106,10 @@ private slots:
         QVERIFY(places[focus]->has_focus());
         QCOMPARE(last_login(), before);
         QVERIFY(!host::the<w_frame>());
+        if (focus == 2) {
+            user::type("new");
+            QCOMPARE(login().sle_pwd.text(), "new");
+        }
     }
 
     void signs_in_and_remembers() {
@@ -123,7 +128,6 @@ private slots:
         QCOMPARE(login().sle_uid.text(), "13900000102");
         QVERIFY(login().cbx_1.checked());
         user::type("9");
-        QVERIFY(login().sle_pwd.has_focus());
         QCOMPARE(login().sle_pwd.text(), "9");
 
         login().cbx_1.set_checked(false);

@@ -4,6 +4,7 @@
 #include "kerv/globals.h"
 #include "kerv_1/frame/w_frame.h"
 #include "kerv_1/frame/w_navi.h"
+#include "kerv_4/desk/w_index_syqt.h"
 #include "kerv_4/reminders/f_config.h"
 #include "kerv_4/reminders/f_xiaoxi_tx.h"
 #include "kerv_4/reminders/w_xiaoxi_tx.h"
@@ -228,6 +229,28 @@ private slots:
             user::click(tiles, place("x"), place("y"));
             QCOMPARE(listed, tile(qPrintable(QString{"t_"} + name)));
         }
+    }
+
+    void is_used_with_the_keyboard_alone() {
+        const auto press = [](std::initializer_list<Qt::Key> keys) {
+            for (const auto key : keys) user::press(key);
+        };
+        home().dw_module.set_focus();
+        press({Qt::Key_Down, Qt::Key_Return, Qt::Key_Tab, Qt::Key_Return});
+        QVERIFY(host::the<w_index_syqt>());
+        user::press(Qt::Key_Tab, Qt::ControlModifier);
+        QVERIFY(home().visible() && home().dw_function.has_focus());
+        host::close(host::the<w_index_syqt>());
+
+        press({Qt::Key_Backtab, Qt::Key_Up, Qt::Key_Return, Qt::Key_Tab, Qt::Key_Right, Qt::Key_Down});
+        QString listed;
+        host::run_later([&] {
+            auto& centre = *host::the<w_xiaoxi_tx>();
+            listed = centre.tab_1.selected_page()->text();
+            user::click(centre.cb_exit);
+        });
+        user::press(Qt::Key_Return);
+        QCOMPARE(listed, "顾客欠款");
     }
 
     void takes_the_settings_of_the_company() {
