@@ -179,6 +179,8 @@ public:
     void select_text(int start, int length) override;
     void set_displayonly(bool on) override;
     void set_uppercase(bool on);  ///< of what is typed
+    /// Shown while the box is empty, in grey; never its text.
+    void set_hint(const QString& text);
     void set_alignment(align side);
 
 protected:

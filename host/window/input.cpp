@@ -51,8 +51,8 @@ void input::press(QWidget* widget, Qt::Key key) {
 
 /// Collects what comes faster than fingers are.
 void input::listen(const QKeyEvent& key) {
-    static constexpr quint64 pause = 50;  // milliseconds
-    static constexpr qsizetype shortest = 6;
+    static constexpr quint64 pause = 50;      // milliseconds
+    static constexpr qsizetype shortest = 4;  // three keys may be rolled by a hand
     if (key.timestamp() - std::exchange(last_press_, key.timestamp()) > pause)
         fast_ = "";
     scanned_ = "";

@@ -189,7 +189,8 @@ tab_page* tab::selected_page() const {
 }
 
 void tab::select_tab(int index) {
-    if (index == selected_ || index < 1 || index > static_cast<int>(pages_.size()))
+    if (index == selected_ || index < 1 || index > static_cast<int>(pages_.size()) ||
+        selectionchanging(selected_, index) == 1)
         return;
     const int before = std::exchange(selected_, index);
     selected_page()->reveal();

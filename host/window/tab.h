@@ -31,8 +31,9 @@ public:
     QWidget* surface() const override { return widget(); }
     window& holding_window() override { return holder(); }
 
-    event<int, int> selectionchanged{*this, "selectionchanged"};  ///< old, new
-    event<int> clicked{*this, "clicked"};                         ///< a label, 0 = beside them
+    event<int, int> selectionchanging{*this, "selectionchanging"};  ///< old, new; 1 keeps the page
+    event<int, int> selectionchanged{*this, "selectionchanged"};    ///< old, new
+    event<int> clicked{*this, "clicked"};                           ///< a label, 0 = beside them
     event<int> doubleclicked{*this, "doubleclicked"};
 
 protected:

@@ -13,7 +13,7 @@
 
 void open_desk(const host::menu_item& item, int page) {
     auto& desk = open_page<w_index_syqt>(item, page);
-    if (page > 0)
+    if (desk.tab_1.selectedtab() == page)
         desk.set_title(item.text);
 }
 

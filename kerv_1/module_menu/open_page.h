@@ -24,11 +24,14 @@ Sheet& open_page(const host::menu_item& item) {
     sheet.p_logo.set_picturename(item.tag);
     return sheet;
 }
-/// The same, on a page; 0 = as it is.
+/// The same, on a page; 0 = as it is. The user may stay on another page, where something is not saved.
 template <class Sheet>
 Sheet& open_page(const host::menu_item& item, int page) {
-    auto& sheet = open_page<Sheet>(item);
+    host::open_sheet<Sheet>();
+    auto& sheet = *host::the<Sheet>();
     if (page > 0)
         sheet.tab_1.select_tab(page);
+    if (page == 0 || sheet.tab_1.selectedtab() == page)
+        sheet.p_logo.set_picturename(item.tag);
     return sheet;
 }

@@ -50,10 +50,11 @@ void customer::search() {
     if (on_.found.row_count() == 1) {
         if (take(on_.found.item_number(1, u"id")) && on_.walk_in && how_.hit_settles)
             on_.walk_in->set_enabled(false);
-    } else if (on_.found.row_count() > 1) {
-        on_.found.show();
-        on_.found.set_focus();
+        return;
     }
+    on_.found.set_visible(on_.found.row_count() > 0);
+    if (on_.found.visible())
+        on_.found.set_focus();
 }
 
 void customer::pick() {
@@ -84,6 +85,7 @@ bool customer::take(const decimal& id) {
 void customer::turn_walk_in(bool on) {
     if (on) {
         on_.found.reset();
+        on_.found.hide();
         on_.pane.reset();
         on_.box.set_enabled(!how_.walk_in_settles);
         set(kind::walk_in);

@@ -15,7 +15,7 @@ tabpage_syjz::tabpage_syjz(host::tab& parent, const host::design& placed) : desk
     dw_sy_tc.constructor.extend([this] { dw_sy_tc.set_transaction(sqlca2); });
     sle_member.ue_keydown.extend([this] {
         // A code that finds no member was meant for the cart.
-        const QString code = host::key_down(host::key_enter) ? stray_code() : "";
+        const QString code = cbx_1.checked() ? host::scanned_text() : "";
         if (code.isEmpty() || !sle_member.enabled() || dw_member_find.row_count() > 0)
             return;
         sle_member.set_text("");
@@ -69,17 +69,11 @@ void tabpage_syjz::script_goods() {
         drop_discount();
     });
 
-    const auto is_hint = [](const QString& text) { return text == goods_hint || text == scan_hint; };
-    sle_sp_find.getfocus.extend([this, is_hint] {
-        if (is_hint(sle_sp_find.text()))
-            sle_sp_find.set_text("");
-        sle_sp_find.select_text(1, 99);
-    });
-    sle_sp_find.ue_editchange.extend([this, is_hint] {
-        const QString text = sle_sp_find.text();
-        if (is_hint(text) || (text.isEmpty() && !cbx_1.checked()))
-            return;
-        dw_spxx.search(text);
+    sle_sp_find.set_hint(goods_hint);
+    sle_sp_find.getfocus.extend([this] { sle_sp_find.select_text(1, 99); });
+    sle_sp_find.ue_editchange.extend([this] {
+        if (const QString text = sle_sp_find.text(); !text.isEmpty() || cbx_1.checked())
+            dw_spxx.search(text);
     });
     sle_sp_find.ue_keydown.extend([this] {
         if (host::key_down(host::key_enter) && cbx_1.checked())
@@ -88,8 +82,8 @@ void tabpage_syjz::script_goods() {
     cbx_1.clicked.extend([this] {
         // A Chinese input method would take the letters of a code for the beginning of a word.
         sle_sp_find.widget()->setAttribute(Qt::WA_InputMethodEnabled, !cbx_1.checked());
-        sle_sp_find.set_focus();
-        sle_sp_find.set_text(cbx_1.checked() ? scan_hint : goods_hint);
+        sle_sp_find.set_hint(cbx_1.checked() ? scan_hint : goods_hint);
+        sle_sp_find.set_text("");
         turn_to_goods();
     });
 }
@@ -112,12 +106,8 @@ void tabpage_syjz::return_to_scanner() {
         post([this] { turn_to_goods(); });
 }
 
-QString tabpage_syjz::stray_code() const {
-    return cbx_1.checked() ? host::scanned_text() : "";
-}
-
 void tabpage_syjz::end_entry() {
-    const QString code = stray_code();
+    const QString code = host::scanned_text();
     if (code.isEmpty())
         return return_to_scanner();
     drop_discount();
@@ -162,10 +152,11 @@ void tabpage_syjz::script_cart() {
     });
     dw_syjz_1.editchanged.extend([this] { drop_discount(); });
     dw_syjz_1.kdr_dwnprocessenter.extend([this] {
-        if (const QString code = stray_code(); !code.isEmpty())
+        const QString code = host::scanned_text();
+        if (!code.isEmpty())
             dw_syjz_1.take_back(code);
         end_entry();
-        return cbx_1.checked();
+        return cbx_1.checked() || !code.isEmpty();
     });
     dw_sy_tc.clicked.extend([this](int, int, long row, const host::dwobject& dwo) {
         if (dwo.name == "p_del")

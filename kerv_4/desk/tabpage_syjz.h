@@ -41,7 +41,7 @@ public:
     host::command_button   cb_gd         {*this, {.x = 1435, .y = 1828, .width = 315, .height = 108, .text = "挂单", .taborder = 30, .textsize = 10}};
     host::static_text      st_zt         {*this, {.x = 1669, .y = 60, .width = 434, .height = 84, .text = "...", .textsize = 10, .textcolor = host::rgb(255, 0, 0), .backcolor = host::white}};
     member_list            dw_member_find{*this, {.x = 59, .y = 192, .width = 1614, .taborder = 11}};
-    host::single_line_edit sle_sp_find   {*this, {.x = 2455, .y = 60, .width = 965, .height = 84, .text = goods_hint, .taborder = 14, .textsize = 10, .textcolor = host::rgb(192, 192, 192), .backcolor = host::white, .border = false}};
+    host::single_line_edit sle_sp_find   {*this, {.x = 2455, .y = 60, .width = 965, .height = 84, .taborder = 14, .textsize = 10, .textcolor = host::rgb(192, 192, 192), .backcolor = host::white, .border = false}};
     host::check_box        cbx_1         {*this, {.x = 3753, .y = 52, .width = 315, .height = 76, .text = "扫码模式", .taborder = 62, .textsize = 10, .textcolor = host::rgb(192, 192, 192), .backcolor = host::white}};
     host::command_button   cb_all_cp     {*this, {.x = 3465, .y = 44, .width = 247, .height = 92, .text = "刷新", .taborder = 64, .textsize = 10}};
     member_pane            dw_hyxx       {*this, {.x = 4210, .y = 272, .width = 1051, .height = 896}};
@@ -73,8 +73,6 @@ private:
     void return_to_scanner();
     /// Sells what the scanner has read, and what it reads while a message stands.
     void scan(const QString& code);
-    /// What the scanner has typed into the entry whose Enter is running, in scan mode.
-    QString stray_code() const;
     /// For the Enter in a quantity, a price or a discount: a code that was typed there is sold.
     void end_entry();
 

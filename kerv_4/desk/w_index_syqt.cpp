@@ -6,10 +6,7 @@
 
 w_index_syqt::w_index_syqt() : w_page_sheet{"收银记账", "清空页面"} {
     open.extend([this] { tab_1.tabpage_syjz.sle_member.set_focus(); });
-    closequery.extend([this] {
-        return unsaved() && host::message_box("提示", "还有商品没有结账，确定关闭吗 !", host::icon::question,
-                                              host::buttons::yes_no) != 1;
-    });
+    closequery.extend([this] { return keeps("还有商品没有结账，确定关闭吗 !"); });
     key.extend([this] {
         const QString typed = host::typed_text();
         return !typed.isEmpty() && typed[0].isPrint() && tab_1.shown().take_key();

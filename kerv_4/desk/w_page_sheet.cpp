@@ -21,7 +21,7 @@ void w_page_sheet::page_changed() {
     st_new.clicked();
 }
 
-bool w_page_sheet::unsaved() {
-    const auto& pages = tab().pages();
-    return std::any_of(pages.begin(), pages.end(), [](auto* page) { return static_cast<desk_page*>(page)->unsaved(); });
+bool w_page_sheet::keeps(const QString& question) {
+    return tab().shown().unsaved() &&
+           host::message_box("提示", question, host::icon::question, host::buttons::yes_no, 2) != 1;
 }

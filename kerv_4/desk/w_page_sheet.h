@@ -30,12 +30,14 @@ protected:
                    .textsize = 10,
                    .backcolor = host::white},
                   {.boldselectedtext = true, .tabposition = host::tab_side::left}} {
+            selectionchanging.extend([&sheet] { return sheet.keeps("还有内容没有保存，确定离开吗 !"); });
             selectionchanged.extend([&sheet] { sheet.page_changed(); });
         }
         desk_page& shown() const { return static_cast<desk_page&>(*selected_page()); }
     };
     virtual page_tab& tab() = 0;
-    bool unsaved();
+    /// Whether the user stays, asked because the shown page holds what is not saved. Enter does not lose it.
+    bool keeps(const QString& question);
 
 private:
     /// What the page switch does when another page has been selected, by a click or by a script.

@@ -46,16 +46,26 @@ payment_dialog::payment_dialog(const form& form, const member& customer, const d
         usual.clicked();
     });
 
-    cbx_print.clicked.extend(
-        [this] { host::registry_set(preferences, form_.print_key, cbx_print.checked() ? "t" : "f"); });
+    cbx_print.clicked.extend([this] {
+        host::registry_set(preferences, form_.print_key, cbx_print.checked() ? "t" : "f");
+        focus_entry();
+    });
     cb_close.clicked.extend([this] { host::close(*this); });
     cb_sk.clicked.extend([this] { confirm(); });
     // Enter takes money here and on the button, nowhere else.
-    for (auto* keydown : {&em_fk.kdr_keydown, &sle_pass.kdr_keydown})
-        keydown->extend([this](int key, unsigned long) {
-            if (key == host::key_enter)
-                cb_sk.clicked();
-        });
+    em_fk.kdr_keydown.extend([this](int key, unsigned long) {
+        if (key == host::key_enter && !refuses_code())
+            cb_sk.clicked();
+    });
+    sle_pass.kdr_keydown.extend([this](int key, unsigned long) {
+        if (key == host::key_enter)
+            cb_sk.clicked();
+    });
+    sle_remark.kdr_keydown.extend([this](int key, unsigned long) {
+        const QString code = host::scanned_text();
+        if (key == host::key_enter && refuses_code() && sle_remark.text().endsWith(code))
+            sle_remark.set_text(sle_remark.text().chopped(code.size()));
+    });
     sle_remark.getfocus.extend([this] { swap_placeholder(sle_remark, remark_hint); });
 
     rb_xj.clicked.extend([this] {
@@ -215,11 +225,8 @@ void payment_dialog::confirm() {
     const auto customer = customer_.walk_in() ? member{} : f_member(customer_.id);
     if (!customer)
         return refuse("会员资料读取失败，请稍后重试 ...");
-    if (payment_.pay_id == means::cash && host::number(em_fk.text()) - payment_.due >= 10'000'000) {  // a bar code
-        refuse("现金金额不正确。如需添加商品，请先取消结账再扫码 ...");
-        rb_xj.clicked();
+    if (refuses_code())
         return;
-    }
     if (payment_.pay_id == means::balance && !may_use_balance(*customer))
         return;
 
@@ -233,6 +240,18 @@ void payment_dialog::confirm() {
         print(*id, *customer);
     host::message_box(form_.told_title, form_.told);
     cb_close.clicked();
+}
+
+bool payment_dialog::refuses_code() {
+    const bool cash = payment_.pay_id == means::cash;
+    // Not every scanner ends a code with Enter.
+    const bool too_much = cash && host::number(em_fk.text()) - payment_.due >= 10'000'000;
+    if (!too_much && (host::scanned_text().isEmpty() || sle_pass.has_focus()))
+        return false;
+    refuse(cash ? "现金金额不正确。如需添加商品，请先取消结账再扫码 ..." : "如需添加商品，请先取消结账再扫码 ...");
+    if (cash)
+        rb_xj.clicked();
+    return true;
 }
 
 bool payment_dialog::may_use_balance(const member& customer) {

@@ -79,6 +79,8 @@ private:
     void show_balance();
     void focus_entry();
     void confirm();
+    /// Goods are not sold here: the code of one is refused aloud, and what was typed as cash with it.
+    bool refuses_code();
     /// Tells the cashier when the balance does not cover the payment, or the password is wrong.
     bool may_use_balance(const member& customer);
 

@@ -110,7 +110,12 @@ private slots:
 
     void clears_the_shown_page() {
         fill_page(1);
+        // Whoever only presses Enter stays.
         the_desk().tab_1.select_tab(7);
+        QCOMPARE(the_desk().tab_1.selectedtab(), 1);
+        messages_.answer({1});
+        the_desk().tab_1.select_tab(7);
+        QCOMPARE(messages_.take(), (QStringList{"还有内容没有保存，确定离开吗 !", "还有内容没有保存，确定离开吗 !"}));
         user::click(the_desk().st_new);
         QCOMPARE(page().dw_syjz_1.row_count(), 2);
         the_desk().tab_1.select_tab(1);
@@ -124,6 +129,7 @@ private slots:
         messages_.answer({2});
         host::close(*host::the<w_frame>());
         QCOMPARE(page().dw_syjz_1.row_count(), 2);
+        messages_.answer({1});
         host::close(the_desk());
         QVERIFY(!host::the<w_index_syqt>());
         choose("m_10");

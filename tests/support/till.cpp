@@ -2,6 +2,7 @@
 
 #include "kerv/globals.h"
 #include "kerv_1/frame/w_frame.h"
+#include "kerv_4/desk/w_index_syqt.h"
 #include "tests/support/demonstration_shop.h"
 #include "zu_base/dbconn/f_condb.h"
 
@@ -17,6 +18,8 @@ till::till() : line{demonstration_shop().port} {
 }
 
 till::~till() {
+    if (const auto desk = host::the<w_index_syqt>())
+        desk->tab_1.shown().clear();  // it would ask about work that the test has left
     host::close(host::the<w_frame>());
     host::run_posted();
     sqlca.disconnect();
