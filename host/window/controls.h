@@ -182,7 +182,6 @@ public:
     void set_displayonly(bool on) override;
     void set_uppercase(bool on);  ///< of what is typed
     /// Shown while the box is empty, in grey; never its text.
-    void set_hint(const QString& text);
     void set_alignment(align side);
     void set_hint(const QString& hint) override;
 

@@ -93,10 +93,6 @@ void line_edit::set_displayonly(bool on) {
     shown().setReadOnly(on);
 }
 
-void line_edit::set_hint(const QString& text) {
-    shown().setPlaceholderText(text);
-}
-
 void line_edit::set_uppercase(bool on) {
     delete shown().validator();
     shown().setValidator(on ? new capitals{&shown()} : nullptr);
