@@ -133,8 +133,8 @@ void work_from_afar() {
     desk.measure("sign in, home page with all figures", 700, sign_in);
     host::open_sheet<w_index_syqt>();
     host::run_posted();
-    desk.measure("find a member by a part of a phone", 300, [] { find_member("13855"); });
-    find_member("");
+    desk.measure("find a member by a part of a phone", 300, [] { find_member(sale_page().sle_member, "13855"); });
+    find_member(sale_page().sle_member, "");
     user::click(sale_page().cbx_1);
     desk.measure("scan goods", 100, [] {
         user::type("6900000000001");
@@ -144,7 +144,7 @@ void work_from_afar() {
         user::type(QString::number(6900000000000 + goods));
         user::press(Qt::Key_Return);
     }
-    desk.measure("pay a sale of 50 lines", 500, pay_in_cash);
+    desk.measure("pay a sale of 50 lines", 500, [] { pay_in_cash<w_syqt_syjz>(sale_page().cb_jz); });
     if (messages.take() != QStringList{"收款成功 ..."})
         qFatal("The sale went wrong.");
     host::close(host::the<w_frame>());

@@ -13,7 +13,7 @@ struct frame : w_taskbar_frame {
 
 template <int number>
 struct page : w_taskbar_sheet {
-    page() : w_taskbar_sheet{{}} {
+    page() : w_taskbar_sheet{{.width = 1000, .height = 1000}} {
         open.extend([this] { set_title(number == 1 ? QString{home_title} : QString{"第%1页"}.arg(number)); });
     }
     host::single_line_edit search{*this, {.width = 500, .height = 100, .taborder = 10}};

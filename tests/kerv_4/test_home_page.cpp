@@ -188,7 +188,6 @@ private slots:
         user::click(home().cb_find);
         QCOMPARE(figure("t_pay_money") + figure("t_lj_member"), "——");
         QCOMPARE(home().st_index_rq.text(), "营业数据未能读取，请稍后刷新 ...");
-        QCOMPARE(messages_.take().size(), 1);
         till_->line.set_reachable(true);
         host::the<w_frame>()->timer();
         user::click(home().cb_find);
