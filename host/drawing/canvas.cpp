@@ -4,6 +4,7 @@
 #include <QPainter>
 #include <QStyle>
 #include <QStyleOption>
+#include <cmath>
 
 #include "host/system/pictures.h"
 #include "host/window/control.h"
@@ -56,7 +57,7 @@ QImage blend(QSize size, const std::array<colour, 4>& corners) {
             const double to_right = upper ? x : 1 - y, to_left = upper ? y : 1 - x;
             const auto mix = [&](auto part) {
                 const int own = (corner.*part)(), right = (at[1].*part)(), left = (at[2].*part)();
-                return static_cast<int>(own + to_right * (right - own) + to_left * (left - own) + 0.5);
+                return static_cast<int>(std::lround(own + to_right * (right - own) + to_left * (left - own)));
             };
             pixels[column] = qRgb(mix(&QColor::red), mix(&QColor::green), mix(&QColor::blue));
         }

@@ -1,7 +1,5 @@
 #pragma once
 
-#include <source_location>
-
 #include "host/window/controls.h"
 #include "host/window/window.h"
 
@@ -57,8 +55,8 @@ void list(listed made);
 /// Puts a page into the list, under the folder that its file is named after.
 template <class Page>
 struct entry {
-    entry(const char* name, const char* about, std::source_location here = std::source_location::current()) {
-        list({here.file_name(), name, about,
+    entry(const char* name, const char* about, const char* file = __builtin_FILE()) {
+        list({file, name, about,
               [](host::container& on, int x, int y) -> page& { return on.open_user_object<Page>(x, y); }});
     }
 };

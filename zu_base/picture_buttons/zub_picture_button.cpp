@@ -29,7 +29,7 @@ void zub_picture_button::of_setenabled(bool ab_enabled) {
     redraw();
 }
 
-void zub_picture_button::show(state look) {
+void zub_picture_button::turn_to(state look) {
     shown = look;
     redraw();
 }

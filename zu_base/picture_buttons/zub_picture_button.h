@@ -47,7 +47,7 @@ protected:
     virtual QString picture() const;
     virtual bool sunken() const { return shown == pushed; }
 
-    void show(state look);
+    void turn_to(state look);
 
     bool buttonenabled = true;
     state shown = resting;

@@ -11,7 +11,7 @@ zub_picture_command_button::zub_picture_command_button(host::container& parent, 
             return;
         if (look == pressing::lowered)
             set_focus();
-        show(look == pressing::flat ? resting : look == pressing::lowered ? pushed : hovered);
+        turn_to(look == pressing::flat ? resting : look == pressing::lowered ? pushed : hovered);
     });
     mouse.click.extend([this] {
         if (buttonenabled)
@@ -19,7 +19,7 @@ zub_picture_command_button::zub_picture_command_button(host::container& parent, 
     });
     constructor.extend([this] { of_setenabled(enabled()); });
     getfocus.extend([this] { redraw(); });
-    losefocus.extend([this] { show(resting); });
+    losefocus.extend([this] { turn_to(resting); });
     ue_keydown.extend([this](int key, unsigned long) { return press_key(key); });
 }
 

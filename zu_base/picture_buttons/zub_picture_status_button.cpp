@@ -6,7 +6,7 @@ zub_picture_status_button::zub_picture_status_button(host::container& parent, co
     mouse.look.extend([this](int look) {
         // It does not rise when the pointer comes, only when it is let go.
         if (buttonenabled && !(look == pressing::raised && shown == resting))
-            show(look == pressing::flat ? resting : look == pressing::lowered ? pushed : hovered);
+            turn_to(look == pressing::flat ? resting : look == pressing::lowered ? pushed : hovered);
     });
     mouse.click.extend([this] {
         if (!buttonenabled)
