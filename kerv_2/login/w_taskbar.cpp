@@ -101,3 +101,16 @@ void w_taskbar::of_arrangebuttons() {
             y += cv_taskbar_button::max_height + gap_vert;
     }
 }
+
+void keep_taskbar_informed(host::window& about, const long& al_sheetid) {
+    const auto tell = [&al_sheetid](auto what) {
+        return [&al_sheetid, what](auto... arguments) {
+            if (const auto bar = host::the<w_taskbar>(); bar && al_sheetid > 0)
+                ((*bar).*what)(al_sheetid, arguments...);
+        };
+    };
+    about.activate.extend(tell(&w_taskbar::of_activatesheet));
+    about.deactivate.extend(tell(&w_taskbar::of_unactivatesheet));
+    about.close.extend(tell(&w_taskbar::of_unregister));
+    about.settext.extend(tell(&w_taskbar::of_settext));
+}

@@ -40,3 +40,7 @@ private:
     host::ref<w_taskbar_sheet> iw_activesheet;
     toolbaralignment alignment = toolbaralignment::left;
 };
+
+/// Tells the task bar when the window is activated, left, renamed and closed, unless its number is 0: then it has no
+/// button there, as one that opened before the bar.
+void keep_taskbar_informed(host::window& about, const long& al_sheetid);

@@ -10,17 +10,7 @@ w_taskbar_sheet::w_taskbar_sheet(const host::window_design& values)
         if (const auto bar = host::the<w_taskbar>())
             il_sheetid = bar->of_register(*this);
     });
-    // A sheet that opened before the task bar has no number and no button.
-    const auto tell = [this](auto about) {
-        return [this, about](auto... arguments) {
-            if (const auto bar = host::the<w_taskbar>(); bar && il_sheetid > 0)
-                ((*bar).*about)(il_sheetid, arguments...);
-        };
-    };
-    activate.extend(tell(&w_taskbar::of_activatesheet));
-    deactivate.extend(tell(&w_taskbar::of_unactivatesheet));
-    close.extend(tell(&w_taskbar::of_unregister));
-    settext.extend(tell(&w_taskbar::of_settext));
+    keep_taskbar_informed(*this, il_sheetid);
 }
 
 void w_taskbar_sheet::of_getrate(const QString& rate, QString& rate_x, QString& rate_y, QString& rate_height,

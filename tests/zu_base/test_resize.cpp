@@ -4,6 +4,7 @@
 #include "host/window/controls.h"
 #include "host/window/units.h"
 #include "zu_base/resize/ratio_text.h"
+#include "zu_base/resize/w_autosize.h"
 #include "zu_base/resize/w_autosize_other.h"
 
 namespace {
@@ -25,6 +26,10 @@ public:
     host::rectangle r{*this, {.x = 12, .y = 12, .width = 100, .height = 100, .tag = "mine"}};
 
     QString tag_at_open;
+};
+
+struct w_framed : w_autosize {
+    w_framed() : w_autosize{{}} {}
 };
 
 }  // namespace
@@ -74,6 +79,19 @@ private slots:
         dialog->resize(0, 200, 200);
         QCOMPARE(dialog->cb.x(), 100);
         host::close(*dialog);
+    }
+
+    void keeps_its_frame_closed() {
+        host::open<w_framed>();
+        const auto& w = *host::the<w_framed>();
+        host::the<w_framed>()->resize(0, 2000, 1000);
+        const int right = w.ln_3.endx(), bottom = w.ln_1.endy();
+        QVERIFY(right > 1800 && right < 2000 && bottom > 800 && bottom < 1000);
+        QCOMPARE((QList{w.ln_2.beginx(), w.ln_2.beginy(), w.ln_2.endx(), w.ln_2.endy()}),
+                 (QList{right, w.ln_1.beginy(), right, bottom}));
+        QCOMPARE((QList{w.ln_4.beginx(), w.ln_4.beginy(), w.ln_4.endx(), w.ln_4.endy()}),
+                 (QList{w.ln_3.beginx(), bottom, right, bottom}));
+        host::close(host::the<w_framed>());
     }
 
     void records_shares() {

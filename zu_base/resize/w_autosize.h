@@ -1,38 +1,23 @@
 #pragma once
 
 #include "host/window/controls.h"
-#include "host/window/window.h"
-#include "zu_base/resize/ratio_text.h"
+#include "zu_base/resize/proportional_window.h"
 
-/// A window that opens centred, whose controls keep their share of it when the size changes, inside a frame of four
-/// lines. What a descendant moves in its own open script goes back to its place at the next change.
-class w_autosize : public host::window {
+/// A dialog that can be resized, with a frame of four lines around its controls.
+class w_autosize : public proportional_window {
 public:
-    int f_center();
-    /// Splits the ratios that the tag of a control holds, "x/y/width/height".
-    void of_getbl(const QString& vs_blstr, QString& rs_xbl, QString& rs_ybl, QString& rs_wbl, QString& rs_hbl) const {
-        split_ratios(vs_blstr, rs_xbl, rs_ybl, rs_wbl, rs_hbl);
-    }
+    /// Closes the frame: the right and the bottom line follow the left and the top one.
+    host::event<> ue_setline{*this, "ue_setline"};
 
-    host::event<> ue_position{*this, "ue_position"};
-    host::event<> ue_setline{*this, "ue_setline"};  ///< closes the frame behind the left and the upper line
-
-    host::line ln_1{
-        *this, {}, {.beginx = 59, .beginy = 32, .endx = 59, .endy = 1304, .linecolor = grey, .linethickness = 1}};
-    host::line ln_2{
-        *this,
-        {},
-        {.beginx = 2514, .beginy = 32, .endx = 2514, .endy = 1304, .linecolor = host::white, .linethickness = 1}};
-    host::line ln_3{
-        *this, {}, {.beginx = 59, .beginy = 32, .endx = 2514, .endy = 32, .linecolor = grey, .linethickness = 1}};
-    host::line ln_4{
-        *this,
-        {},
-        {.beginx = 59, .beginy = 1304, .endx = 2519, .endy = 1304, .linecolor = host::white, .linethickness = 1}};
+    struct edge : host::line {
+        edge(host::container& parent, int beginx, int beginy, int endx, int endy, host::colour colour)
+            : line{parent, {}, {beginx, beginy, endx, endy, colour, 1}} {}
+    };
+    edge ln_1{*this, 59, 32, 59, 1304, host::rgb(128, 128, 128)};
+    edge ln_2{*this, 2514, 32, 2514, 1304, host::white};
+    edge ln_3{*this, 59, 32, 2514, 32, host::rgb(128, 128, 128)};
+    edge ln_4{*this, 59, 1304, 2519, 1304, host::white};
 
 protected:
     explicit w_autosize(const host::window_design& values);
-
-private:
-    static constexpr host::colour grey = 8421504;
 };

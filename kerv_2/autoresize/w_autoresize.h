@@ -1,0 +1,21 @@
+#pragma once
+
+#include "host/window/window.h"
+#include "zu_base/resize/ratio_text.h"
+
+/// A main window whose controls, those on tab pages too, keep their share of it when the size changes.
+class w_autoresize : public host::window {
+public:
+    static void of_getrate(const QString& rate, QString& rate_x, QString& rate_y, QString& rate_width,
+                           QString& rate_height) {
+        split_ratios(rate, rate_x, rate_y, rate_width, rate_height);
+    }
+
+    /// Writes the share of each control into its tag.
+    host::event<> ue_getpos{*this, "ue_getpos"};
+
+protected:
+    explicit w_autoresize(const host::window_design& values);
+
+    long il_sheetid = 0;  ///< its number on the task bar, for a descendant that registers there
+};
