@@ -25,6 +25,7 @@ public:
     void select_tab(const tab_page& page);
     const std::vector<tab_page*>& pages() const { return pages_; }
     tab_page* selected_page() const;
+    bool boldselectedtext() const { return bold_selected_; }
     tab_side tabposition() const { return side_; }
     void set_tabposition(tab_side side);
 

@@ -1,0 +1,36 @@
+#include "kerv_1/frame/w_sheet.h"
+
+w_sheet::operation::operation(host::container& parent, const host::design& placed, const QString& picture)
+    : uo_commandbutton{parent,
+                       host::design{.x = 110, .width = 366, .height = 96}.with(placed),
+                       {.captionalign = 1,
+                        .normalpicname = picture,
+                        .bordercolor = host::rgb(0, 128, 192),
+                        .backcolor = host::rgb(236, 233, 216),
+                        .backcolorover = host::rgb(255, 238, 194),
+                        .backcolordown = host::rgb(222, 223, 222),
+                        .backcoloricon = host::rgb(236, 233, 216),
+                        .backcoloriconover = host::rgb(255, 238, 194),
+                        .backcoloricondown = host::rgb(222, 223, 222)}} {}
+
+w_sheet::pages::pages(host::container& parent, const host::design& placed)
+    : tab{parent, placed, {.boldselectedtext = true}} {}
+
+w_sheet::w_sheet() : w_taskbar_sheet{{.title = "权限管理", .backcolor = host::white}} {
+    tab_1.constructor.extend([this] { invo_tab.of_register(tab_1); });
+    const auto pass_on = [this](auto to) { return [this, to](auto... values) { return (invo_tab.*to)(values...); }; };
+    tab_1.ue_mousemove.extend(pass_on(&nvo_tab::mousemove));
+    tab_1.ue_lbuttondown.extend(pass_on(&nvo_tab::clicked));
+    tab_1.ue_lbuttondblclk.extend(pass_on(&nvo_tab::dbclicked));
+    tab_1.selectionchanged.extend(pass_on(&nvo_tab::selectionchanged));
+
+    open.extend([this] {
+        il_gapx = width() - tab_1.x() - tab_1.width();
+        il_gapy = height() - tab_1.y() - tab_1.height();
+        set_title(title());
+    });
+    resize.extend([this] {
+        tab_1.set_size(width() - tab_1.x() - il_gapx, height() - tab_1.y() - il_gapy);
+        gb_op_2.set_height(height() - gb_op_2.y() - il_gapy);
+    });
+}
