@@ -1,6 +1,7 @@
 #include "host/window/application.h"
 
 #include <QApplication>
+#include <QLabel>
 #include <QMessageBox>
 #include <QPushButton>
 #include <QScreen>
@@ -51,6 +52,11 @@ public:
         auto content = message.text;
         setTextFormat(Qt::PlainText);
         setText(content.replace("\r\n", "\n").replace('\r', '\n'));
+        // A single line stands level with the icon.
+        if (auto* written = findChild<QLabel*>("qt_msgbox_label")) {
+            written->setAlignment(Qt::AlignLeft | Qt::AlignVCenter);
+            written->setMinimumHeight(iconPixmap().height() / iconPixmap().devicePixelRatio());
+        }
         const bool question = message.buttons == buttons::yes_no;
         add(question ? "是" : "确定", QMessageBox::AcceptRole);
         if (message.buttons != buttons::ok)
