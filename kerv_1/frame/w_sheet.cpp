@@ -17,13 +17,7 @@ w_sheet::pages::pages(host::container& parent, const host::design& placed)
     : tab{parent, placed, {.boldselectedtext = true}} {}
 
 w_sheet::w_sheet() : w_taskbar_sheet{{.title = "权限管理", .backcolor = host::white}} {
-    tab_1.constructor.extend([this] { invo_tab.of_register(tab_1); });
-    const auto pass_on = [this](auto to) { return [this, to](auto... values) { return (invo_tab.*to)(values...); }; };
-    tab_1.ue_mousemove.extend(pass_on(&nvo_tab::mousemove));
-    tab_1.ue_lbuttondown.extend(pass_on(&nvo_tab::clicked));
-    tab_1.ue_lbuttondblclk.extend(pass_on(&nvo_tab::dbclicked));
-    tab_1.selectionchanged.extend(pass_on(&nvo_tab::selectionchanged));
-
+    invo_tab.of_register(tab_1);
     open.extend([this] {
         il_gapx = width() - tab_1.x() - tab_1.width();
         il_gapy = height() - tab_1.y() - tab_1.height();

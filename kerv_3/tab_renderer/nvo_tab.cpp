@@ -1,212 +1,224 @@
 #include "kerv_3/tab_renderer/nvo_tab.h"
 
 #include "host/drawing/canvas.h"
+#include "host/system/pictures.h"
 #include "host/window/application.h"
 #include "host/window/units.h"
+#include "kerv_3/shell_controls/nvo_color.h"
+#include "zu_base/common/parent_colour.h"
 
-using host::canvas;
+namespace {
 
-static constexpr int picture_side = 16;
+constexpr int picture_side = 16;
+
+/// The plain colour behind a code.
+host::colour uf_color(host::colour code) {
+    switch (const long kind = code >> 24) {
+        case 0x00:
+        case 0x01:
+        case 0x02:
+        case 0x04:
+        case 0x08:
+        case 0x10:
+        case 0x40:
+            break;
+        case 0x20:
+            return host::transparent;
+        default:
+            host::message_box("unknow color values:", QString::number(code), host::icon::stop_sign);
+            code = nvo_color::scrollbar + kind;
+    }
+    const auto plain = host::resolve(code);
+    return host::rgb(plain.red(), plain.green(), plain.blue());
+}
+
+QPoint to_pixels(int x, int y) {
+    return {host::x_to_pixels(x), host::y_to_pixels(y)};
+}
+
+}  // namespace
 
 int nvo_tab::of_register(host::tab& atab) {
-    itab = atab;
-    if (!below())
+    if (atab.tabposition() != host::tab_side::bottom)
         atab.set_tabposition(host::tab_side::top);
-    atab.set_face([this](canvas& on) { draw(on); });
-    host::run_later([this, tab = itab] {
-        if (tab)
-            read_pages();
-    });
+    if (std::exchange(itab_, &atab) != &atab) {
+        atab.set_face([this](host::canvas& on) { draw(on); });
+        atab.ue_mousemove.extend([this](unsigned long, int x, int y) { mousemove(x, y); });
+        atab.ue_lbuttondown.extend([this](unsigned long, int x, int y) { return clicked(x, y); });
+        atab.ue_lbuttondblclk.extend([this](unsigned long, int x, int y) {
+            itab_->doubleclicked.post(label_at(x, y));
+            return 1;
+        });
+    }
+    post([this] { read_pages(); });
     return 1;
 }
 
 void nvo_tab::read_pages() {
-    il_backcolor = uf_color(itab->backcolor());
-    labels_.clear();
-    for (const auto* page : itab->pages())
-        labels_.push_back({.text = page->text(),
-                           .picture = page->picturename().trimmed(),
-                           .enabled = page->enabled(),
-                           .visible = page->visible(),
-                           .text_colour = uf_color(page->tabtextcolor()),
-                           .dark = uf_color(page->backcolor()),
-                           .light = uf_color(page->tabbackcolor())});
-    itab->redraw();
+    const auto own = itab_->backcolor();
+    backcolor_ = uf_color(own == host::transparent ? parent_colour(*itab_) : own);
+    pages_.clear();
+    for (const auto* page : itab_->pages())
+        pages_.push_back({.tabtext = page->text(),
+                          .image = host::load_picture(page->picturename().trimmed(), {picture_side, picture_side}),
+                          .visible = page->visible(),
+                          .enabled = page->enabled(),
+                          .lightcolor = uf_color(page->tabbackcolor()),
+                          .darkcolor = uf_color(page->backcolor()),
+                          .textcolor = uf_color(page->tabtextcolor())});
+    itab_->redraw();
 }
 
-host::colour nvo_tab::uf_color(host::colour al_color) {
-    const auto kind = al_color >> 24;
-    if (kind < 2)
-        return al_color & host::white;
-    if (kind != 2 && kind != 4 && kind != 8 && kind != 16 && kind != 64)
-        host::message_box("unknow color values:", QString::number(al_color), host::icon::stop_sign);
-    const auto shown = host::resolve(al_color);
-    return host::rgb(shown.red(), shown.green(), shown.blue());
+const nvo_tab::st_tabpageinfo* nvo_tab::page(int index) const {
+    return index >= 1 && index <= static_cast<int>(pages_.size()) ? &pages_[static_cast<std::size_t>(index) - 1]
+                                                                  : nullptr;
 }
 
-host::colour nvo_tab::colour_of(int index, host::colour label::*which) const {
-    return index >= 1 && index <= std::ssize(labels_) ? labels_[static_cast<std::size_t>(index) - 1].*which : 0;
+host::colour nvo_tab::of_getdarkcolor(int index) const {
+    return page(index) ? page(index)->darkcolor : 0;
 }
 
-void nvo_tab::set_colour(int index, host::colour label::*which, host::colour code) {
-    if (index < 1 || index > std::ssize(labels_))
+host::colour nvo_tab::of_getlightcolor(int index) const {
+    return page(index) ? page(index)->lightcolor : 0;
+}
+
+host::colour nvo_tab::of_gettextcolor(int index) const {
+    return page(index) ? page(index)->textcolor : 0;
+}
+
+void nvo_tab::of_setdarkcolor(host::colour color, int index) {
+    set_colour(&st_tabpageinfo::darkcolor, color, index);
+}
+
+void nvo_tab::of_setlightcolor(host::colour color, int index) {
+    set_colour(&st_tabpageinfo::lightcolor, color, index);
+}
+
+void nvo_tab::set_colour(host::colour st_tabpageinfo::*which, host::colour color, int index) {
+    if (!page(index))
         return;
-    labels_[static_cast<std::size_t>(index) - 1].*which = uf_color(code);
-    itab->redraw();
+    pages_[static_cast<std::size_t>(index) - 1].*which = uf_color(color);
+    itab_->redraw();
 }
 
 int nvo_tab::strip_height() const {
-    return itab->widget()->height() - itab->pages().front()->widget()->height();
+    return itab_->widget()->height() - itab_->pages().front()->widget()->height();
 }
 
-void nvo_tab::draw(canvas& on) {
-    if (labels_.empty())
+tab_strip nvo_tab::strip() const {
+    auto bold = itab_->font();
+    bold.setBold(true);
+    const QFontMetrics metrics{bold};
+    std::vector<tab_strip::label> labels;
+    for (const auto& page : pages_)
+        labels.push_back({.text_width = metrics.horizontalAdvance(page.tabtext),
+                          .picture_width = page.image.isNull() ? 0 : picture_side,
+                          .visible = page.visible});
+    return {labels,
+            {.size = itab_->widget()->size(),
+             .height = strip_height(),
+             .below = below(),
+             .left_space = leftspace_,
+             .first = first_}};
+}
+
+int nvo_tab::label_at(int x, int y) const {
+    if (pages_.empty())
+        return 0;
+    const int index = strip().label_at(to_pixels(x, y));
+    return index > 0 && page(index)->enabled ? index : 0;
+}
+
+long nvo_tab::clicked(int x, int y) {
+    const int index = label_at(x, y);
+    if (index > 0)
+        itab_->select_tab(index);
+    else if (!pages_.empty()) {
+        const auto shown = strip();
+        const int step = shown.hidden_left && inside(shown.left_arrow, to_pixels(x, y))     ? -1
+                         : shown.hidden_right && inside(shown.right_arrow, to_pixels(x, y)) ? 1
+                                                                                            : 0;
+        if (step != 0) {
+            first_ += step;
+            itab_->redraw();
+        }
+    }
+    itab_->clicked.post(index);
+    return 1;
+}
+
+void nvo_tab::mousemove(int x, int y) {
+    if (const int now = label_at(x, y); std::exchange(pointed_, now) != now)
+        itab_->redraw();
+}
+
+void nvo_tab::draw(host::canvas& on) const {
+    if (pages_.empty())
         return;
-    const QRect all = on.area();
-    const int strip = strip_height();
-    on.fill(all, il_backcolor);
-    // The selected page's colour reaches beyond the page, up to its label.
-    const QRect frame = below() ? all.adjusted(0, 0, 0, 6 - strip) : all.adjusted(0, strip - 7, 0, 0);
-    const auto page = colour_of(itab->selectedtab(), &label::dark);
-    on.box(frame, page, il_borderlinecolor);
-    lay_out(on);
-    for (int i = first_; i <= std::ssize(labels_); ++i)
-        if (labels_[static_cast<std::size_t>(i) - 1].on_strip)
-            draw_label(on, i);
-    if (first_ > 1 || more_right_)
-        for (const bool right : {false, true}) draw_arrow(on, right);
+    const auto& area = on.area();
+    on.fill(area, backcolor_);
+    const auto* selected = page(itab_->selectedtab());
+    const int height = strip_height();
+    on.box(below() ? area.adjusted(0, 0, 0, 6 - height) : area.adjusted(0, height - 7, 0, 0),
+           selected ? selected->darkcolor : backcolor_, borderlinecolor_);
+    const auto shown = strip();
+    for (std::size_t i = 0; i < shown.places.size(); ++i)
+        if (!shown.places[i].isEmpty())
+            draw_label(on, shown.places[i], static_cast<int>(i) + 1);
+    if (shown.scrolls())
+        draw_arrows(on, shown);
 }
 
-void nvo_tab::lay_out(const canvas& on) {
-    constexpr int for_arrows = 40, beside_text = 12, beside_picture = 17;
-    const QRect all = on.area();
-    const int strip = strip_height(), width = all.width();
-    const int top = below() ? all.height() - strip + 5 : 4, bottom = below() ? all.height() - 4 : strip - 6;
-    more_right_ = false;
-    int left = il_leftspace;
-    for (auto& one : labels_) {
-        one.on_strip = false;
-        if (&one < &labels_[static_cast<std::size_t>(first_) - 1] || !one.visible)
-            continue;
-        int text = on.text_size(one.text).width();
-        // A long one is cut, if enough of it can be seen.
-        if (const int room = width - left; text > room)
-            text = room >= 100 ? room - 85 : room;
-        const int right = left + text + (one.picture.isEmpty() ? beside_text : picture_side + beside_picture);
-        one.place = QRect{left, top, right - left, bottom - top};
-        one.on_strip = right <= width - for_arrows;
-        more_right_ = more_right_ || !one.on_strip;
-        left = right + 1;
-    }
-}
-
-void nvo_tab::draw_label(canvas& on, int index) const {
-    const auto& one = labels_[static_cast<std::size_t>(index) - 1];
-    const bool selected = index == itab->selectedtab(), under = below();
-    const QRect& box = one.place;
-    const int width = box.width(), height = box.height();
-    const auto at = [&](int x, int y) { return box.topLeft() + QPoint{x, y}; };
-
-    if (under)
-        on.gradient(box, one.dark, one.light, Qt::Vertical);
-    else
-        on.gradient(box, one.light, one.dark, Qt::Vertical);
-    const bool pointed = index == pointed_ && one.enabled;
-    if (pointed || selected)
-        on.fill({at(0, under ? height - 4 : 0), QSize{width, 4}}, pointed ? il_pointedtipcolor : il_selectedtipcolor);
-
-    // One outer corner is cut off; the selected label is open towards its page.
-    const auto outline = [&](std::initializer_list<QPoint> corners) {
-        for (auto from = corners.begin(), to = from + 1; to != corners.end(); from = to++)
-            on.line(at(from->x(), from->y()), at(to->x(), to->y()), il_borderlinecolor);
+void nvo_tab::draw_label(host::canvas& on, const QRect& place, int index) const {
+    const auto& label = *page(index);
+    const bool below = this->below(), selected = index == itab_->selectedtab();
+    const int width = place.width(), height = place.height();
+    // Below the pages a label is the same turned by half a turn.
+    const auto part = [&](int x, int y, int wide, int high) {
+        return (below ? QRect{width - x - wide, height - y - high, wide, high} : QRect{x, y, wide, high})
+            .translated(place.topLeft());
     };
-    const int right = width - 1, low = height - 1;
-    if (under) {
-        on.polygon(QList<QPoint>{at(0, height - 5), at(4, low), at(0, low)}, il_backcolor, il_backcolor);
-        outline({{right, 0}, {right, low}, {5, low}, {0, height - 6}, {0, 0}});
-        if (!selected)
-            outline({{0, 0}, {right, 0}});
-    } else {
-        on.polygon(QList<QPoint>{at(width - 5, 0), at(right, 0), at(right, 4)}, il_backcolor, il_backcolor);
-        outline({{0, height}, {0, 0}, {width - 6, 0}, {right, 5}, {right, height}});
-        if (!selected)
-            outline({{0, low}, {right, low}});
-    }
-
-    auto face = itab->font();
-    face.setBold(selected && itab->boldselectedtext());
-    on.set_font(face);
-    constexpr unsigned centred = canvas::centre | canvas::middle | canvas::one_line | canvas::ellipsis;
-    const int start = one.picture.isEmpty() ? 5 : picture_side + 5;
-    const auto write = [&](host::colour colour, int by) {
-        on.set_textcolor(colour);
-        on.text(one.text, {at(start + by, (under ? 0 : 5) + by), QSize{width - 2 - start, height - (under ? 2 : 6)}},
-                centred);
+    const auto line = [&](QPoint from, QPoint to) {
+        on.line(part(from.x(), from.y(), 1, 1).topLeft(), part(to.x(), to.y(), 1, 1).topLeft(), borderlinecolor_);
     };
-    if (one.enabled) {
-        write(one.text_colour, 0);
-    } else {
-        constexpr host::colour highlight = 134217748, shadow = 134217744;
-        write(highlight, 1);
-        write(shadow, 0);
+
+    on.gradient(place, below ? label.darkcolor : label.lightcolor, below ? label.lightcolor : label.darkcolor,
+                Qt::Vertical);
+    if (index == pointed_ || selected)
+        on.fill(part(0, 0, width, 4), index == pointed_ ? pointedtipcolor_ : selectedtipcolor_);
+    for (int row = 0; row < 5; ++row) on.fill(part(width - 5 + row, row, 5 - row, 1), backcolor_);
+    line({0, 0}, {width - 6, 0});
+    line({width - 6, 0}, {width - 1, 5});
+    line({width - 1, 5}, {width - 1, height - 1});
+    if (!selected)  // that one is open towards its page
+        line({width - 1, height - 1}, {0, height - 1});
+    line({0, height - 1}, {0, 0});
+
+    auto font = itab_->font();
+    font.setBold(selected && itab_->boldselectedtext());
+    on.set_font(font);
+    const int left = label.image.isNull() ? 5 : picture_side + 5;
+    const auto room = place.adjusted(left, below ? 0 : 5, -2, below ? -2 : -1);
+    const auto write = [&](host::colour ink, const QRect& box) {
+        using host::canvas;
+        on.set_textcolor(ink);
+        on.text(label.tabtext, box, canvas::centre | canvas::middle | canvas::one_line | canvas::ellipsis);
+    };
+    if (label.enabled)
+        write(label.textcolor, room);
+    else {
+        write(nvo_color::button_highlight, room);
+        write(nvo_color::button_shadow, room.translated(-1, -1));
     }
-    on.picture(one.picture, {at(5, under ? 3 : (height - picture_side) / 2 + 1), QSize{picture_side, picture_side}},
-               one.enabled);
+    on.picture(label.image, place.topLeft() + QPoint{5, below ? 3 : (height - picture_side) / 2 + 1}, label.enabled);
 }
 
-QRect nvo_tab::arrow(bool right) const {
-    const QSize all = itab->widget()->size();
-    return {all.width() - (right ? 21 : 36), below() ? all.height() - 21 : 5, 16, 16};
-}
-
-void nvo_tab::draw_arrow(canvas& on, bool right) const {
-    const QRect box = arrow(right);
-    const host::colour ink = (right ? more_right_ : first_ > 1) ? 0 : il_borderlinecolor;
-    const int base = right ? 6 : 9, tip = right ? 9 : 6;
-    on.box(box, il_backcolor, il_borderlinecolor);
-    on.polygon(QPolygon{QList<QPoint>{{base, 4}, {base, 10}, {tip, 7}}}.translated(box.topLeft()), ink, ink);
-}
-
-int nvo_tab::label_at(QPoint at) const {
-    for (int i = first_; i <= std::ssize(labels_); ++i) {
-        const auto& one = labels_[static_cast<std::size_t>(i) - 1];
-        if (one.on_strip && one.enabled && one.place.adjusted(1, 1, 0, 0).contains(at))
-            return i;
-    }
-    return 0;
-}
-
-static QPoint pixels(int x, int y) {
-    return {host::x_to_pixels(x), host::y_to_pixels(y)};
-}
-
-long nvo_tab::mousemove(unsigned long, int xpos, int ypos) {
-    if (const int now = label_at(pixels(xpos, ypos)); std::exchange(pointed_, now) != now)
-        itab->redraw();
-    return 0;
-}
-
-long nvo_tab::clicked(unsigned long, int xpos, int ypos) {
-    const QPoint at = pixels(xpos, ypos);
-    const int hit = label_at(at);
-    if (hit > 0)
-        itab->select_tab(hit);
-    const auto on_arrow = [&](bool right) { return arrow(right).adjusted(1, 1, 0, 0).contains(at); };
-    if (first_ > 1 && on_arrow(false))
-        --first_;
-    else if (more_right_ && on_arrow(true))
-        ++first_;
-    itab->redraw();
-    itab->clicked.post(hit);
-    return 1;
-}
-
-long nvo_tab::dbclicked(unsigned long, int xpos, int ypos) {
-    itab->doubleclicked.post(label_at(pixels(xpos, ypos)));
-    return 1;
-}
-
-long nvo_tab::selectionchanged(int, int) {
-    itab->redraw();
-    return 0;
+void nvo_tab::draw_arrows(host::canvas& on, const tab_strip& strip) const {
+    for (const auto& button : {strip.left_arrow, strip.right_arrow}) on.box(button, backcolor_, borderlinecolor_);
+    const auto arrow = [&](const QRect& button, int base, int tip, bool usable) {
+        const auto ink = usable ? host::rgb(0, 0, 0) : borderlinecolor_;
+        on.polygon(QPolygon{{{base, 3}, {base, 11}, {tip, 7}}}.translated(button.topLeft()), ink, ink);
+    };
+    arrow(strip.left_arrow, 9, 6, strip.hidden_left);
+    arrow(strip.right_arrow, 6, 9, strip.hidden_right);
 }

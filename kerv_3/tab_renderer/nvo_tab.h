@@ -1,78 +1,67 @@
 #pragma once
 
-#include <QRect>
+#include <QPixmap>
 
 #include "host/window/tab.h"
+#include "kerv_3/tab_renderer/tab_strip.h"
 
 namespace host {
 class canvas;
 }
 
-/// Draws a tab with its labels above or below the pages: shaded in the colours of each page, with a band on the
-/// selected label and on the one under the mouse, and with two arrows when there are more labels than fit.
+/// Gives a tab labels with shades and a coloured tip, above or below its pages, and arrows when they do not fit.
 ///
-/// The window passes on what the mouse does on the tab; the functions give what its events return:
+///     invo_tab.of_register(tab_1);
 ///
-///     tab_1.constructor.extend([this] { invo_tab.of_register(tab_1); });
-///     tab_1.ue_lbuttondown.extend([this](unsigned long flags, int x, int y) { return invo_tab.clicked(flags, x, y);
-///     });
-class nvo_tab {
+/// It lives as long as the tab and takes note of the pages once, after the running event; register the tab again when
+/// they have changed.
+class nvo_tab : public host::object {
 public:
-    /// The pages are read after the running event; what changes on them later is not seen.
+    /// Labels at the left or right go to the top. Gives 1.
     int of_register(host::tab& atab);
 
-    // These show at the next paint.
-    void of_setbackcolor(host::colour al_backcolor) { il_backcolor = al_backcolor; }
-    void of_setborderlinecolor(host::colour al_borderlinecolor) { il_borderlinecolor = al_borderlinecolor; }
-    void of_setselectedtipcolor(host::colour al_selectedtipcolor) { il_selectedtipcolor = al_selectedtipcolor; }
-    void of_setpointedtipcolor(host::colour al_pointedtipcolor) { il_pointedtipcolor = al_pointedtipcolor; }
-    void of_setleftspace(int al_leftspace) { il_leftspace = al_leftspace; }
+    // What the next repaint shows.
+    void of_setborderlinecolor(host::colour color) { borderlinecolor_ = color; }
+    void of_setbackcolor(host::colour color) { backcolor_ = color; }  ///< until the tab is registered again
+    void of_setselectedtipcolor(host::colour color) { selectedtipcolor_ = color; }
+    void of_setpointedtipcolor(host::colour color) { pointedtipcolor_ = color; }
+    void of_setleftspace(int pixels) { leftspace_ = pixels; }
 
-    // Of a label, from 1, as plain red, green and blue; 0 for one that does not exist.
-    host::colour of_gettextcolor(int index) const { return colour_of(index, &label::text_colour); }
-    host::colour of_getdarkcolor(int index) const { return colour_of(index, &label::dark); }
-    host::colour of_getlightcolor(int index) const { return colour_of(index, &label::light); }
-    void of_setdarkcolor(host::colour al_color, int index) { set_colour(index, &label::dark, al_color); }
-    void of_setlightcolor(host::colour al_color, int index) { set_colour(index, &label::light, al_color); }
-
-    // Places in units.
-    long mousemove(unsigned long flags, int xpos, int ypos);
-    long clicked(unsigned long flags, int xpos, int ypos);
-    long dbclicked(unsigned long flags, int xpos, int ypos);
-    long selectionchanged(int oldindex, int newindex);
-
-    /// A colour as plain red, green and blue. A code that stands for no colour is told to the user.
-    static host::colour uf_color(host::colour al_color);
+    // Of one label, from 1, without codes; 0 where there is none. It is shaded from light to dark, and dark is also
+    // the edge around its page.
+    host::colour of_getdarkcolor(int index) const;
+    host::colour of_getlightcolor(int index) const;
+    host::colour of_gettextcolor(int index) const;
+    void of_setdarkcolor(host::colour color, int index);
+    void of_setlightcolor(host::colour color, int index);
 
 private:
-    struct label {
-        QString text, picture;
-        bool enabled, visible;
-        host::colour text_colour, dark, light;
-        QRect place;
-        bool on_strip = false;  ///< not scrolled away
+    struct st_tabpageinfo {
+        QString tabtext;
+        QPixmap image;
+        bool visible, enabled;
+        host::colour lightcolor, darkcolor, textcolor;
     };
-
     void read_pages();
-    void draw(host::canvas& on);
-    void lay_out(const host::canvas& on);
-    void draw_label(host::canvas& on, int index) const;
-    void draw_arrow(host::canvas& on, bool right) const;
+    const st_tabpageinfo* page(int index) const;
+    void set_colour(host::colour st_tabpageinfo::*which, host::colour color, int index);
 
-    bool below() const { return itab->tabposition() == host::tab_side::bottom; }
-    /// What the pages leave free for the labels, in pixels.
+    bool below() const { return itab_->tabposition() == host::tab_side::bottom; }
     int strip_height() const;
-    QRect arrow(bool right) const;
-    /// The label there; 0 = none.
-    int label_at(QPoint at) const;
-    host::colour colour_of(int index, host::colour label::*which) const;
-    void set_colour(int index, host::colour label::*which, host::colour code);
+    tab_strip strip() const;
+    /// An enabled label at a place in units, 0 = none.
+    int label_at(int x, int y) const;
+    long clicked(int x, int y);
+    void mousemove(int x, int y);
 
-    host::ref<host::tab> itab;
-    std::vector<label> labels_;
-    host::colour il_backcolor = host::rgb(236, 233, 225), il_borderlinecolor = host::rgb(128, 128, 128);
-    host::colour il_selectedtipcolor = host::rgb(255, 200, 60), il_pointedtipcolor = host::rgb(114, 248, 20);
-    int il_leftspace = 5;
-    int pointed_ = 0, first_ = 1;  ///< labels: under the mouse, and at the start of the strip
-    bool more_right_ = false;
+    void draw(host::canvas& on) const;
+    void draw_label(host::canvas& on, const QRect& place, int index) const;
+    void draw_arrows(host::canvas& on, const tab_strip& strip) const;
+
+    host::tab* itab_ = nullptr;
+    std::vector<st_tabpageinfo> pages_;
+    host::colour backcolor_ = host::rgb(236, 233, 225), borderlinecolor_ = host::rgb(128, 128, 128);
+    host::colour selectedtipcolor_ = host::rgb(255, 200, 60), pointedtipcolor_ = host::rgb(114, 248, 20);
+    int leftspace_ = 5;
+    int first_ = 1, pointed_ = 0;
 };

@@ -1,0 +1,31 @@
+#pragma once
+
+#include <QRect>
+#include <vector>
+
+/// Where the labels of a tab lie, and the arrows that scroll them, in pixels.
+struct tab_strip {
+    struct label {
+        int text_width = 0, picture_width = 0;
+        bool visible = true;
+    };
+    struct room {
+        QSize size;          ///< of the whole tab
+        int height;          ///< what the pages leave free
+        bool below = false;  ///< the pages
+        int left_space = 5;
+        int first = 1;  ///< the label at the left end
+    };
+    tab_strip(const std::vector<label>& labels, const room& room);
+
+    bool scrolls() const { return hidden_left || hidden_right; }
+    /// From 1, 0 = none; edges belong to nobody.
+    int label_at(QPoint at) const;
+
+    std::vector<QRect> places;  ///< by page, empty for what is not shown
+    QRect left_arrow, right_arrow;
+    bool hidden_left, hidden_right = false;
+};
+
+/// Within the outline of a label or an arrow.
+bool inside(const QRect& place, QPoint at);
