@@ -26,7 +26,5 @@ QString ls_convert_header1 = "", ls_convert_header2 = "", ls_convert_footer1 = "
 QString ls_consume_header1 = "", ls_consume_header2 = "", ls_consume_footer1 = "", ls_consume_footer2 = "";
 
 QString ls_setmask = "";
-host::ref<host::window> w_window_close;
-QString ls_win_zt = "";
 const decimal li_from_store_id = 17;
 const decimal li_images_id = 99;

@@ -49,8 +49,6 @@ extern QString ls_convert_header1, ls_convert_header2, ls_convert_footer1, ls_co
 extern QString ls_consume_header1, ls_consume_header2, ls_consume_footer1, ls_consume_footer2;
 
 // What windows hand to each other, and what every document carries.
-extern QString ls_setmask;                      ///< how the user wants amounts shown
-extern host::ref<host::window> w_window_close;  ///< who opened the form of goods or members
-extern QString ls_win_zt;                       ///< "add" or "edit": the mode of that form
+extern QString ls_setmask;  ///< how the user wants amounts shown
 extern const host::decimal li_from_store_id;
 extern const host::decimal li_images_id;

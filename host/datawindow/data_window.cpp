@@ -10,8 +10,8 @@ namespace host {
 
 data_window::data_window(container& parent, const design& placed, const data_design& own)
     : control{parent, control_type::data_window, new data_view, placed}, view_{*static_cast<data_view*>(widget())} {
-    view_.attach(*this, placed.hscrollbar.value_or(own.hscrollbar), placed.vscrollbar.value_or(own.vscrollbar));
-    if (const auto name = placed.dataobject.value_or(own.dataobject); !name.isEmpty())
+    view_.attach(*this, own.hscrollbar, own.vscrollbar);
+    if (const auto name = own.dataobject; !name.isEmpty())
         set_dataobject(name);
     retrieveend.extend([this] { view_.show_top(); });
 }

@@ -71,7 +71,7 @@ command_button::command_button(container& parent, const design& placed, const bu
 command_button::command_button(container& parent, control_type type, const design& placed, const button_design& own)
     : button{parent, type, new QPushButton, placed}, cancel_{own.cancel} {
     static_cast<QPushButton&>(shown()).setAutoDefault(false);
-    set_default(placed.is_default.value_or(own.is_default));
+    set_default(own.is_default);
 }
 
 void command_button::set_default(bool on) {
@@ -114,7 +114,7 @@ void picture_button::show_picture() {
 check_button::check_button(container& parent, control_type type, QAbstractButton* widget, const design& placed,
                            const check_design& own)
     : button{parent, type, widget, design{.backcolor = transparent}.with(placed)} {
-    widget->setChecked(placed.checked.value_or(own.checked));
+    widget->setChecked(own.checked);
     check_button::restyle();
 }
 

@@ -19,11 +19,7 @@ design design::with(const design& placed) const {
     using d = design;
     take_over(all, placed, &d::x, &d::y, &d::width, &d::height, &d::text, &d::tag, &d::visible, &d::enabled,
               &d::taborder, &d::textsize, &d::facename, &d::weight, &d::italic, &d::underline, &d::textcolor,
-              &d::backcolor, &d::alignment, &d::border, &d::borderstyle, &d::bordercolor, &d::pointer, &d::bringtotop,
-              &d::checked, &d::is_default, &d::password, &d::displayonly, &d::limit, &d::mask, &d::masktype,
-              &d::picturename, &d::originalsize, &d::dataobject, &d::hscrollbar, &d::vscrollbar, &d::selectedtab,
-              &d::boldselectedtext, &d::tabs_on_left, &d::tabbackcolor, &d::linethickness, &d::cornerheight,
-              &d::cornerwidth, &d::linecolor, &d::fillcolor);
+              &d::backcolor, &d::alignment, &d::border, &d::borderstyle, &d::bordercolor, &d::pointer, &d::bringtotop);
     if (placed.border == false && !placed.borderstyle)
         all.borderstyle = border_style::none;
     return all;

@@ -32,21 +32,6 @@ struct design {
     std::optional<QString> pointer;  ///< "HyperLink!", "Arrow!" …
     std::optional<bool> bringtotop;
 
-    // Going: these belong into the control's own values, behind the common ones.
-    std::optional<bool> checked, is_default, password, displayonly;
-    std::optional<int> limit;
-    std::optional<QString> mask;
-    std::optional<mask_type> masktype;
-    std::optional<QString> picturename;
-    std::optional<bool> originalsize;
-    std::optional<QString> dataobject;
-    std::optional<bool> hscrollbar, vscrollbar;
-    std::optional<int> selectedtab;
-    std::optional<bool> boldselectedtext, tabs_on_left;
-    std::optional<colour> tabbackcolor;
-    std::optional<int> linethickness, cornerheight, cornerwidth;
-    std::optional<colour> linecolor, fillcolor;
-
     /// These values, and the given ones in place of those they name.
     design with(const design& placed) const;
 };

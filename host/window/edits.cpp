@@ -33,10 +33,10 @@ line_box* make_line_box(const design& placed, const edit_design& own) {
     auto* box = new line_box;
     box->setText(placed.text.value_or(""));
     box->setFrame(placed.border != false && placed.borderstyle != border_style::none);
-    box->setReadOnly(placed.displayonly.value_or(own.displayonly));
+    box->setReadOnly(own.displayonly);
     box->setPlaceholderText(own.hint);
     box->setAttribute(Qt::WA_Hover);
-    if (const int limit = placed.limit.value_or(own.limit); limit > 0)
+    if (const int limit = own.limit; limit > 0)
         box->setMaxLength(limit);
     box->setAlignment(side_of(placed.alignment.value_or(align::left)));
     return box;
@@ -108,7 +108,7 @@ void line_edit::set_hint(const QString& hint) {
 
 single_line_edit::single_line_edit(container& parent, const design& placed, const edit_design& own)
     : line_edit{parent, control_type::single_line_edit, placed, own} {
-    set_password(placed.password.value_or(own.password));
+    set_password(own.password);
     QObject::connect(&shown(), &QLineEdit::textChanged, widget(), [this] { typed(); });
 }
 
@@ -134,11 +134,11 @@ void single_line_edit::set_password(bool on) {
 
 multi_line_edit::multi_line_edit(container& parent, const design& placed, const edit_design& own)
     : edit{parent, control_type::multi_line_edit, new QPlainTextEdit{placed.text.value_or("")}, placed},
-      limit_{placed.limit.value_or(own.limit)},
+      limit_{own.limit},
       last_{multi_line_edit::text()} {
     auto& box = shown();
     box.setTabChangesFocus(true);
-    box.setReadOnly(placed.displayonly.value_or(own.displayonly));
+    box.setReadOnly(own.displayonly);
     box.setPlaceholderText(own.hint);
     box.document()->setDocumentMargin(2);
     box.setFrameShape(placed.border.value_or(true) ? QFrame::StyledPanel : QFrame::NoFrame);
@@ -195,8 +195,8 @@ void multi_line_edit::set_hint(const QString& hint) {
 
 edit_mask::edit_mask(container& parent, const design& placed, const mask_design& own)
     : line_edit{parent, control_type::edit_mask, placed, {.displayonly = own.displayonly}},
-      type_{placed.masktype.value_or(own.masktype)},
-      mask_{placed.mask.value_or(own.mask)},
+      type_{own.masktype},
+      mask_{own.mask},
       text_{placed.text.value_or("")},
       increment_{own.increment},
       lowest_{own.lowest},

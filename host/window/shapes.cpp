@@ -12,8 +12,8 @@ namespace host {
 
 picture::picture(container& parent, const design& placed, const picture_design& own)
     : control{parent, control_type::picture, new plain_widget, placed},
-      picturename_{placed.picturename.value_or(own.picturename)},
-      originalsize_{placed.originalsize.value_or(own.originalsize)} {
+      picturename_{own.picturename},
+      originalsize_{own.originalsize} {
     auto& area = static_cast<plain_widget&>(*widget());
     area.paint = [this](QPainter& painter) {
         const auto box = widget()->rect();
@@ -67,9 +67,7 @@ void group_box::paint(QPainter& painter) const {
 }
 
 drawing::drawing(container& parent, control_type type, const design& placed, colour linecolor, int linethickness)
-    : control{parent, type, new plain_widget, placed},
-      linecolor_{placed.linecolor.value_or(linecolor)},
-      linethickness_{placed.linethickness.value_or(linethickness)} {
+    : control{parent, type, new plain_widget, placed}, linecolor_{linecolor}, linethickness_{linethickness} {
     auto& area = static_cast<plain_widget&>(*widget());
     area.setAttribute(Qt::WA_TransparentForMouseEvents);
     area.paint = [this](QPainter& painter) { paint(painter); };
@@ -121,9 +119,9 @@ rectangle::rectangle(container& parent, const design& placed, const shape_design
 
 rectangle::rectangle(container& parent, control_type type, const design& placed, const shape_design& own)
     : drawing{parent, type, placed, own.linecolor, own.linethickness},
-      fillcolor_{placed.fillcolor.value_or(own.fillcolor)},
-      cornerwidth_{placed.cornerwidth.value_or(own.cornerwidth)},
-      cornerheight_{placed.cornerheight.value_or(own.cornerheight)} {}
+      fillcolor_{own.fillcolor},
+      cornerwidth_{own.cornerwidth},
+      cornerheight_{own.cornerheight} {}
 
 void rectangle::set_fillcolor(colour code) {
     fillcolor_ = code;

@@ -170,9 +170,9 @@ void tab::strip::keyPressEvent(QKeyEvent* event) {
 
 tab::tab(container& parent, const design& placed, const tab_design& own)
     : control{parent, control_type::tab, new strip, design{.backcolor = transparent}.with(placed)},
-      selected_{placed.selectedtab.value_or(own.selectedtab)},
-      bold_selected_{placed.boldselectedtext.value_or(own.boldselectedtext)},
-      side_{placed.tabs_on_left.value_or(false) ? tab_side::left : own.tabposition} {
+      selected_{own.selectedtab},
+      bold_selected_{own.boldselectedtext},
+      side_{own.tabposition} {
     static_cast<strip&>(*widget()).owner = this;
 }
 
@@ -231,7 +231,7 @@ tab_page::tab_page(tab& parent, const design& placed, const page_design& own)
     : user_object{parent, placed},
       tab_{parent},
       tabtextcolor_{own.tabtextcolor},
-      tabbackcolor_{placed.tabbackcolor.value_or(own.tabbackcolor)},
+      tabbackcolor_{own.tabbackcolor},
       picturename_{own.picturename} {
     parent.pages_.push_back(this);
     if (!parent.designed_ && placed.width && placed.height)

@@ -39,12 +39,13 @@ inline host::design amount_box(int y) {
             .weight = 700,
             .textcolor = host::rgb(255, 0, 0),
             .backcolor = host::white,
-            .border = false,
-            .mask = whole_amounts,
-            .masktype = host::mask_type::numeric};
+            .border = false};
 }
 
-inline const host::design not_typed{.textcolor = host::rgb(128, 128, 128), .displayonly = true};
+inline const host::design not_typed{.textcolor = host::rgb(128, 128, 128)};
+
+inline const host::mask_design typed_amount{.mask = whole_amounts},
+    shown_amount{.displayonly = true, .mask = whole_amounts};
 
 /// Before an amount is used: false for the code that a scanner has typed there. It is refused aloud, and the box is
 /// empty again.

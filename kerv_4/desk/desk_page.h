@@ -26,11 +26,11 @@ public:
 class desk_bar : public host::round_rectangle {
 public:
     desk_bar(host::container& parent, const host::design& placed)
-        : round_rectangle{parent, host::design{.height = 212,
-                                               .linethickness = 4,
-                                               .cornerheight = 40,
-                                               .cornerwidth = 46,
-                                               .linecolor = host::rgb(192, 192, 192),
-                                               .fillcolor = host::white}
-                                      .with(placed)} {}
+        : round_rectangle{parent,
+                          host::design{.height = 212}.with(placed),
+                          {.linecolor = host::rgb(192, 192, 192),
+                           .fillcolor = host::white,
+                           .linethickness = 4,
+                           .cornerheight = 40,
+                           .cornerwidth = 46}} {}
 };

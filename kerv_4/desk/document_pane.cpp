@@ -6,8 +6,8 @@
 
 document_pane::document_pane(host::container& parent, const host::design& placed)
     : kdr_u_dw{parent,
-               host::design{.visible = false, .border = false, .dataobject = "dw_djgl_br2", .hscrollbar = false}.with(
-                   placed)} {}
+               host::design{.visible = false, .border = false}.with(placed),
+               {.dataobject = "dw_djgl_br2", .hscrollbar = false}} {}
 
 static QString name_of(const host::decimal& pay_id) {
     static const std::pair<int, const char*> names[] = {{means::cash, "现金支付"},     {means::wechat, "微信支付"},

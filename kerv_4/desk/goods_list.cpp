@@ -2,8 +2,8 @@
 
 #include "kerv/globals.h"
 
-goods_list::goods_list(host::container& parent, const host::design& placed)
-    : kdr_u_dw{parent, host::design{.border = false}.with(placed)} {
+goods_list::goods_list(host::container& parent, const host::design& placed, const host::data_design& own)
+    : kdr_u_dw{parent, host::design{.border = false}.with(placed), own} {
     const auto choose = [this](long row) {
         if (row > 0)
             chosen(item_number(row, u"id"));

@@ -7,7 +7,7 @@ class goods_list : public kdr_u_dw {
 public:
     static constexpr const char* hint = "请输入商品/项目/编号";  ///< what the empty search box shows
 
-    goods_list(host::container& parent, const host::design& placed);
+    goods_list(host::container& parent, const host::design& placed, const host::data_design& own);
 
     /// Reads all of them anew.
     void read();

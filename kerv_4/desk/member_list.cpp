@@ -3,10 +3,9 @@
 #include "kerv/globals.h"
 
 member_list::member_list(host::container& parent, const host::design& placed)
-    : kdr_u_dw{
-          parent,
-          host::design{.visible = false, .border = false, .dataobject = "dw_member_find", .hscrollbar = false}.with(
-              placed)} {}
+    : kdr_u_dw{parent,
+               host::design{.visible = false, .border = false}.with(placed),
+               {.dataobject = "dw_member_find", .hscrollbar = false}} {}
 
 void member_list::search(const QString& text) {
     if (!text.isEmpty()) {

@@ -3,13 +3,9 @@
 #include "kerv/globals.h"
 
 member_pane::member_pane(host::container& parent, const host::design& placed)
-    : kdr_u_dw{parent, host::design{.visible = false,
-                                    .enabled = false,
-                                    .border = false,
-                                    .dataobject = "dw_member_brow",
-                                    .hscrollbar = false,
-                                    .vscrollbar = false}
-                           .with(placed)} {}
+    : kdr_u_dw{parent,
+               host::design{.visible = false, .enabled = false, .border = false}.with(placed),
+               {.dataobject = "dw_member_brow", .hscrollbar = false, .vscrollbar = false}} {}
 
 bool member_pane::show_member(const host::decimal& id) {
     show();

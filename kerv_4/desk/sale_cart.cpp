@@ -11,7 +11,8 @@ using host::decimal;
 
 const decimal sale_cart::most = decimal::scaled(999'999'999'999, 2);
 
-sale_cart::sale_cart(host::container& parent, const host::design& placed) : kdr_u_dw{parent, placed} {
+sale_cart::sale_cart(host::container& parent, const host::design& placed, const host::data_design& own)
+    : kdr_u_dw{parent, placed, own} {
     editchanged.extend([this](long line, const host::dwobject& dwo, const QString& text) {
         if (text.size() == 1)
             before_ = item_text(line, dwo.name);

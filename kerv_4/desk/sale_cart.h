@@ -7,7 +7,7 @@
 /// its price, while these are typed too.
 class sale_cart : public kdr_u_dw {
 public:
-    sale_cart(host::container& parent, const host::design& placed);
+    sale_cart(host::container& parent, const host::design& placed, const host::data_design& own);
 
     static const host::decimal most;  ///< the database has no room for more money; a line beyond it shows none
 

@@ -14,11 +14,11 @@ public:
     void arrange(int height) override;
 
     // clang-format off
-    host::picture          p_7              {*this, {.x = 87, .y = 52, .width = 105, .height = 80, .picturename = "pic\\find.png"}};
+    host::picture          p_7              {*this, {.x = 87, .y = 52, .width = 105, .height = 80}, {.picturename = "pic\\find.png"}};
     host::radio_button     rb_sk_zt         {*this, {.x = 2098, .y = 52, .width = 274, .height = 76, .text = "散客", .taborder = 40, .textsize = 10, .backcolor = host::white}};
     host::radio_button     rb_hy_zt         {*this, {.x = 2400, .y = 52, .width = 274, .height = 76, .text = "会员", .taborder = 42, .textsize = 10, .backcolor = host::white}};
     host::command_button   cb_gd_sk         {*this, {.x = 2277, .y = 1828, .width = 315, .height = 108, .text = "立即结算", .taborder = 60, .textsize = 10}};
-    kdr_u_dw               dw_gd_01         {*this, {.x = 59, .y = 192, .width = 2674, .height = 1372, .taborder = 50, .border = false, .dataobject = "dw_gdlb_br2", .hscrollbar = false}};
+    kdr_u_dw               dw_gd_01         {*this, {.x = 59, .y = 192, .width = 2674, .height = 1372, .taborder = 50, .border = false}, {.dataobject = "dw_gdlb_br2", .hscrollbar = false}};
     host::command_button   cb_gd_member_find{*this, {.x = 1746, .y = 44, .width = 247, .height = 92, .text = "搜索", .taborder = 20, .textsize = 10}};
     host::single_line_edit sle_gd_member    {*this, {.x = 187, .y = 60, .width = 1467, .height = 84, .text = hint, .taborder = 10, .textsize = 10, .textcolor = host::rgb(192, 192, 192), .backcolor = host::white, .border = false}};
     desk_bar               rr_6             {*this, {.x = 69, .y = 16, .width = 2674, .height = 144}};

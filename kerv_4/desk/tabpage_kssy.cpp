@@ -6,7 +6,6 @@
 #include "kerv/globals.h"
 #include "kerv_4/settlement/w_syqt_kssy.h"
 #include "kerv_4/settlement/w_syqt_tc_kssy.h"
-#include "zu_base/common/placeholder.h"
 
 using host::decimal;
 
@@ -56,7 +55,6 @@ tabpage_kssy::tabpage_kssy(host::tab& parent, const host::design& placed) : desk
 }
 
 void tabpage_kssy::script_discount() {
-    sle_kssy_zk.getfocus.extend([this] { swap_placeholder(sle_kssy_zk, percent_hint); });
     sle_kssy_zk.ue_editchange.extend([this] {
         const auto percent = host::number(sle_kssy_zk.text());
         if (due() == 0 || percent <= 0)
@@ -70,12 +68,14 @@ void tabpage_kssy::script_discount() {
         set_discount(discount);
     });
     sle_kssy_youhui.getfocus.extend([this] {
-        if (!swap_placeholder(sle_kssy_youhui, discount_hint))
-            sle_kssy_zk.set_text(percent_hint);
+        if (!sle_kssy_youhui.text().isEmpty())
+            sle_kssy_zk.set_text("");
     });
     sle_kssy_youhui.ue_editchange.extend([this] {
+        if (sle_kssy_youhui.text().isEmpty())
+            return set_discount(0);
         const auto discount = host::number(sle_kssy_youhui.text()).round(2);
-        if (sle_kssy_youhui.text() == discount_hint || due() == 0)
+        if (due() == 0)
             return;
         if (amount() <= 0)
             return refuse("本单金额为0 无需填写优惠金额 ...", sle_kssy_youhui);
@@ -126,8 +126,8 @@ void tabpage_kssy::clear() {
     dw_kssy_tc.reset();
     dw_kssy_tc.hide();
     em_xf_jine.set_text("");
-    sle_kssy_youhui.set_text(discount_hint);
-    sle_kssy_zk.set_text(percent_hint);
+    sle_kssy_youhui.set_text("");
+    sle_kssy_zk.set_text("");
     set_discount(0);
     em_xf_jine.set_focus();
 }

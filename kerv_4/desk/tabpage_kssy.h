@@ -18,28 +18,28 @@ public:
     bool take_key() override { return customer.take_key(); }
 
     // clang-format off
-    host::picture          p_3                {*this, {.x = 87, .y = 52, .width = 105, .height = 80, .picturename = "pic\\find.png"}};
+    host::picture          p_3                {*this, {.x = 87, .y = 52, .width = 105, .height = 80}, {.picturename = "pic\\find.png"}};
     host::command_button   cb_1               {*this, {.x = 1659, .y = 1020, .width = 315, .height = 108, .text = "员工提成", .taborder = 50, .textsize = 10}};
     member_list            dw_kssy_member_find{*this, {.x = 59, .y = 196, .width = 1614, .height = 1488, .taborder = 11}};
     member_pane            dw_kssy_hyxx       {*this, {.x = 2194, .y = 200, .width = 1253, .height = 916}};
-    kdr_u_dw               dw_kssy_tc         {*this, {.x = 2194, .y = 1140, .width = 1253, .height = 816, .visible = false, .taborder = 60, .border = false, .dataobject = "dw_tc_sy_in", .hscrollbar = false}};
+    kdr_u_dw               dw_kssy_tc         {*this, {.x = 2194, .y = 1140, .width = 1253, .height = 816, .visible = false, .taborder = 60, .border = false}, {.dataobject = "dw_tc_sy_in", .hscrollbar = false}};
     host::check_box        cbx_2              {*this, {.x = 229, .y = 252, .width = 347, .height = 104, .text = "带小数点", .taborder = 70, .textsize = 10, .textcolor = host::rgb(128, 128, 128), .backcolor = host::white}};
-    kdr_u_em               em_xf_jine         {*this, amount_box(576).with({.taborder = 20})};
+    kdr_u_em               em_xf_jine         {*this, amount_box(576).with({.taborder = 20}), typed_amount};
     host::static_text      st_5               {*this, amount_label(576, "消费金额：")};
     host::static_text      st_3               {*this, amount_frame(576)};
-    host::edit_mask        em_yf_jine         {*this, amount_box(796).with(not_typed)};
+    host::edit_mask        em_yf_jine         {*this, amount_box(796).with(not_typed), shown_amount};
     host::static_text      st_6               {*this, amount_label(796, "应付金额：").with(not_typed)};
     host::static_text      st_4               {*this, amount_frame(796)};
     host::static_text      st_kssy_zt         {*this, {.x = 1691, .y = 60, .width = 393, .height = 84, .textsize = 10, .textcolor = host::rgb(255, 0, 0), .backcolor = host::white}};
     host::command_button   cb_kssy_member_find{*this, {.x = 1157, .y = 44, .width = 247, .height = 92, .text = "搜索", .taborder = 72, .textsize = 10}};
     host::check_box        cbx_sssy_sk        {*this, {.x = 1445, .y = 52, .width = 219, .height = 72, .text = "散客", .taborder = 12, .textsize = 10, .backcolor = host::white}};
     host::single_line_edit sle_kssy_member    {*this, {.x = 187, .y = 60, .width = 965, .height = 84, .text = ::customer::hint, .taborder = 10, .textsize = 10, .textcolor = host::rgb(192, 192, 192), .backcolor = host::white, .border = false}};
-    kdr_u_sle              sle_kssy_zk        {*this, {.x = 416, .y = 1828, .width = 311, .taborder = 32, .textsize = 10, .textcolor = host::rgb(128, 128, 128), .backcolor = host::white}};
-    kdr_u_sle              sle_kssy_youhui    {*this, {.x = 114, .y = 1828, .width = 288, .taborder = 30, .textsize = 10, .textcolor = host::rgb(128, 128, 128), .backcolor = host::white}};
+    kdr_u_sle              sle_kssy_zk        {*this, {.x = 416, .y = 1828, .width = 311, .taborder = 32, .textsize = 10, .textcolor = host::rgb(128, 128, 128), .backcolor = host::white}, {.hint = "折扣1-100"}};
+    kdr_u_sle              sle_kssy_youhui    {*this, {.x = 114, .y = 1828, .width = 288, .taborder = 30, .textsize = 10, .textcolor = host::rgb(128, 128, 128), .backcolor = host::white}, {.hint = "优惠金额"}};
     host::static_text      st_kssy05          {*this, {.x = 750, .y = 1840, .width = 265, .height = 72, .text = "金额：", .textsize = 11, .backcolor = host::white, .alignment = host::align::right}};
-    host::edit_mask        em_kssy_jine       {*this, {.x = 987, .y = 1832, .width = 526, .height = 92, .textsize = 11, .weight = 700, .textcolor = host::rgb(255, 0, 0), .backcolor = host::white, .border = false, .displayonly = true, .mask = whole_amounts, .masktype = host::mask_type::numeric}};
+    host::edit_mask        em_kssy_jine       {*this, {.x = 987, .y = 1832, .width = 526, .height = 92, .textsize = 11, .weight = 700, .textcolor = host::rgb(255, 0, 0), .backcolor = host::white, .border = false}, {.displayonly = true, .mask = whole_amounts, .masktype = host::mask_type::numeric}};
     host::command_button   cb_kssy_sk         {*this, {.x = 1659, .y = 1828, .width = 315, .height = 108, .text = "立即结账", .taborder = 40, .textsize = 10}};
-    host::rectangle        r_kssy01           {*this, {.x = 82, .y = 200, .width = 2039, .height = 1540, .linethickness = 4, .linecolor = host::rgb(192, 192, 192), .fillcolor = host::white}};
+    host::rectangle        r_kssy01           {*this, {.x = 82, .y = 200, .width = 2039, .height = 1540}, {.linecolor = host::rgb(192, 192, 192), .fillcolor = host::white, .linethickness = 4}};
     desk_bar               rr_2               {*this, {.x = 82, .y = 16, .width = 2039, .height = 144}};
     desk_bar               r_kssy02           {*this, {.x = 82, .y = 1772, .width = 2039}};
     // clang-format on
@@ -49,8 +49,6 @@ public:
     };
 
 private:
-    static constexpr const char *discount_hint = "优惠金额", *percent_hint = "折扣1-100";
-
     void script_discount();
     /// Before the discount.
     host::decimal amount() const;

@@ -7,7 +7,6 @@
 #include "kerv_4/desk/tell_missing_goods.h"
 #include "kerv_4/settlement/w_syqt_syjz.h"
 #include "kerv_4/settlement/w_syqt_tc_sy.h"
-#include "zu_base/common/placeholder.h"
 
 using host::decimal;
 
@@ -143,7 +142,7 @@ void tabpage_syjz::script_cart() {
             dw_syjz_1.delete_row(row);
             if (dw_syjz_1.row_count() == 0)
                 return;
-            sle_youhui.set_text(discount_hint);
+            sle_youhui.set_text("");
             set_discount(0);
         } else if (dwo.name == "p_ygtc") {
             host::open<w_syqt_tc_sy>(dw_sy_tc, customer.shown().id, dw_syjz_1, row);
@@ -188,23 +187,22 @@ void tabpage_syjz::set_discount(const decimal& amount) {
 }
 
 void tabpage_syjz::drop_discount() {
-    sle_youhui.set_text(discount_hint);
-    sle_zk.set_text(percent_hint);
+    sle_youhui.set_text("");
+    sle_zk.set_text("");
     set_discount(0);
 }
 
 void tabpage_syjz::script_payment() {
     sle_youhui.getfocus.extend([this] {
-        if (!swap_placeholder(sle_youhui, discount_hint))
-            sle_zk.set_text(percent_hint);
+        if (!sle_youhui.text().isEmpty())
+            sle_zk.set_text("");
     });
     sle_youhui.ue_editchange.extend([this] {
         const auto discount = host::number(sle_youhui.text()), total = dw_syjz_1.total();
-        if (discount > 0 && discount <= total)
+        if (sle_youhui.text().isEmpty() || (discount > 0 && discount <= total))
             set_discount(discount);
     });
 
-    sle_zk.getfocus.extend([this] { swap_placeholder(sle_zk, percent_hint); });
     sle_zk.ue_editchange.extend([this] {
         const auto percent = host::number(sle_zk.text()), total = dw_syjz_1.total();
         if (dw_syjz_1.row_count() == 0 || percent <= 0)

@@ -13,8 +13,7 @@ public:
     tabpage_syjz(host::tab& parent, const host::design& placed);
 
     // What entry boxes show while they are empty.
-    static constexpr const char *goods_hint = goods_list::hint, *scan_hint = "扫码模式是扫码枪扫商品条码",
-                                *discount_hint = "优惠金额", *percent_hint = "折扣1-100";
+    static constexpr const char *goods_hint = goods_list::hint, *scan_hint = "扫码模式是扫码枪扫商品条码";
 
     void load() override;
     void clear() override;
@@ -31,12 +30,12 @@ public:
 
     // From the customer to the goods and on to payment; what is needed less often follows.
     // clang-format off
-    host::picture          p_2           {*this, {.x = 2341, .y = 52, .width = 105, .height = 80, .picturename = "pic\\find.png"}};
-    host::picture          p_1           {*this, {.x = 87, .y = 52, .width = 105, .height = 80, .picturename = "pic\\find.png", .originalsize = true}};
-    kdr_u_dw               dw_sy_tc      {*this, {.x = 4210, .y = 1188, .width = 1253, .height = 816, .visible = false, .taborder = 66, .border = false, .dataobject = "dw_tc_sy_in", .hscrollbar = false}};
-    host::edit_mask        em_jine       {*this, {.x = 992, .y = 1832, .width = 384, .height = 92, .text = "0.00", .textsize = 11, .weight = 700, .textcolor = host::rgb(255, 0, 0), .backcolor = host::white, .border = false, .displayonly = true, .mask = "###,###,##0.00", .masktype = host::mask_type::numeric}};
+    host::picture          p_2           {*this, {.x = 2341, .y = 52, .width = 105, .height = 80}, {.picturename = "pic\\find.png"}};
+    host::picture          p_1           {*this, {.x = 87, .y = 52, .width = 105, .height = 80}, {.picturename = "pic\\find.png", .originalsize = true}};
+    kdr_u_dw               dw_sy_tc      {*this, {.x = 4210, .y = 1188, .width = 1253, .height = 816, .visible = false, .taborder = 66, .border = false}, {.dataobject = "dw_tc_sy_in", .hscrollbar = false}};
+    host::edit_mask        em_jine       {*this, {.x = 992, .y = 1832, .width = 384, .height = 92, .text = "0.00", .textsize = 11, .weight = 700, .textcolor = host::rgb(255, 0, 0), .backcolor = host::white, .border = false}, {.displayonly = true, .mask = "###,###,##0.00", .masktype = host::mask_type::numeric}};
     host::static_text      st_2          {*this, {.x = 754, .y = 1840, .width = 265, .height = 72, .text = "金额：", .textsize = 11, .backcolor = host::white, .alignment = host::align::right}};
-    kdr_u_sle              sle_youhui    {*this, {.x = 114, .y = 1828, .width = 288, .text = discount_hint, .taborder = 52, .textsize = 10, .textcolor = host::rgb(128, 128, 128), .backcolor = host::white}};
+    kdr_u_sle              sle_youhui    {*this, {.x = 114, .y = 1828, .width = 288, .taborder = 52, .textsize = 10, .textcolor = host::rgb(128, 128, 128), .backcolor = host::white}, {.hint = "优惠金额"}};
     host::command_button   cb_jz         {*this, {.x = 1774, .y = 1828, .width = 315, .height = 108, .text = "立即结账", .taborder = 40, .textsize = 10}};
     host::command_button   cb_gd         {*this, {.x = 1435, .y = 1828, .width = 315, .height = 108, .text = "挂单", .taborder = 30, .textsize = 10}};
     host::static_text      st_zt         {*this, {.x = 1669, .y = 60, .width = 434, .height = 84, .text = "...", .textsize = 10, .textcolor = host::rgb(255, 0, 0), .backcolor = host::white}};
@@ -45,15 +44,15 @@ public:
     host::check_box        cbx_1         {*this, {.x = 3753, .y = 52, .width = 315, .height = 76, .text = "扫码模式", .taborder = 62, .textsize = 10, .textcolor = host::rgb(192, 192, 192), .backcolor = host::white}};
     host::command_button   cb_all_cp     {*this, {.x = 3465, .y = 44, .width = 247, .height = 92, .text = "刷新", .taborder = 64, .textsize = 10}};
     member_pane            dw_hyxx       {*this, {.x = 4210, .y = 272, .width = 1051, .height = 896}};
-    goods_list             dw_spxx       {*this, {.x = 2130, .y = 192, .width = 2066, .height = 992, .taborder = 16, .dataobject = "dw_tv_sp_lei"}};
+    goods_list             dw_spxx       {*this, {.x = 2130, .y = 192, .width = 2066, .height = 992, .taborder = 16}, {.dataobject = "dw_tv_sp_lei"}};
     host::check_box        cbx_sk        {*this, {.x = 1445, .y = 52, .width = 219, .height = 72, .text = "散客", .taborder = 12, .textsize = 10, .backcolor = host::white}};
     host::command_button   cb_member_find{*this, {.x = 1157, .y = 44, .width = 247, .height = 92, .text = "搜索", .taborder = 60, .textsize = 10}};
     host::single_line_edit sle_member    {*this, {.x = 187, .y = 60, .width = 965, .height = 84, .text = ::customer::hint, .taborder = 10, .textsize = 10, .textcolor = host::rgb(192, 192, 192), .backcolor = host::white, .border = false}};
     desk_bar               rr_syjz1      {*this, {.x = 69, .y = 16, .width = 2057, .height = 144}};
-    sale_cart              dw_syjz_1     {*this, {.x = 59, .y = 192, .width = 2057, .height = 1372, .taborder = 50, .border = false, .dataobject = "dw_dan_in02", .hscrollbar = false}};
+    sale_cart              dw_syjz_1     {*this, {.x = 59, .y = 192, .width = 2057, .height = 1372, .taborder = 50, .border = false}, {.dataobject = "dw_dan_in02", .hscrollbar = false}};
     desk_bar               rr_syjz2      {*this, {.x = 69, .y = 1772, .width = 2057}};
     desk_bar               rr_1          {*this, {.x = 2313, .y = 16, .width = 1783, .height = 144}};
-    kdr_u_sle              sle_zk        {*this, {.x = 416, .y = 1828, .width = 311, .text = percent_hint, .taborder = 54, .textsize = 10, .textcolor = host::rgb(128, 128, 128), .backcolor = host::white, .bringtotop = true}};
+    kdr_u_sle              sle_zk        {*this, {.x = 416, .y = 1828, .width = 311, .taborder = 54, .textsize = 10, .textcolor = host::rgb(128, 128, 128), .backcolor = host::white, .bringtotop = true}, {.hint = "折扣1-100"}};
     // clang-format on
     ::customer customer{
         {sle_member, cb_member_find, dw_member_find, dw_hyxx, &cbx_sk, &st_zt},

@@ -14,7 +14,7 @@ public:
     void arrange(int height) override;
 
     // clang-format off
-    host::picture          p_8                {*this, {.x = 1335, .y = 52, .width = 105, .height = 80, .picturename = "pic\\find.png"}};
+    host::picture          p_8                {*this, {.x = 1335, .y = 52, .width = 105, .height = 80}, {.picturename = "pic\\find.png"}};
     host::command_button   cb_6               {*this, {.x = 3744, .y = 44, .width = 352, .height = 92, .text = "补打小票", .taborder = 70, .textsize = 10}};
     host::static_text      st_gengduo         {*this, {.x = 3205, .y = 64, .width = 457, .height = 52, .text = "更多单据...", .textsize = 10, .backcolor = host::white, .pointer = "HyperLink!"}};
     member_list            dw_djgl_member_find{*this, {.x = 1367, .y = 196, .width = 1614, .height = 1488, .taborder = 50}};
@@ -23,9 +23,9 @@ public:
     host::static_text      st_15              {*this, {.x = 709, .y = 64, .width = 169, .height = 52, .text = "至", .textsize = 10, .backcolor = host::white, .alignment = host::align::center}};
     uo_comctl_datetime     uo_rq_1            {*this, {.x = 288, .y = 52, .width = 421, .height = 76, .taborder = 10}};
     host::static_text      st_11              {*this, {.x = 114, .y = 64, .width = 197, .height = 52, .text = "日期：", .textsize = 10, .backcolor = host::white}};
-    host::radio_button     rb_1               {*this, {.x = 2761, .y = 52, .width = 384, .height = 76, .text = "全部单据", .taborder = 46, .textsize = 10, .backcolor = host::white, .checked = true}};
+    host::radio_button     rb_1               {*this, {.x = 2761, .y = 52, .width = 384, .height = 76, .text = "全部单据", .taborder = 46, .textsize = 10, .backcolor = host::white}, {.checked = true}};
     host::command_button   cb_5               {*this, {.x = 2368, .y = 44, .width = 247, .height = 92, .text = "搜索", .taborder = 44, .textsize = 10}};
-    kdr_u_dw               dw_djgl_br         {*this, {.x = 59, .y = 192, .width = 4288, .height = 1372, .taborder = 60, .border = false, .dataobject = "dw_djgl_br1", .hscrollbar = false}};
+    kdr_u_dw               dw_djgl_br         {*this, {.x = 59, .y = 192, .width = 4288, .height = 1372, .taborder = 60, .border = false}, {.dataobject = "dw_djgl_br1", .hscrollbar = false}};
     host::single_line_edit sle_djgl_member    {*this, {.x = 1445, .y = 64, .width = 992, .height = 84, .text = customer::hint, .taborder = 40, .textsize = 10, .textcolor = host::rgb(192, 192, 192), .backcolor = host::white, .border = false}};
     desk_bar               rr_8               {*this, {.x = 69, .y = 16, .width = 5079, .height = 144}};
     // clang-format on

@@ -16,7 +16,7 @@ public:
     host::check_box      cbx_1   {*this, {.x = 2720, .y = 88, .width = 343, .height = 96, .text = "自动生成", .taborder = 40, .textsize = 9, .backcolor = host::white}};
     host::command_button cb_close{*this, {.x = 2322, .y = 1436, .width = 384, .height = 104, .text = "取 消", .taborder = 30, .textsize = 12}};
     host::command_button cb_save {*this, {.x = 1801, .y = 1436, .width = 384, .height = 104, .text = "保 存", .taborder = 20, .textsize = 12}};
-    kdr_u_dw             dw_1    {*this, {.x = 73, .y = 44, .width = 3081, .height = 1324, .taborder = 10, .border = false, .dataobject = "dw_base_sp_in", .hscrollbar = false, .vscrollbar = false}};
+    kdr_u_dw             dw_1    {*this, {.x = 73, .y = 44, .width = 3081, .height = 1324, .taborder = 10, .border = false}, {.dataobject = "dw_base_sp_in", .hscrollbar = false, .vscrollbar = false}};
     // clang-format on
 
 private:

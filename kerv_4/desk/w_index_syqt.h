@@ -18,13 +18,13 @@ public:
         using page_tab::page_tab;
 
         // clang-format off
-        ::tabpage_syjz tabpage_syjz{*this, {.text = "  收银记账  ", .tag = "pic\\10.png", .tabbackcolor = host::white}};
-        ::tabpage_kssy tabpage_kssy{*this, {.text = "快速收银", .tag = "pic\\57.png", .tabbackcolor = host::white}};
+        ::tabpage_syjz tabpage_syjz{*this, {.text = "  收银记账  ", .tag = "pic\\10.png"}};
+        ::tabpage_kssy tabpage_kssy{*this, {.text = "快速收银", .tag = "pic\\57.png"}};
         ::tabpage_ckkj tabpage_ckkj{*this, {.text = "次卡扣减", .tag = "pic\\1.png"}};
         ::tabpage_hycz tabpage_hycz{*this, {.text = "会员充值", .tag = "pic\\2.png"}};
         ::tabpage_jfdf tabpage_jfdf{*this, {.text = "积分兑换", .tag = "pic\\310.png"}};
-        ::tabpage_gdlb tabpage_gdlb{*this, {.text = "挂单列表", .tag = "pic\\58.png", .tabbackcolor = host::white}};
-        ::tabpage_ywdj tabpage_ywdj{*this, {.text = "单据管理", .tag = "pic\\4.png", .tabbackcolor = host::white}};
+        ::tabpage_gdlb tabpage_gdlb{*this, {.text = "挂单列表", .tag = "pic\\58.png"}};
+        ::tabpage_ywdj tabpage_ywdj{*this, {.text = "单据管理", .tag = "pic\\4.png"}};
         // clang-format on
     };
 

@@ -9,7 +9,9 @@
 /// The member centre.
 class w_index_member : public w_page_sheet {
 public:
-    w_index_member() : w_page_sheet{"会员管理", "刷新页面"} {}
+    w_index_member() : w_page_sheet{"会员管理", "刷新页面"} {
+        closequery.extend([this] { return keeps("还有内容没有保存，确定离开吗 !"); });
+    }
 
     /// Nothing is offered here.
     struct tabpage_vx : desk_page {

@@ -7,7 +7,6 @@
 #include "kerv/globals.h"
 #include "kerv/password.h"
 #include "kerv_4/business/codes.h"
-#include "zu_base/common/placeholder.h"
 
 using host::decimal;
 
@@ -66,7 +65,6 @@ payment_dialog::payment_dialog(const form& form, const member& customer, const d
         if (key == host::key_enter && refuses_code() && sle_remark.text().endsWith(code))
             sle_remark.set_text(sle_remark.text().chopped(code.size()));
     });
-    sle_remark.getfocus.extend([this] { swap_placeholder(sle_remark, remark_hint); });
 
     rb_xj.clicked.extend([this] {
         choose_means(means::cash, "现金支付：");
@@ -135,10 +133,7 @@ host::design payment_dialog::amount(int y) {
             .textsize = 12,
             .facename = "宋体",
             .weight = 700,
-            .border = false,
-            .displayonly = true,
-            .mask = "###,###,##0.00",
-            .masktype = host::mask_type::numeric};
+            .border = false};
 }
 
 host::design payment_dialog::means(int x, int y, const char* text) {
@@ -230,7 +225,7 @@ void payment_dialog::confirm() {
     if (payment_.pay_id == means::balance && !may_use_balance(*customer))
         return;
 
-    payment_.remark = sle_remark.text() == remark_hint ? "" : sle_remark.text();
+    payment_.remark = sle_remark.text();
     const auto id = store(*customer, payment_);
     if (!id)
         return;

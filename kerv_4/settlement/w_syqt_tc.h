@@ -10,7 +10,7 @@
 class w_syqt_tc : public w_autosize_other {
 public:
     // clang-format off
-    kdr_u_dw             dw_1      {*this, {.x = 50, .y = 52, .width = 878, .height = 1212, .taborder = 10, .border = false, .dataobject = "dw_tc_ygxz", .hscrollbar = false}};
+    kdr_u_dw             dw_1      {*this, {.x = 50, .y = 52, .width = 878, .height = 1212, .taborder = 10, .border = false}, {.dataobject = "dw_tc_ygxz", .hscrollbar = false}};
     host::static_text    st_name   {*this, frame(60, 76).with({.textsize = 10, .weight = 700})};
     host::static_text    st_1      {*this, label(1184, 228, 302, "员工：").with({.height = 76})};
     host::static_text    st_xm     {*this, label(1559, 228, 517, "").with({.height = 76})};
@@ -20,12 +20,12 @@ public:
     host::radio_button   rb_all    {*this, choice(516, "整张单据").with({.taborder = 40}), {.lefttext = true}};
     host::static_text    st_9      {*this, note(1742, 524, 1321, "整张单据：一次性计算整张单据该员工的提成。")};
     host::static_text    st_4      {*this, label(1184, 760, 315, "提成率：")};
-    kdr_u_em             em_tc_l   {*this, {.x = 1573, .y = 760, .width = 357, .taborder = 0, .border = false, .displayonly = true, .mask = "##0"}};
+    kdr_u_em             em_tc_l   {*this, {.x = 1573, .y = 760, .width = 357, .taborder = 0, .border = false}, {.displayonly = true, .mask = "##0"}};
     host::static_text    st_5      {*this, label(2002, 760, 219, "%")};
     host::static_text    st_7      {*this, label(1184, 884, 361, "提成金额：")};
-    kdr_u_em             em_tc_jine{*this, {.x = 1577, .y = 876, .width = 357, .taborder = 50, .mask = "###,###,##0.00"}};
+    kdr_u_em             em_tc_jine{*this, {.x = 1577, .y = 876, .width = 357, .taborder = 50}, {.mask = "###,###,##0.00"}};
     host::static_text    st_6      {*this, label(2002, 884, 219, "元")};
-    host::command_button cb_1      {*this, {.x = 2272, .y = 1112, .width = 384, .height = 104, .text = "确定", .taborder = 60, .textsize = 10, .facename = "Tahoma", .is_default = true}};
+    host::command_button cb_1      {*this, {.x = 2272, .y = 1112, .width = 384, .height = 104, .text = "确定", .taborder = 60, .textsize = 10, .facename = "Tahoma"}, {.is_default = true}};
     host::command_button cb_close  {*this, {.x = 2706, .y = 1112, .width = 384, .height = 104, .text = "取 消", .taborder = 70, .textsize = 10, .facename = "Tahoma"}};
     host::static_text    st_3      {*this, frame(164, 468)};
     host::static_text    st_2      {*this, frame(652, 368)};

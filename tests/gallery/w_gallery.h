@@ -15,7 +15,7 @@ public:
     host::tree_view tv_classes{*this, {.x = 37, .y = 148, .width = 1151, .height = 2500, .taborder = 20}};
     host::static_text st_about{*this, {.x = 1225, .y = 32, .width = 3200, .height = 92, .weight = 700}};
     host::multi_line_edit mle_log{
-        *this, {.x = 1225, .y = 2072, .width = 3200, .height = 576, .taborder = 30, .displayonly = true}};
+        *this, {.x = 1225, .y = 2072, .width = 3200, .height = 576, .taborder = 30}, {.displayonly = true}};
 
 private:
     void list_classes();

@@ -121,11 +121,11 @@ private slots:
         row("percent", "200", "95", nullptr, "95|10", "190");
         row("cents", "33", "33", nullptr, "33|22.11", "10.89");
         row("percent over 100", "200", "150", nullptr, "100|0", "200");
-        row("percent of nothing", "", "95", nullptr, "95|优惠金额", "0");
-        row("no percent", "200", "x", nullptr, "x|优惠金额", "200");
-        row("amount", "200", nullptr, "30", "折扣1-100|30", "170");
-        row("amount after percent", "200", "95", "30", "折扣1-100|30", "170");
-        row("amount too high", "200", nullptr, "250", "折扣1-100|250", "175", "优惠金额不能超出本单金额 ....");
+        row("percent of nothing", "", "95", nullptr, "95|", "0");
+        row("no percent", "200", "x", nullptr, "x|", "200");
+        row("amount", "200", nullptr, "30", "|30", "170");
+        row("amount after percent", "200", "95", "30", "|30", "170");
+        row("amount too high", "200", nullptr, "250", "|250", "175", "优惠金额不能超出本单金额 ....");
     }
     void takes_discounts() {
         QFETCH(QString, amount);

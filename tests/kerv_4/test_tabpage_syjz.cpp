@@ -197,7 +197,7 @@ private slots:
         for (auto* box : {&page().sle_youhui, &page().sle_zk}) {
             fill(*box, "");
             scan("6900000000008");
-            QCOMPARE(discount(), "优惠金额|折扣1-100");
+            QCOMPARE(discount(), "|");
             fill(*box, "5");
             user::press(Qt::Key_Return);
             scan("6900000000007");
@@ -274,7 +274,7 @@ private slots:
         QCOMPARE(cart(), "甲号×1=25.00; 15.00");
         double_click();
         QCOMPARE(cart(), "甲号×2=50.00; 50.00");
-        QCOMPARE(discount(), "优惠金额|折扣1-100");
+        QCOMPARE(discount(), "|");
         user::double_click(page().dw_spxx, 300, 40);  // a header
         QCOMPARE(cart(), "甲号×2=50.00; 50.00");
     }
@@ -288,7 +288,7 @@ private slots:
         user::type("3");
         QCOMPARE(cart(), "甲号×1=30.00 乙号×3=37.50; 67.50");
         QCOMPARE(page().dw_syjz_1.item_number(2, u"profit_money"), host::decimal::scaled(135, 1));
-        QCOMPARE(discount(), "优惠金额|折扣1-100");
+        QCOMPARE(discount(), "|");
 
         click_line(1, "product_price");
         QStringList typed;
@@ -305,7 +305,7 @@ private slots:
         fill(page().sle_zk, "80");
         click_line(1, "p_del");
         QCOMPARE(cart(), "乙号×3=37.50; 37.50");
-        QCOMPARE(discount(), "优惠金额|80");
+        QCOMPARE(discount(), "|80");
         click_line(1, "p_del");
         QCOMPARE(cart(), "; 37.50");
         QVERIFY(!page().cbx_sk.enabled());
@@ -319,19 +319,19 @@ private slots:
         QTest::newRow("amount") << "10"
                                 << ""
                                 << "32.50"
-                                << "10|折扣1-100";
+                                << "10|";
         QTest::newRow("all") << "42.5"
                              << ""
                              << "0.00"
-                             << "42.5|折扣1-100";
+                             << "42.5|";
         QTest::newRow("too much") << "100"
                                   << ""
                                   << "32.50"
-                                  << "100|折扣1-100";
+                                  << "100|";
         QTest::newRow("no number") << "x"
                                    << ""
                                    << "42.50"
-                                   << "x|折扣1-100";
+                                   << "x|";
         QTest::newRow("percent") << ""
                                  << "95"
                                  << "40.375"
@@ -347,7 +347,7 @@ private slots:
         QTest::newRow("nothing") << ""
                                  << "0"
                                  << "42.50"
-                                 << "优惠金额|0";
+                                 << "|0";
         QTest::newRow("the later one holds") << "10"
                                              << "90"
                                              << "38.25"
