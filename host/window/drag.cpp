@@ -1,7 +1,10 @@
 #include "host/window/drag.h"
 
+#include <QApplication>
+#include <QMouseEvent>
 #include <QWindow>
 
+#include "host/window/units.h"
 #include "host/window/window.h"
 
 namespace host {
@@ -9,6 +12,37 @@ namespace host {
 void drag(window& window) {
     if (auto* handle = window.widget()->window()->windowHandle())
         handle->startSystemMove();
+}
+
+namespace {
+
+/// Lives as long as the button is held.
+struct follower : QObject {
+    explicit follower(control& held)
+        : QObject{held.widget()}, held{held}, grip{held.widget()->mapFromGlobal(QCursor::pos())} {
+        qApp->installEventFilter(this);
+    }
+
+    bool eventFilter(QObject* receiver, QEvent* event) override {
+        if (event->type() == QEvent::MouseButtonRelease || event->type() == QEvent::WindowBlocked)
+            deleteLater();
+        if (event->type() != QEvent::MouseMove || !receiver->isWidgetType())
+            return false;
+        const auto* around = held.widget()->parentWidget();
+        const auto pointer = around->mapFromGlobal(static_cast<QMouseEvent*>(event)->globalPosition().toPoint());
+        const QPoint at{std::clamp(pointer.x(), 0, around->width()), std::clamp(pointer.y(), 0, around->height())};
+        held.move_to(x_to_units(at.x() - grip.x()), y_to_units(at.y() - grip.y()));
+        return true;
+    }
+
+    control& held;
+    QPoint grip;
+};
+
+}  // namespace
+
+void drag(control& control) {
+    new follower{control};
 }
 
 }  // namespace host

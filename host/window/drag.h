@@ -2,9 +2,12 @@
 
 namespace host {
 
+class control;
 class window;
 
 /// The window follows the mouse until its button is released, as when it is held by the title bar.
 void drag(window& window);
+/// The same for a control. It stays within reach.
+void drag(control& control);
 
 }  // namespace host

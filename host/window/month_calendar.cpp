@@ -1,11 +1,17 @@
 #include "host/window/month_calendar.h"
 
+#include <QAbstractButton>
+#include <QApplication>
 #include <QCalendarWidget>
 #include <QHeaderView>
+#include <QMouseEvent>
 #include <QTableView>
 #include <QTextCharFormat>
 
+#include "host/value/text.h"
+#include "host/window/input.h"
 #include "host/window/style.h"
+#include "host/window/units.h"
 
 namespace host {
 
@@ -13,9 +19,9 @@ void form_calendar(QCalendarWidget& calendar) {
     calendar.setFirstDayOfWeek(Qt::Monday);
     calendar.setVerticalHeaderFormat(QCalendarWidget::NoVerticalHeader);
     calendar.setContentsMargins(1, 1, 1, 1);
-    // As narrow as its place.
+    // As small as its place.
     if (auto* days = calendar.findChild<QTableView*>())
-        days->horizontalHeader()->setMinimumSectionSize(0);
+        for (auto* header : {days->horizontalHeader(), days->verticalHeader()}) header->setMinimumSectionSize(0);
 }
 
 void colour_calendar(QCalendarWidget& calendar, const calendar_colours& colours) {
@@ -40,11 +46,46 @@ void colour_calendar(QCalendarWidget& calendar, const calendar_colours& colours)
     for (const auto free : {Qt::Saturday, Qt::Sunday}) calendar.setWeekdayTextFormat(free, day);
 }
 
+/// Sees the mouse let go on any part of the calendar.
+struct month_calendar::releases : QObject {
+    explicit releases(month_calendar& owner) : QObject{owner.widget()}, owner{owner} {
+        for (auto* part : owner.widget()->findChildren<QWidget*>()) part->installEventFilter(this);
+    }
+
+    bool eventFilter(QObject* part, QEvent* event) override {
+        if (event->type() != QEvent::MouseButtonRelease)
+            return false;
+        const auto& mouse = *static_cast<QMouseEvent*>(event);
+        const auto at = static_cast<QWidget*>(part)->mapTo(owner.widget(), mouse.position().toPoint());
+        // What a part leaves comes again, to the one around it.
+        if (mouse.button() == Qt::LeftButton && part == owner.widget()->childAt(at))
+            owner.clicked.post(mouse_flags(mouse.buttons(), mouse.modifiers()), x_to_units(at.x()), y_to_units(at.y()));
+        return false;
+    }
+
+    month_calendar& owner;
+};
+
 month_calendar::month_calendar(container& parent, const design& placed)
-    : control{parent, control_type::ole_control, new QCalendarWidget, placed} {
+    : control{parent, control_type::ole_control, new QCalendarWidget, placed}, first_{host::today()}, last_{first_} {
+    widget()->setAttribute(Qt::WA_NoMousePropagation);
     form_calendar(shown());
     colour_calendar(shown(), colours_);
-    QObject::connect(&shown(), &QCalendarWidget::clicked, widget(), [this] { dispatch([this] { clicked(); }); });
+    mark_days();
+    new releases{*this};
+    QObject::connect(&shown(), &QCalendarWidget::clicked, widget(), [this](QDate date) {
+        const bool longer = most_days_ > 0 && QApplication::keyboardModifiers() & Qt::ShiftModifier;
+        if (!longer || !select_days(std::min(first_, date), std::max(first_, date)))
+            select_days(date, date);
+    });
+    const auto turn = [this](const char* arrow, void (QCalendarWidget::*one_month)()) {
+        if (auto* button = widget()->findChild<QAbstractButton*>(arrow))
+            QObject::connect(button, &QAbstractButton::clicked, widget(), [this, one_month] {
+                for (int more = 1; more < month_step_; ++more) (shown().*one_month)();
+            });
+    };
+    turn("qt_calendar_prevmonth", &QCalendarWidget::showPreviousMonth);
+    turn("qt_calendar_nextmonth", &QCalendarWidget::showNextMonth);
 }
 
 QCalendarWidget& month_calendar::shown() const {
@@ -55,11 +96,40 @@ QDate month_calendar::selected() const {
     return shown().selectedDate();
 }
 
+bool month_calendar::in_range(QDate date) const {
+    return date.isValid() && date >= shown().minimumDate() && date <= shown().maximumDate();
+}
+
 bool month_calendar::select(QDate date) {
-    if (!date.isValid() || date < shown().minimumDate() || date > shown().maximumDate())
+    return select_days(date, date);
+}
+
+void month_calendar::set_most_days(int days) {
+    most_days_ = days;
+    select(selected());
+}
+
+bool month_calendar::select_days(QDate first, QDate last) {
+    if (!in_range(first) || !in_range(last) || first > last || first.daysTo(last) >= std::max(1, most_days_))
         return false;
-    shown().setSelectedDate(date);
+    first_ = first;
+    last_ = last;
+    shown().setSelectedDate(first);
+    mark_days();
     return true;
+}
+
+void month_calendar::mark_days() {
+    auto& calendar = shown();
+    calendar.setDateTextFormat({}, {});
+    QTextCharFormat format;
+    format.setBackground(calendar.palette().highlight());
+    format.setForeground(calendar.palette().highlightedText());
+    for (QDate day = first_; day < last_; day = day.addDays(1)) calendar.setDateTextFormat(day.addDays(1), format);
+    format = calendar.dateTextFormat(today());
+    format.setFontWeight(QFont::Bold);
+    format.setFontUnderline(true);
+    calendar.setDateTextFormat(today(), format);
 }
 
 bool month_calendar::set_range(QDate lowest, QDate highest) {
@@ -69,7 +139,17 @@ bool month_calendar::set_range(QDate lowest, QDate highest) {
     highest_ = highest;
     shown().setDateRange(lowest.isValid() ? lowest : QDate{1752, 9, 14},
                          highest.isValid() ? highest : QDate{9999, 12, 31});
+    select(selected());
     return true;
+}
+
+void month_calendar::set_today(QDate date) {
+    today_ = date;
+    mark_days();
+}
+
+QDate month_calendar::today() const {
+    return today_.isValid() ? today_ : host::today();
 }
 
 void month_calendar::set_colour(calendar_area area, colour code) {
@@ -78,15 +158,30 @@ void month_calendar::set_colour(calendar_area area, colour code) {
 }
 
 void month_calendar::set_first_day(Qt::DayOfWeek day) {
+    first_day_ = day;
     shown().setFirstDayOfWeek(day);
-}
-
-Qt::DayOfWeek month_calendar::first_day() const {
-    return shown().firstDayOfWeek();
 }
 
 QSize month_calendar::least_size() const {
     return shown().minimumSizeHint();
+}
+
+calendar_part month_calendar::part_at(QPoint pixel) const {
+    const auto* part = widget()->childAt(pixel);
+    const auto* days = widget()->findChild<QTableView*>();
+    if (!part || part != days->viewport()) {
+        const QString name = part ? part->objectName() : "";
+        return name == "qt_calendar_prevmonth"   ? calendar_part::month_back
+               : name == "qt_calendar_nextmonth" ? calendar_part::month_on
+                                                 : calendar_part::title;
+    }
+    const auto cell = days->indexAt(part->mapFrom(widget(), pixel));
+    const int day = cell.data().toInt();
+    // The first row names the days of the week.
+    return cell.row() < 1                ? calendar_part::weekday
+           : cell.row() <= 2 && day > 14 ? calendar_part::day_before
+           : cell.row() >= 5 && day < 15 ? calendar_part::day_after
+                                         : calendar_part::day;
 }
 
 }  // namespace host

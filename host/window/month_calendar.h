@@ -19,7 +19,10 @@ inline constexpr calendar_colours usual_calendar_colours{134217744, window_text,
 void form_calendar(QCalendarWidget& calendar);
 void colour_calendar(QCalendarWidget& calendar, const calendar_colours& colours);
 
-/// A month on display, with one selected date.
+/// What lies at a point of a calendar. Days of the months before and after are there too.
+enum class calendar_part { title, month_back, month_on, weekday, day, day_before, day_after };
+
+/// A month on display, with one selected date or several in a row.
 class month_calendar : public control {
 public:
     month_calendar(container& parent, const design& placed);
@@ -27,21 +30,46 @@ public:
     QDate selected() const;
     /// False, and the selection stays, outside of the range.
     bool select(QDate date);
+
+    /// Lets a click with Shift select all days from the last one clicked, up to so many; 0 = one date only.
+    void set_most_days(int days);
+    int most_days() const { return most_days_; }
+    std::pair<QDate, QDate> selected_days() const { return {first_, last_}; }
+    /// False, and the selection stays, for too many days or any outside of the range.
+    bool select_days(QDate first, QDate last);
+
     /// An invalid limit is none. False when they are in the wrong order.
     bool set_range(QDate lowest, QDate highest);
     QDate lowest() const { return lowest_; }
     QDate highest() const { return highest_; }
+
+    /// The date marked as today; an invalid one is that of the clock.
+    void set_today(QDate date);
+    QDate today() const;
     void set_colour(calendar_area area, colour code);
     colour colour_of(calendar_area area) const { return colours_[static_cast<std::size_t>(area)]; }
+    /// Monday until then.
     void set_first_day(Qt::DayOfWeek day);
-    Qt::DayOfWeek first_day() const;
-    QSize least_size() const;  ///< pixels
+    std::optional<Qt::DayOfWeek> first_day() const { return first_day_; }
+    /// How many months the arrows of the title move.
+    void set_month_step(int months) { month_step_ = months; }
+    int month_step() const { return month_step_; }
 
-    event<> clicked{*this, "clicked"};  ///< on a date, which is selected already
+    QSize least_size() const;  ///< pixels
+    calendar_part part_at(QPoint pixel) const;
+
+    /// The left button was released on the calendar; a date there is selected already.
+    event<unsigned long, int, int> clicked{*this, "clicked"};
 
 private:
+    struct releases;
     QCalendarWidget& shown() const;
-    QDate lowest_, highest_;
+    bool in_range(QDate date) const;
+    void mark_days();
+
+    QDate lowest_, highest_, today_, first_, last_;
+    std::optional<Qt::DayOfWeek> first_day_;
+    int most_days_ = 0, month_step_ = 1;
     calendar_colours colours_ = usual_calendar_colours;
 };
 

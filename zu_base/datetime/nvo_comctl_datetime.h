@@ -1,22 +1,11 @@
 #pragma once
 
-#include <QDateTime>
-
-#include "host/window/colour.h"
-
-namespace host {
-class date_picker;
-}
-
-/// A moment in its parts.
-struct systemtime {
-    unsigned short wyear = 0, wmonth = 0, wdayofweek = 0, wday = 0, whour = 0, wminute = 0, wsecond = 0,
-                   wmilliseconds = 0;
-};
+#include "host/window/date_picker.h"
+#include "zu_base/datetime/control_by_handle.h"
 
 /// Works a date picker that it knows by its handle; copies work the same one. Values are whole seconds, "no value" is a
 /// null one. Without a living picker the functions answer null, false or -1.
-class nvo_comctl_datetime {
+class nvo_comctl_datetime : public control_by_handle<host::date_picker> {
 public:
     // Styles of a new picker; they add up.
     static constexpr long dts_shortdateformat = 0, dts_updown = 1, dts_shownone = 2, dts_longdateformat = 4,
@@ -27,16 +16,10 @@ public:
     // The limits of a range; both add up.
     static constexpr long gdtr_min = 1, gdtr_max = 2;
 
-    static QDateTime of_getdatetime(const systemtime& apsystemtime);
-    static void of_getsystemtime(const QDateTime& adtdatetime, systemtime& apsystemtime);
-
     /// Makes a picker on a window or user object, unless there is one already; its handle, or 0. In pixels.
     long of_create(long alparent, long alstyle, int alx, int aly, int alwidth, int alheight);
-    bool of_destroy();
-    long of_gethandle() const;
-    /// Takes over a living picker and closes the one before.
-    void of_sethandle(long alhandle);
 
+    using control_by_handle::of_getdatetime;
     QDateTime of_getdatetime() const;
     /// Only a picker made with dts_shownone takes "no value".
     bool of_setdatetime(const QDateTime& adtdatetime);
@@ -46,8 +29,4 @@ public:
     bool of_setformat(const QString& asformat);
     bool of_setmcolor(int icolor, host::colour lrgb);
     host::colour of_getmcolor(int icolor) const;
-
-private:
-    host::date_picker* picker() const;
-    long ilhandle = -1;
 };
