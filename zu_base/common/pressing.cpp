@@ -3,6 +3,7 @@
 #include <QThread>
 
 #include "host/window/capture.h"
+#include "host/window/units.h"
 
 pressing::pressing(host::control& button, rules rules)
     : look{button, "look"}, click{button, "click"}, button_{button}, rules_{rules} {
@@ -31,7 +32,9 @@ void pressing::show(int look) {
 }
 
 bool pressing::inside(int x, int y) const {
-    return x >= 0 && y >= 0 && y <= button_.height() &&
+    // What its holder cuts off is not there.
+    const int seen = host::y_to_units(button_.widget()->parentWidget()->height()) - button_.y();
+    return x >= 0 && y >= 0 && y <= button_.height() && y < seen &&
            (x < button_.width() || (rules_.right_edge_inside && x == button_.width()));
 }
 

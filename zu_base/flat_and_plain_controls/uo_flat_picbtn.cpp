@@ -1,80 +1,13 @@
 #include "zu_base/flat_and_plain_controls/uo_flat_picbtn.h"
 
-#include "host/system/pictures.h"
-#include "zu_base/common/parent_colour.h"
-#include "zu_base/common/unit_line.h"
-
 uo_flat_picbtn::uo_flat_picbtn(host::container& parent, const host::design& placed)
-    : user_object{parent, host::design{.width = 457, .height = 308, .textsize = 10, .facename = "宋体"}.with(placed)} {
-    set_face([this](host::canvas& on) { draw(on); });
-    mouse_.look.extend([this] { redraw(); });
+    : picture_over_caption{parent,
+                           host::design{.width = 457, .height = 308}.with(placed),
+                           {.needs_press = false, .rises_when_moved = true},
+                           {.picture_y = 44, .caption_y = 200, .caption_height = 84, .edge_x = -5}} {
     mouse_.click.extend([this] {
         if (auto* holder = dynamic_cast<host::object*>(&this->parent()))
             holder->trigger(u"ue_flatbtn_clicked", 0, prop);
     });
-    constructor.extend([this] {
-        of_backcolor(parent_colour(*this));
-        of_linecolor(parent_colour(*this));
-        of_text(tag());
-        of_paint();
-        of_enabled(enabled());
-    });
-}
-
-void uo_flat_picbtn::of_text(const QString& st_text) {
-    caption_ = st_text;
-    redraw();
-}
-
-void uo_flat_picbtn::of_picture(const QString& st_picture) {
-    picture = st_picture;
-    for (auto* other : {&focuspicture, &disablepicture})
-        if (other->isEmpty())
-            *other = st_picture;
-    redraw();
-}
-
-void uo_flat_picbtn::of_backcolor(host::colour lg_backcolor) {
-    backgroundcolor = lg_backcolor;
-    set_backcolor(lg_backcolor);
-}
-
-void uo_flat_picbtn::of_enabled(bool bl_enabled) {
-    set_enabled(bl_enabled);
-    if (bl_enabled)
-        of_paint();
-    else
-        of_backcolor(host::rgb(192, 192, 192));
-    set_textcolor(bl_enabled ? 0 : host::rgb(128, 128, 128));
-}
-
-void uo_flat_picbtn::of_paint() {
-    const auto usual = [](host::colour& chosen, host::colour value) {
-        if (chosen == 0)
-            chosen = value;
-    };
-    usual(focuscolor, host::rgb(165, 169, 199));
-    usual(linecolor, host::rgb(192, 192, 192));
-    usual(backgroundcolor, host::rgb(224, 224, 224));
-    of_backcolor(backgroundcolor);
-    set_textcolor(fontcolor);
-    redraw();
-}
-
-void uo_flat_picbtn::draw(host::canvas& on) const {
-    using c = host::canvas;
-    const int look = mouse_.shown(), w = width(), h = height();
-    const bool rests = look == pressing::flat;
-    if (!rests)
-        on.fill(on.area(), focuscolor);
-    const host::colour upper = rests ? linecolor : look == pressing::raised ? host::white : 0;
-    const host::colour lower = rests ? linecolor : look == pressing::raised ? 0 : host::white;
-    draw_lines(on, {{5, 0, w - 2, 0, upper},
-                    {0, 0, 0, h - 4, upper},
-                    {-5, h - 6, w - 2, h - 6, lower},
-                    {w - 6, -8, w - 6, h - 4, lower}});
-    const auto drawn = host::load_picture(!enabled() ? disablepicture : rests ? picture : focuspicture);
-    on.picture(drawn,
-               {(on.area().width() - drawn.deviceIndependentSize().toSize().width()) / 2, host::y_to_pixels(44)});
-    on.text(caption_, pixels_of({20, 200, w - 40, 84}), c::centre | c::middle | c::one_line);
+    constructor.extend([this] { start(); });
 }

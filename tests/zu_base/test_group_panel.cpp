@@ -1,0 +1,99 @@
+#include <QtTest>
+
+#include "host/window/window.h"
+#include "zu_base/group_panel/uo_qq_pb.h"
+
+namespace {
+
+struct w_groups : host::window {
+    w_groups() : window{{.width = 2000, .height = 1700}} {}
+    uo_qq_pb uo_1{*this, {}};
+
+    std::vector<uo_qq_panel*> panels() {
+        std::vector<uo_qq_panel*> found;
+        for (auto* control : controls())
+            if (auto* panel = dynamic_cast<uo_qq_panel*>(control))
+                found.push_back(panel);
+        return found;
+    }
+};
+
+QString order(const nvo_qq_group& group) {
+    QString ids;
+    for (const auto& node : group.nodes()) ids += node->btnid;
+    return ids;
+}
+
+}  // namespace
+
+class test_group_panel : public QObject {
+    Q_OBJECT
+
+    w_groups& shown() { return *host::the<w_groups>(); }
+    /// As the screen reports it: the mouse has moved there.
+    void click(const host::control& control) {
+        auto* window = shown().widget();
+        QTest::mouseClick(window->windowHandle(), Qt::LeftButton, {},
+                          control.widget()->mapTo(window, control.widget()->rect().center()));
+        host::run_posted();
+    }
+    QString places() {
+        QString all;
+        for (const auto* panel : shown().panels()) all += QString::number(panel->y()) + " ";
+        return all.trimmed();
+    }
+
+private slots:
+    void init() { host::open<w_groups>(); }
+    void cleanup() { host::close(shown()); }
+
+    void entries_keep_their_order() {
+        nvo_qq_group group;
+        QVERIFY(!group.of_insertbefore("b", "a", "", "", "") && !group.of_removebutton("b"));
+        group.of_addbutton("b", "", "");
+        group.of_addbutton("b", "second", "");
+        QVERIFY(group.of_insertbefore("b", "a", "", "", "") && group.of_insertafter("b", "c", "", "", ""));
+        QCOMPARE(order(group), "abcb");
+        QVERIFY(group.of_removebutton("b") && !group.of_removebutton("B") && !group.of_removebutton({}));
+        QCOMPARE(order(group), "acb");
+        QCOMPARE(group.of_resetlist(), 3);
+        QCOMPARE(order(group), "");
+    }
+
+    void one_group_is_open() {
+        auto& bar = shown().uo_1;
+        for (const char* id : {"a", "b", "c"}) bar.of_addgroup(id, id).of_addbutton("1", "1", "");
+        bar.of_draw();
+        bar.of_movespeed(20);
+        struct {
+            const char *opened, *places;
+        } static const cases[] = {
+            {"a", "7 1345 1437"}, {"c", "7 99 191"}, {"b", "7 99 1437"}, {"a", "7 1345 1437"}, {"none", "7 1345 1437"}};
+        for (const auto& [opened, expected] : cases) {
+            bar.of_showpanel(opened);
+            QCOMPARE(places(), expected);
+        }
+        QCOMPARE(shown().panels()[0]->height(), 1345);
+        for (int i = 0; i < 9; ++i) bar.of_addgroup("more", "");
+        QCOMPARE(&bar.of_addgroup("ninth", ""), &bar.of_addgroup("tenth", ""));
+    }
+
+    void a_click_tells_group_and_entry() {
+        auto& bar = shown().uo_1;
+        auto& group = bar.of_addgroup("desk", "");
+        for (int i = 1; i <= 20; ++i) group.of_addbutton(QString::number(i), "", "");
+        bar.of_addgroup("other", "");
+        QStringList told;
+        bar.ue_button_clicked.extend([&](const QString& group, const QString& entry) { told << group + entry; });
+        bar.of_draw();
+        const auto& parts = shown().panels()[0]->controls();
+        constexpr int arrow_down = 0, arrow_up = 1, title = 2, first = 3;
+        for (const int part : {first, arrow_down, first, arrow_up, first}) click(*parts[part]);
+        QCOMPARE(told, (QStringList{"desk1", "desk2", "desk1"}));
+        click(*shown().panels()[1]->controls()[title]);
+        QCOMPARE(shown().panels()[1]->y(), 99);
+    }
+};
+
+QTEST_MAIN(test_group_panel)
+#include "test_group_panel.moc"

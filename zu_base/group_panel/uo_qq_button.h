@@ -1,0 +1,15 @@
+#pragma once
+
+#include "zu_base/common/picture_over_caption.h"
+
+/// An entry of a group panel: a picture over its caption.
+class uo_qq_button : public picture_over_caption {
+public:
+    uo_qq_button(host::container& parent, const host::design& placed);
+
+    QString btnid = "";
+    /// Ends a press, and what the mouse has raised.
+    void rest();
+
+    host::event<> ue_clicked{*this, "ue_clicked"};
+};
