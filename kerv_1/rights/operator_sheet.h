@@ -8,17 +8,18 @@
 class operator_button : public uo_commandbutton {
 public:
     operator_button(host::container& parent, int y, const QString& text, const QString& picture)
-        : uo_commandbutton{parent,
-                           {.x = 110, .y = y, .width = 366, .height = 96, .text = text, .taborder = 30, .bringtotop = true},
-                           {.captionalign = 1,
-                            .normalpicname = picture,
-                            .bordercolor = 12615680,
-                            .backcolor = 14215660,
-                            .backcolorover = 12775167,
-                            .backcolordown = 14606302,
-                            .backcoloricon = 14215660,
-                            .backcoloriconover = 12775167,
-                            .backcoloricondown = 14606302}} {}
+        : uo_commandbutton{
+              parent,
+              {.x = 110, .y = y, .width = 366, .height = 96, .text = text, .taborder = 30, .bringtotop = true},
+              {.captionalign = 1,
+               .normalpicname = picture,
+               .bordercolor = 12615680,
+               .backcolor = 14215660,
+               .backcolorover = 12775167,
+               .backcolordown = 14606302,
+               .backcoloricon = 14215660,
+               .backcoloriconover = 12775167,
+               .backcoloricondown = 14606302}} {}
 };
 
 /// A sheet with the operators of the system and a column of buttons.

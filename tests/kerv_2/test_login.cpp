@@ -2,9 +2,9 @@
 
 #include "host/system/registry.h"
 #include "kerv/globals.h"
-#include "kerv_4/business/f_today.h"
 #include "kerv_1/frame/w_frame.h"
 #include "kerv_2/login/w_login.h"
+#include "kerv_4/business/f_today.h"
 #include "tests/support/cut_proxy.h"
 #include "tests/support/demonstration_shop.h"
 #include "tests/support/message_recorder.h"
