@@ -35,10 +35,19 @@ w_frame::w_frame() : w_taskbar_frame{{.width = 5586, .height = 2860, .title = "C
         host::open_sheet<w_navi>();
         host::the<w_navi>()->dw_module.modify("DataWindow.Color = 15263976");
         f_w_visible();
-        f_index_pf();
+        show_skin();
         host::registry_get(preferences, "SetMask", ls_setmask);
     });
     timer.extend([this] { keep_alive(); });
+}
+
+void w_frame::show_skin() {
+    const auto colour = f_index_pf();
+    if (!colour)
+        return;
+    uo_navibar.of_setbackcolor(*colour);
+    for (const char* text : {"name_1", "name_2", "note_1", "note_2"})
+        host::the<w_navi>()->dw_function.set_property(QString{text} + ".color", *colour);
 }
 
 void w_frame::show_connected(bool connected) {

@@ -13,6 +13,9 @@ public:
     /// Rights with the columns item_text and abled, "1" = enabled.
     host::data_store ds_menu;
 
+    /// Paints the navigation bar and the texts of the home sheet's items in the colour that the user chose.
+    void show_skin();
+
 private:
     /// In the status bar.
     void show_connected(bool connected);

@@ -5,7 +5,6 @@
 #include "kerv/globals.h"
 #include "kerv_1/module_menu/m_module.h"
 #include "kerv_1/module_menu/open_page.h"
-#include "kerv_4/reminders/f_index_jrxf.h"
 #include "kerv_4/reminders/f_xiaoxi_tx.h"
 
 /// As they stand, four in a line.
@@ -71,11 +70,27 @@ void w_navi::find_figures() {
         return;
     }
     tell_loading();
-    const bool found = f_index_jrxf(li_company_id, li_store_id, first);
+    const auto found = f_index_jrxf(li_company_id, li_store_id, first);
+    show_figures(found);
     st_index_rq.set_text(found ? "日期" + first + " 至 " + today.toString("yyyy-MM-dd") + "的营业数据"
                                : "营业数据未能读取，请稍后刷新 ...");
     if (found)
         st_index_rq.set_textcolor(host::rgb(169, 169, 169));
+}
+
+void w_navi::show_figures(const std::optional<shop_figures>& found) {
+    const auto grouped = [](const host::decimal& number) { return host::format(number, u"###,###,##0"); };
+    const auto figures = found.value_or(shop_figures{});
+    for (const auto& [name, text] :
+         {std::pair{"t_pay_money", grouped(figures.sales)},
+          {"t_xfid", figures.sale_count.to_text() + "笔"},
+          {"t_cz_pay_money", grouped(figures.recharges)},
+          {"t_czid", figures.recharge_count.to_text() + "笔"},
+          {"t_add_member", grouped(figures.new_members)},
+          {"t_lj_member", figures.members > 0 ? "累计:" + grouped(figures.members) + "个" : "累计0个"}})
+        dw_index_01.set_property(QString{name} + ".text", found ? text : "—");
+    if (found)
+        show_reminder("t_appointment", found->appointments);
 }
 
 void w_navi::show_reminder(const QString& tile, const host::decimal& count) {

@@ -3,6 +3,7 @@
 #include "host/window/controls.h"
 #include "kerv_2/login/w_taskbar_sheet.h"
 #include "kerv_3/shell_controls/uo_datawindow_navigation.h"
+#include "kerv_4/reminders/f_index_jrxf.h"
 #include "zu_base/datetime/uo_comctl_datetime.h"
 #include "zu_base/dwservices/kdr_u_dw.h"
 
@@ -33,6 +34,7 @@ private:
     void load();
     void tell_loading();
     void find_figures();
+    void show_figures(const std::optional<shop_figures>& found);
     void show_items();
     /// Leads the arrow keys over the tiles; 1 for a key that it takes.
     long choose_tile(int key);

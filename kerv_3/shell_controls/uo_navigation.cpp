@@ -80,7 +80,7 @@ void uo_navigation::close_page() {
 }
 
 void uo_navigation::choose_skin() {
-    m_index_pf skins;
+    m_index_pf skins{[] { host::the<w_frame>()->show_skin(); }};
     // Under the bar, below the pointer.
     host::pop_menu(skins, *host::the<w_frame>(), st_help.pointer_x() + 600, st_help.pointer_y() + 350);
 }

@@ -1,4 +1,8 @@
 #pragma once
 
-/// Paints the frame's navigation bar and the texts of the item list in the colour of the skin that the user chose last.
-void f_index_pf();
+#include <optional>
+
+#include "host/window/colour.h"
+
+/// The colour of the skin that the user chose last; nothing when what is stored names no skin.
+std::optional<host::colour> f_index_pf();

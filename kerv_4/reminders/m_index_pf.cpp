@@ -2,12 +2,11 @@
 
 #include "host/system/registry.h"
 #include "kerv/globals.h"
-#include "kerv_4/reminders/f_index_pf.h"
 
-m_index_pf::m_index_pf() {
+m_index_pf::m_index_pf(const std::function<void()>& chosen) {
     for (int skin = 1; skin <= item_count(); ++skin)
-        item(skin).clicked.extend([skin] {
+        item(skin).clicked.extend([skin, chosen] {
             host::registry_set(preferences, "pf", QString::number(skin));
-            f_index_pf();
+            chosen();
         });
 }

@@ -5,7 +5,8 @@
 /// The colour skins to choose from.
 class m_index_pf : public host::menu_item {
 public:
-    m_index_pf();
+    /// `chosen` runs after each choice, which is stored by then.
+    explicit m_index_pf(const std::function<void()>& chosen);
 
     menu_item m_0{*this, "大业千秋"};
     menu_item m_1{*this, "一帆风顺"};

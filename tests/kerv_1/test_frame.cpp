@@ -92,7 +92,7 @@ private slots:
             return texts.join(' ');
         };
         QCOMPARE(colours(), "13474304");
-        m_index_pf skins;
+        m_index_pf skins{[] { frame().show_skin(); }};
         skins.item(6).clicked();
         QCOMPARE(colours(), "10053171");
         QString stored;
