@@ -98,6 +98,15 @@ void w_navi::show_reminder(const QString& tile, const host::decimal& count) {
     dw_index_02.set_property(text, dw_index_02.property(text).section("：", 0, 0) + "：   " + count.to_text());
 }
 
+void w_navi::show_home_page(bool on) {
+    for (host::control* part :
+         std::initializer_list<host::control*>{&gb_index_01, &gb_index_02, &gb_index_03, &dw_index_01, &dw_index_02,
+                                               &dw_index_03, &st_index_rq, &cb_find, &uo_index_rq})
+        part->set_visible(on);
+    // It covers the items, which the keyboard can't see either.
+    dw_function.set_enabled(!on);
+}
+
 void w_navi::mark_tile(bool on) {
     constexpr int solid = 0, none = 5;
     dw_index_02.set_property("r_" + tiles[tile_] + ".pen.style", on ? solid : none);

@@ -12,6 +12,8 @@ class w_navi : public w_taskbar_sheet {
 public:
     w_navi();
 
+    /// Over the items of the chosen module; its figures stay as they are.
+    void show_home_page(bool on);
     /// Behind the name of a tile of `dw_index_02`.
     void show_reminder(const QString& tile, const host::decimal& count);
 

@@ -1,31 +1,43 @@
 #include "kerv_1/module_menu/m_module.h"
 
 #include "kerv_1/module_menu/open_page.h"
+#include "kerv_4/desk/w_index_syqt.h"
+#include "kerv_4/members/w_index_member.h"
 #include "kerv_4/reminders/f_w_visible.h"
 
-static auto on_desk(int page) {
-    return [page](const host::menu_item& item) { open_desk(item, page); };
+using desk = w_index_syqt::pages;
+using member_centre = w_index_member::pages;
+
+/// The desk then bears the item's name.
+template <class Page>
+static auto on(Page desk::*page) {
+    return [page](const host::menu_item& item) {
+        if (open_on_page<w_index_syqt>(item, page))
+            host::the<w_index_syqt>()->set_title(item.text);
+    };
 }
-static auto in_member_centre(int page) {
-    return [page](const host::menu_item& item) { open_member_centre(item, page); };
+template <class Page>
+static auto on(Page member_centre::*page) {
+    return [page](const host::menu_item& item) { open_on_page<w_index_member>(item, page); };
 }
 
 m_module::m_module() {
     add_module("m_55", "系统首页", true, {{"m_56", "首页"}});
     add_module("m_0", "收银前台", true,
-               {{"m_10", "收银记账", "pic\\10.png", "登记散客/会员的消费单据", on_desk(0)},
-                {"m_1", "次卡扣减", "pic\\1.png", "服务/项目次卡的扣减", on_desk(3)},
-                {"m_57", "快速收银", "pic\\57.png", "无需产品，直接收银操作", on_desk(2)},
-                {"m_2", "会员充值", "pic\\2.png", "登记会员储值情况", on_desk(4)},
+               {{"m_10", "收银记账", "pic\\10.png", "登记散客/会员的消费单据", open_page<w_index_syqt>},
+                {"m_1", "次卡扣减", "pic\\1.png", "服务/项目次卡的扣减", on(&desk::tabpage_ckkj)},
+                {"m_57", "快速收银", "pic\\57.png", "无需产品，直接收银操作", on(&desk::tabpage_kssy)},
+                {"m_2", "会员充值", "pic\\2.png", "登记会员储值情况", on(&desk::tabpage_hycz)},
                 {"m_3", "预约管理", "pic\\3.png", "查看微信顾客预约情况", {}, false},
-                {"m_4", "单据管理", "pic\\4.png", "查询与顾客相关的所有单据", on_desk(7)},
-                {"m_58", "挂单列表", "pic\\58.png", "已开单未付款的单据在此暂存", on_desk(6)}});
-    add_module("m_5", "会员管理", true,
-               {{"m_6", "会员列表", "pic\\6.png", "登记会员资料及会员管理", in_member_centre(0)},
-                {"m_59", "跟进记录", "pic\\59.png", "会员跟进登记", in_member_centre(4)},
-                {"m_8", "积分管理", "pic\\8.png", "添加与减少积分", in_member_centre(3)},
-                {"m_310", "积分兑换", "pic\\310.png", "在此积分可以兑换商品/项目", on_desk(5)},
-                {"m_7", "微信会员", "pic\\7.png", "微信电子会员卡,微信消息推送", in_member_centre(2), false}});
+                {"m_4", "单据管理", "pic\\4.png", "查询与顾客相关的所有单据", on(&desk::tabpage_ywdj)},
+                {"m_58", "挂单列表", "pic\\58.png", "已开单未付款的单据在此暂存", on(&desk::tabpage_gdlb)}});
+    add_module(
+        "m_5", "会员管理", true,
+        {{"m_6", "会员列表", "pic\\6.png", "登记会员资料及会员管理", open_page<w_index_member>},
+         {"m_59", "跟进记录", "pic\\59.png", "会员跟进登记", on(&member_centre::tabpage_gj)},
+         {"m_8", "积分管理", "pic\\8.png", "添加与减少积分", on(&member_centre::tabpage_jf)},
+         {"m_310", "积分兑换", "pic\\310.png", "在此积分可以兑换商品/项目", on(&desk::tabpage_jfdf)},
+         {"m_7", "微信会员", "pic\\7.png", "微信电子会员卡,微信消息推送", on(&member_centre::tabpage_vx), false}});
     add_module("m_9", "商品管理", false, {{"m_11", "商品列表"}, {"m_12", "商品分类"}});
     add_module("m_13", "库存管理", false,
                {{"m_14", "进货入库"},

@@ -7,19 +7,7 @@
 #include "kerv_1/rights/w_user.h"
 #include "kerv_1/rights/w_user_qxgl.h"
 #include "kerv_2/login/w_pwd.h"
-#include "kerv_4/desk/w_index_syqt.h"
-#include "kerv_4/members/w_index_member.h"
 #include "kerv_4/reminders/w_xiaoxi_tx.h"
-
-void open_desk(const host::menu_item& item, int page) {
-    auto& desk = open_page<w_index_syqt>(item, page);
-    if (desk.tab_1.selectedtab() == page)
-        desk.set_title(item.text);
-}
-
-void open_member_centre(const host::menu_item& item, int page) {
-    open_page<w_index_member>(item, page);
-}
 
 static bool may_use(const host::menu_item& item, bool ask_super_user) {
     f_menu(item.text);

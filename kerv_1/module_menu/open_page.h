@@ -5,10 +5,6 @@
 
 // What the items of the module menu open.
 
-/// A page of the cashier's desk, which then bears the item's name; 0 = the desk as it is.
-void open_desk(const host::menu_item& item, int page);
-/// A page of the member centre; 0 = as it is.
-void open_member_centre(const host::menu_item& item, int page);
 // After the look-up of the user's right.
 void open_users(const host::menu_item& item);
 void open_rights(const host::menu_item& item);
@@ -24,14 +20,15 @@ Sheet& open_page(const host::menu_item& item) {
     sheet.p_logo.set_picturename(item.tag);
     return sheet;
 }
-/// The same, on a page; 0 = as it is. The user may stay on another page, where something is not saved.
-template <class Sheet>
-Sheet& open_page(const host::menu_item& item, int page) {
+/// The same, on a page of the sheet. False when the user stays on another one, where something is not saved.
+template <class Sheet, class Page>
+bool open_on_page(const host::menu_item& item, Page Sheet::pages::*page) {
     host::open_sheet<Sheet>();
     auto& sheet = *host::the<Sheet>();
-    if (page > 0)
-        sheet.tab_1.select_tab(page);
-    if (page == 0 || sheet.tab_1.selectedtab() == page)
+    const auto& wanted = sheet.tab_1.*page;
+    sheet.tab_1.select_tab(wanted);
+    const bool shown = sheet.tab_1.selected_page() == &wanted;
+    if (shown)
         sheet.p_logo.set_picturename(item.tag);
-    return sheet;
+    return shown;
 }

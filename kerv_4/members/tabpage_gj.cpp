@@ -9,12 +9,7 @@ tabpage_gj::tabpage_gj(host::tab& parent, const host::design& placed) : desk_pag
         dw_gjjl.set_transaction(sqlca2);
         dw_gjjl.set_property("datawindow.readonly", true);
     });
-    mle_gj.getfocus.extend([this] {
-        if (mle_gj.text() == note_hint)
-            mle_gj.set_text("");
-        count();
-    });
-    mle_gj.ue_editchange.extend([this] { count(); });
+    mle_gj.ue_editchange.extend([this] { st_gj.set_text(QString::number(mle_gj.text().size()) + "/255 字"); });
     cb_gj_sk.clicked.extend([this] { confirm(); });
 }
 
@@ -28,8 +23,7 @@ void tabpage_gj::arrange(int height) {
 void tabpage_gj::clear() {
     member.clear();
     dw_gjjl.reset();
-    mle_gj.set_text(note_hint);
-    st_gj.set_text("0/255 字");
+    mle_gj.set_text("");
     sle_gj.set_focus();
 }
 
@@ -38,14 +32,8 @@ void tabpage_gj::list_notes() {
     mle_gj.set_focus();
 }
 
-qsizetype tabpage_gj::count() {
-    const auto length = mle_gj.text() == note_hint ? 0 : mle_gj.text().size();
-    st_gj.set_text(QString::number(length) + "/255 字");
-    return length;
-}
-
 void tabpage_gj::confirm() {
-    if (count() > 255)
+    if (mle_gj.text().size() > 255)
         return void(host::message_box("提示：", "跟进记录内容超过255个字，请删减部份内容..."));
     if (member.who() != customer::kind::member)
         return void(host::message_box("提示:", "请选择对应的会员信息..."));

@@ -21,10 +21,6 @@ tabpage_member::tabpage_member(host::tab& parent, const host::design& placed) : 
     });
     ddlb_level.modified.extend([this] { show_level(); });
 
-    sle_member.getfocus.extend([this] {
-        if (sle_member.text() == hint)
-            sle_member.set_text("");
-    });
     sle_member.ue_keydown.extend([this] {
         if (host::key_down(host::key_enter))
             cb_member_find.clicked();
@@ -64,9 +60,7 @@ void tabpage_member::show_level() {
 
 void tabpage_member::search() {
     const QString text = sle_member.text();
-    show_only(text.isEmpty() || text == hint
-                  ? ""
-                  : host::contains_filter({"username", "phone", "plate_number", "card_number"}, text));
+    show_only(text.isEmpty() ? "" : host::contains_filter({"username", "phone", "plate_number", "card_number"}, text));
 }
 
 void tabpage_member::show_only(const QString& filter) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "kerv_4/desk/customer.h"
 #include "kerv_4/desk/desk_page.h"
 #include "zu_base/dwservices/kdr_u_dw.h"
 
@@ -13,7 +14,7 @@ public:
 
     // clang-format off
     host::picture            p_1           {*this, {.x = 87, .y = 52, .width = 105, .height = 80}, {.picturename = "pic\\find.png"}};
-    host::single_line_edit   sle_member    {*this, {.x = 187, .y = 60, .width = 965, .height = 84, .text = hint, .taborder = 10, .textsize = 10, .textcolor = host::rgb(192, 192, 192), .backcolor = host::white, .border = false}};
+    host::single_line_edit   sle_member    {*this, {.x = 187, .y = 60, .width = 965, .height = 84, .taborder = 10, .textsize = 10, .textcolor = host::rgb(192, 192, 192), .backcolor = host::white, .border = false}, {.hint = customer::hint}};
     host::command_button     cb_member_find{*this, {.x = 1157, .y = 44, .width = 247, .height = 92, .text = "搜索", .taborder = 20, .textsize = 10}};
     host::command_button     cb_new_member {*this, {.x = 1742, .y = 44, .width = 375, .height = 92, .text = "新增会员", .taborder = 30, .textsize = 10}};
     host::command_button     cb_edit_member{*this, {.x = 2208, .y = 44, .width = 375, .height = 92, .text = "修改信息", .taborder = 40, .textsize = 10}};
@@ -24,7 +25,7 @@ public:
     // clang-format on
 
 private:
-    static constexpr const char *hint = "请输入手机号/姓名/车牌号/卡号", *every_level = "0001-所有等级";
+    static constexpr const char* every_level = "0001-所有等级";
 
     void fill_levels();
     void show_level();

@@ -1,5 +1,5 @@
 #pragma once
 
-/// Counts what needs the shop's attention today into seven tiles of the home page. When that fails the tiles show no
+/// Counts what needs the shop's attention today into the tiles of the home page. When that fails the tiles show no
 /// number.
 void f_xiaoxi_tx();

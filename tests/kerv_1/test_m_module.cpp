@@ -11,12 +11,11 @@
 
 namespace {
 
-struct pages : host::tab {
-    pages(host::container& parent, const host::design& placed) : tab{parent, placed} {}
-    host::tab_page first{*this, {}}, second{*this, {}}, third{*this, {}};
-};
-
 struct desk : host::window {
+    struct pages : host::tab {
+        using tab::tab;
+        host::tab_page first{*this, {}}, second{*this, {}}, third{*this, {}};
+    };
     desk() : window{{.width = 2000, .height = 1000}} {}
     host::picture p_logo{*this, {}};
     pages tab_1{*this, {}};
@@ -56,10 +55,11 @@ private slots:
 
     void brings_a_page_up_once() {
         const m_module menu;
-        auto& first = open_page<desk>(find(menu, "m_57"), 2);
+        QVERIFY(open_on_page<desk>(find(menu, "m_57"), &desk::pages::second));
+        auto& first = *host::the<desk>();
         QCOMPARE(first.tab_1.selectedtab(), 2);
         QCOMPARE(first.p_logo.picturename(), "pic\\57.png");
-        QCOMPARE(&open_page<desk>(find(menu, "m_10"), 0), &first);
+        QCOMPARE(&open_page<desk>(find(menu, "m_10")), &first);
         QCOMPARE(first.tab_1.selectedtab(), 2);
         QCOMPARE(first.p_logo.picturename(), "pic\\10.png");
         host::close(first);
