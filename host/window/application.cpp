@@ -52,10 +52,10 @@ public:
         auto content = message.text;
         setTextFormat(Qt::PlainText);
         setText(content.replace("\r\n", "\n").replace('\r', '\n'));
-        // A single line stands level with the icon.
+        // A single line stands level with the icon, and the title has room.
         if (auto* written = findChild<QLabel*>("qt_msgbox_label")) {
             written->setAlignment(Qt::AlignLeft | Qt::AlignVCenter);
-            written->setMinimumHeight(iconPixmap().height() / iconPixmap().devicePixelRatio());
+            written->setMinimumSize(120, iconPixmap().height() / iconPixmap().devicePixelRatio());
         }
         const bool question = message.buttons == buttons::yes_no;
         add(question ? "是" : "确定", QMessageBox::AcceptRole);
