@@ -1,17 +1,7 @@
 #include "kerv_1/frame/w_sheet.h"
 
 w_sheet::operation::operation(host::container& parent, const host::design& placed, const QString& picture)
-    : uo_commandbutton{parent,
-                       host::design{.x = 110, .width = 366, .height = 96}.with(placed),
-                       {.captionalign = 1,
-                        .normalpicname = picture,
-                        .bordercolor = host::rgb(0, 128, 192),
-                        .backcolor = host::rgb(236, 233, 216),
-                        .backcolorover = host::rgb(255, 238, 194),
-                        .backcolordown = host::rgb(222, 223, 222),
-                        .backcoloricon = host::rgb(236, 233, 216),
-                        .backcoloriconover = host::rgb(255, 238, 194),
-                        .backcoloricondown = host::rgb(222, 223, 222)}} {}
+    : uo_commandbutton{parent, host::design{.x = 110, .width = 366, .height = 96}.with(placed), pale_button(picture)} {}
 
 w_sheet::pages::pages(host::container& parent, const host::design& placed)
     : tab{parent, placed, {.boldselectedtext = true}} {}

@@ -11,15 +11,7 @@ public:
         : uo_commandbutton{
               parent,
               {.x = 110, .y = y, .width = 366, .height = 96, .text = text, .taborder = 30, .bringtotop = true},
-              {.captionalign = 1,
-               .normalpicname = picture,
-               .bordercolor = 12615680,
-               .backcolor = 14215660,
-               .backcolorover = 12775167,
-               .backcolordown = 14606302,
-               .backcoloricon = 14215660,
-               .backcoloriconover = 12775167,
-               .backcoloricondown = 14606302}} {}
+              pale_button(picture)} {}
 };
 
 /// A sheet with the operators of the system and a column of buttons.

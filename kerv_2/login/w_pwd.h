@@ -41,15 +41,7 @@ public:
         button(host::container& parent, int y, int taborder, const QString& text, const QString& picture)
             : uo_commandbutton{parent,
                                {.x = 978, .y = y, .width = 366, .height = 80, .text = text, .taborder = taborder},
-                               {.captionalign = 1,
-                                .normalpicname = picture,
-                                .bordercolor = host::rgb(0, 128, 192),
-                                .backcolor = host::rgb(236, 233, 216),
-                                .backcolorover = host::rgb(255, 238, 194),
-                                .backcolordown = host::rgb(223, 222, 222),
-                                .backcoloricon = host::rgb(236, 233, 216),
-                                .backcoloriconover = host::rgb(255, 238, 194),
-                                .backcoloricondown = host::rgb(223, 222, 222)}} {}
+                               pale_button(picture)} {}
     };
 
     // clang-format off

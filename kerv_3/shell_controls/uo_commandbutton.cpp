@@ -2,6 +2,20 @@
 
 #include "host/drawing/canvas.h"
 #include "host/system/pictures.h"
+#include "host/window/application.h"
+
+drawn_button_design pale_button(const QString& picture) {
+    constexpr auto pale = host::rgb(236, 233, 216), orange = host::rgb(255, 238, 194), grey = host::rgb(222, 223, 222);
+    return {.captionalign = 1,
+            .normalpicname = picture,
+            .bordercolor = host::rgb(0, 128, 192),
+            .backcolor = pale,
+            .backcolorover = orange,
+            .backcolordown = grey,
+            .backcoloricon = pale,
+            .backcoloriconover = orange,
+            .backcoloricondown = grey};
+}
 
 uo_commandbutton::uo_commandbutton(host::container& parent, const host::design& placed, const drawn_button_design& look,
                                    const tip_design& tip)

@@ -30,6 +30,9 @@ struct drawn_button_design {
     bool showfocus = false;
 };
 
+/// The look of the buttons in the shop's own windows: pale with a blue edge, orange under the mouse.
+drawn_button_design pale_button(const QString& picture);
+
 /// A command button with a picture, in three looks. Its tag is its tip.
 ///
 ///     uo_commandbutton cb_save{*this, {.x = 90, .y = 80, .width = 320, .height = 108, .text = "保存"},

@@ -5,29 +5,17 @@ namespace {
 
 struct command_button : gallery::page {
     using page::page;
-
-    static drawn_button_design shop_colours(const QString& picture) {
-        return {.captionalign = 1,
-                .normalpicname = picture,
-                .bordercolor = 12615680,
-                .backcolor = 14215660,
-                .backcolorover = 12775167,
-                .backcolordown = 14606302,
-                .backcoloricon = 14215660,
-                .backcoloriconover = 12775167,
-                .backcoloricondown = 14606302,
-                .showfocus = true};
-    }
     uo_commandbutton cb_save{
         *this,
         {.x = 90, .y = 80, .width = 320, .height = 108, .text = "保存", .tag = "提示", .taborder = 10},
-        shop_colours("pic\\Save.ico"),
+        pale_button("pic\\Save.ico"),
         {.tooltiptype = tip_design::balloon, .tooltiptitle = true}};
     uo_commandbutton cb_print{*this,
                               {.x = 450, .y = 80, .width = 320, .height = 108, .text = "打印", .enabled = false},
-                              shop_colours("pic\\Print.ico")};
-    uo_commandbutton cb_plain{
-        *this, {.x = 90, .y = 240, .text = "无图", .taborder = 20}, {.captionalign = 1, .iconok = false}};
+                              pale_button("pic\\Print.ico")};
+    uo_commandbutton cb_plain{*this,
+                              {.x = 90, .y = 240, .text = "无图", .taborder = 20},
+                              {.captionalign = 1, .iconok = false, .showfocus = true}};
     uo_commandbutton cb_above{*this,
                               {.x = 450, .y = 240, .width = 320, .height = 200, .text = "图在上", .taborder = 30},
                               {.chimb = true,
