@@ -31,14 +31,12 @@ uo_commandbutton::uo_commandbutton(host::container& parent, const host::design& 
         redraw();
     });
     mouse_.click.extend([this] { clicked.post(); });
-    const auto follow_enter = [this](bool held) {
-        return [this, held](int key, unsigned long) {
-            if (key == host::key_enter && std::exchange(enter_held_, held) != held)
-                redraw();
-        };
+    const auto follow_enter = [this](int key, unsigned long) {
+        if (key == host::key_enter)
+            redraw();
     };
-    ue_keydown.extend(follow_enter(true));
-    ue_keyup.extend(follow_enter(false));
+    ue_keydown.extend(follow_enter);
+    ue_keyup.extend(follow_enter);
     if (tip.tooltiptype != tip_design::no_tip)
         constructor.extend([this, tip] { tooltip.of_controlregister(*this, tip); });
 }
@@ -66,7 +64,8 @@ uo_commandbutton::areas uo_commandbutton::of_setrect(const QRect& button) const 
 }
 
 void uo_commandbutton::of_paint(host::canvas& on) {
-    const int look = !enabled() ? pressing::flat : enter_held_ && has_focus() ? pressing::raised : mouse_.shown();
+    const bool held_by_enter = has_focus() && host::key_down(host::key_enter);
+    const int look = !enabled() ? pressing::flat : held_by_enter ? pressing::raised : mouse_.shown();
     const auto of_look = [look](auto rest, auto over, auto down) {
         return look == pressing::flat ? rest : look == pressing::raised ? over : down;
     };

@@ -59,5 +59,4 @@ private:
     void of_drawtext(host::canvas& on, const QRect& area, host::colour colour) const;
 
     pressing mouse_{*this, {.needs_press = false, .rests_after_click = true}};
-    bool enter_held_ = false;
 };

@@ -1,5 +1,6 @@
 #include <QtTest>
 
+#include "host/drawing/canvas.h"
 #include "host/system/machine.h"
 #include "host/system/printer_settings.h"
 #include "host/window/capture.h"
@@ -146,6 +147,23 @@ private slots:
         w.uo_command.is_default = true;
         user::press(Qt::Key_Return);
         QCOMPARE(clicks, 4);
+    }
+
+    void a_key_let_go_elsewhere_leaves_no_trace() {
+        auto& w = shown();
+        w.cb_1.clicked.replace([] {});
+        const std::pair<host::control*, Qt::Key> cases[] = {{&w.cb_1, Qt::Key_Return}, {&w.uo_flat, Qt::Key_Space}};
+        for (const auto& [button, key] : cases) {
+            const auto look = [&button = *button] { return host::picture_of(button).toImage(); };
+            button->set_focus();
+            const auto rest = look();
+            QTest::keyPress(QApplication::focusWidget(), key);
+            QVERIFY(look() != rest);
+            w.uo_text.of_setfocus();
+            QTest::keyRelease(QApplication::focusWidget(), key);
+            button->set_focus();
+            QCOMPARE(look(), rest);
+        }
     }
 
     void pictures_and_captions_have_their_places() {

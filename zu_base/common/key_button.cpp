@@ -5,7 +5,11 @@ key_button::key_button(host::user_object& in, pressing& pressed)
     set_face([](host::canvas&) {});
     in.getfocus.extend([this] { set_focus(); });
     getfocus.extend([&in] { in.redraw(); });
-    losefocus.extend([&in] { in.redraw(); });
+    losefocus.extend([this, &in] {
+        if (std::exchange(space_, false))
+            pressed_.hold(false);
+        in.redraw();
+    });
     ue_keydown.extend([this](int key, unsigned long) {
         if (key == ' ' && !std::exchange(space_, true))
             pressed_.hold(true);
