@@ -1,4 +1,5 @@
 #include <QEvent>
+#include <QFrame>
 #include <QPainter>
 
 #include "host/system/pictures.h"
@@ -148,7 +149,7 @@ round_rectangle::round_rectangle(container& parent, const design& placed, const 
 namespace {
 
 /// Keeps the mouse from what lies behind it. A disabled one lets it through.
-class ground : public QWidget {
+class ground : public QFrame {
 public:
     ground() { setAttribute(Qt::WA_NoMousePropagation); }
 
@@ -156,14 +157,17 @@ protected:
     void changeEvent(QEvent* event) override {
         if (event->type() == QEvent::EnabledChange)
             setAttribute(Qt::WA_NoMousePropagation, isEnabled());
-        QWidget::changeEvent(event);
+        QFrame::changeEvent(event);
     }
 };
 
 }  // namespace
 
 user_object::user_object(container& parent, const design& placed)
-    : user_object{parent, control_type::user_object, new ground, placed} {}
+    : user_object{parent, control_type::user_object, new ground, placed} {
+    if (borderstyle() != border_style::none)
+        static_cast<QFrame*>(widget())->setFrameShape(QFrame::StyledPanel);
+}
 
 user_object::user_object(container& parent, control_type type, QWidget* widget, const design& placed)
     : control{parent, type, widget, placed} {
