@@ -45,5 +45,5 @@ void uo_flat_btn::draw(host::canvas& on) const {
     on.set_textcolor(enabled() ? black : grey);
     on.text(of_text(), caption, c::centre | c::middle | c::one_line);
     if (cb_1.has_focus())
-        on.focus_frame(caption);
+        on.focus_frame(caption.adjusted(0, -2, 0, 2));
 }

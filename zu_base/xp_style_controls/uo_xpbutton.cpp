@@ -103,6 +103,6 @@ void uo_xpbutton::draw_frame(host::canvas& on, int look) const {
     if (enabled() && look == pressing::raised)
         draw_lines(on, {{13, 8, 13, h - 8, raised.middle[0]},
                         {8, 12, w - 14, 12, raised.middle[1]},
-                        {w - 20, 8, w - 20, h - 4, raised.middle[2]},
+                        {w - 20, 8, w - 20, h - 8, raised.middle[2]},
                         {12, h - 15, w - 12, h - 15, raised.middle[3]}});
 }
