@@ -4,7 +4,7 @@
 
 using host::decimal;
 
-/// One statement that must concern one row.
+/// Its last statement must concern one row.
 static bool store(const QString& failure, const std::function<bool(const booking&)>& write) {
     booking change;
     change.set_title("提示：");

@@ -5,11 +5,6 @@
 using host::decimal;
 
 customer::customer(const controls& on, manner how) : on_{on}, how_{std::move(how)} {
-    on_.box.getfocus.extend([this] {
-        if (on_.box.text() == hint)
-            on_.box.set_text("");
-        on_.box.select_text(1, 99);
-    });
     on_.box.ue_keydown.extend([this] {
         if (host::key_down(host::key_enter))
             on_.search.clicked();
@@ -74,7 +69,7 @@ bool customer::take(const decimal& id) {
         return false;
     on_.found.reset();
     on_.found.hide();
-    on_.box.set_text(hint);
+    on_.box.set_text("");
     on_.box.set_enabled(false);
     set(kind::member);
     if (how_.chosen)
@@ -91,7 +86,7 @@ void customer::turn_walk_in(bool on) {
         set(kind::walk_in);
         how_.chosen();
     } else {
-        on_.box.set_text(hint);
+        on_.box.set_text("");
         on_.box.set_enabled(true);
         set(kind::nobody);
         if (how_.walk_in_settles)
@@ -130,6 +125,6 @@ void customer::clear() {
     on_.found.reset();
     on_.found.hide();
     on_.pane.reset();
-    on_.box.set_text(on_.box.has_focus() ? "" : hint);
+    on_.box.set_text("");
     set(kind::nobody);
 }

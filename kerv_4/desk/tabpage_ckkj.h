@@ -25,7 +25,7 @@ public:
     host::command_button   cb_ckkj            {*this, {.x = 1687, .width = 315, .height = 108, .text = "立即扣减", .taborder = 40, .textsize = 10}};
     kdr_u_dw               dw_ckkj_01         {*this, {.x = 59, .y = 192, .width = 2057, .taborder = 50, .border = false}, {.dataobject = "dw_member_card_in", .hscrollbar = false}};
     host::command_button   cb_member_ckkj_find{*this, {.x = 1157, .y = 44, .width = 247, .height = 92, .text = "搜索", .taborder = 60, .textsize = 10}};
-    host::single_line_edit sle_ckkj_member    {*this, {.x = 187, .y = 60, .width = 965, .height = 84, .text = ::customer::hint, .taborder = 10, .textsize = 10, .textcolor = host::rgb(192, 192, 192), .backcolor = host::white, .border = false}};
+    search_box             sle_ckkj_member    {*this, {.taborder = 10}, ::customer::hint};
     desk_bar               rr_3               {*this, {.x = 69, .y = 16, .width = 2057, .height = 144}};
     desk_bar               rr_ckkj            {*this, {.x = 69, .width = 2057}};
     // clang-format on

@@ -7,17 +7,13 @@
 tabpage_gdlb::tabpage_gdlb(host::tab& parent, const host::design& placed) : desk_page{parent, placed} {
     rb_sk_zt.clicked.extend([this] { list("dw_gdlb_br2"); });
     rb_hy_zt.clicked.extend([this] { list("dw_gdlb_br"); });
-    sle_gd_member.getfocus.extend([this] {
-        if (sle_gd_member.text() == hint)
-            sle_gd_member.set_text("");
-    });
     sle_gd_member.ue_keydown.extend([this] {
         if (host::key_down(host::key_enter))
             cb_gd_member_find.clicked();
     });
     cb_gd_member_find.clicked.extend([this] {
         const QString text = sle_gd_member.text();
-        if (rb_sk_zt.checked() || text.isEmpty() || text == hint)
+        if (rb_sk_zt.checked() || text.isEmpty())
             return;
         dw_gd_01.set_filter(host::contains_filter({"username", "phone"}, text));
         dw_gd_01.filter();

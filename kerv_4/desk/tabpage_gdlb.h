@@ -8,8 +8,6 @@ class tabpage_gdlb : public desk_page {
 public:
     tabpage_gdlb(host::tab& parent, const host::design& placed);
 
-    static constexpr const char* hint = "请输入姓名/手机号";
-
     void clear() override { dw_gd_01.set_focus(); }
     void arrange(int height) override;
 
@@ -20,7 +18,7 @@ public:
     host::command_button   cb_gd_sk         {*this, {.x = 2277, .y = 1828, .width = 315, .height = 108, .text = "立即结算", .taborder = 60, .textsize = 10}};
     kdr_u_dw               dw_gd_01         {*this, {.x = 59, .y = 192, .width = 2674, .height = 1372, .taborder = 50, .border = false}, {.dataobject = "dw_gdlb_br2", .hscrollbar = false}};
     host::command_button   cb_gd_member_find{*this, {.x = 1746, .y = 44, .width = 247, .height = 92, .text = "搜索", .taborder = 20, .textsize = 10}};
-    host::single_line_edit sle_gd_member    {*this, {.x = 187, .y = 60, .width = 1467, .height = 84, .text = hint, .taborder = 10, .textsize = 10, .textcolor = host::rgb(192, 192, 192), .backcolor = host::white, .border = false}};
+    search_box             sle_gd_member    {*this, {.width = 1467, .taborder = 10}, "请输入姓名/手机号"};
     desk_bar               rr_6             {*this, {.x = 69, .y = 16, .width = 2674, .height = 144}};
     desk_bar               rr_gd            {*this, {.x = 69, .y = 1772, .width = 2674}};
     // clang-format on

@@ -34,7 +34,7 @@ public:
     host::edit_mask        em_czyf_jine     {*this, {.x = 987, .y = 1832, .width = 526, .height = 92, .text = "0", .textsize = 11, .weight = 700, .textcolor = host::rgb(255, 0, 0), .backcolor = host::white, .border = false}, {.displayonly = true, .mask = whole_amounts, .masktype = host::mask_type::numeric}};
     host::static_text      st_cz_1          {*this, {.x = 398, .y = 1840, .width = 562, .height = 72, .text = "应付金额：", .textsize = 11, .backcolor = host::white, .alignment = host::align::right}};
     host::command_button   cb_cz_find       {*this, {.x = 1157, .y = 44, .width = 247, .height = 92, .text = "搜索", .taborder = 72, .textsize = 10}};
-    host::single_line_edit sle_cz           {*this, {.x = 187, .y = 60, .width = 965, .height = 84, .text = ::customer::hint, .taborder = 10, .textsize = 10, .textcolor = host::rgb(192, 192, 192), .backcolor = host::white, .border = false}};
+    search_box             sle_cz           {*this, {.taborder = 10}, ::customer::hint};
     desk_bar               rr_4             {*this, {.x = 82, .y = 16, .width = 2039, .height = 144}};
     host::rectangle        r_cz_kj          {*this, {.x = 82, .y = 200, .width = 2039, .height = 1540}, {.linecolor = host::rgb(192, 192, 192), .fillcolor = host::white, .linethickness = 4}};
     desk_bar               rr_cz            {*this, {.x = 82, .y = 1772, .width = 2039}};

@@ -46,13 +46,8 @@ bool tabpage_jfdf::take_key() {
 void tabpage_jfdf::script_goods() {
     cb_all_jfdh_cp.clicked.extend([this] { dw_jfdh_02.read(); });
     dw_jfdh_02.chosen.extend([this](const decimal& id) { pick(id); });
-    sle_sp_jfdh_find.getfocus.extend([this] {
-        if (sle_sp_jfdh_find.text() == goods_list::hint)
-            sle_sp_jfdh_find.set_text("");
-        sle_sp_jfdh_find.select_text(1, 99);
-    });
     sle_sp_jfdh_find.ue_editchange.extend([this] {
-        if (const QString text = sle_sp_jfdh_find.text(); !text.isEmpty() && text != goods_list::hint)
+        if (const QString text = sle_sp_jfdh_find.text(); !text.isEmpty())
             dw_jfdh_02.search(text);
     });
     sle_sp_jfdh_find.ue_keydown.extend([this] {

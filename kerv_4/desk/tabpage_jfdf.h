@@ -27,13 +27,13 @@ public:
     member_pane            dw_jfdh_hyxx       {*this, {.x = 4206, .y = 192, .width = 1051, .height = 896}};
     goods_list             dw_jfdh_02         {*this, {.x = 2130, .y = 192, .width = 2066, .taborder = 16}, {.dataobject = "dw_tv_sp_jfdh", .hscrollbar = false}};
     host::command_button   cb_all_jfdh_cp     {*this, {.x = 3465, .y = 44, .width = 247, .height = 92, .text = "刷新", .taborder = 64, .textsize = 10}};
-    host::single_line_edit sle_sp_jfdh_find   {*this, {.x = 2455, .y = 60, .width = 965, .height = 84, .text = goods_list::hint, .taborder = 14, .textsize = 10, .textcolor = host::rgb(192, 192, 192), .backcolor = host::white, .border = false}};
+    search_box             sle_sp_jfdh_find   {*this, {.x = 2455, .taborder = 14}, goods_list::hint};
     host::command_button   cb_jfdh_sk         {*this, {.x = 1687, .width = 315, .height = 108, .text = "立即兑换", .taborder = 40, .textsize = 10}};
     host::static_text      st_jfdh01          {*this, {.x = 503, .width = 494, .height = 72, .text = "抵扣积分：", .textsize = 11, .backcolor = host::white, .alignment = host::align::right}};
     host::edit_mask        em_jfdh_jine       {*this, {.x = 1006, .width = 384, .height = 92, .textsize = 11, .weight = 700, .textcolor = host::rgb(255, 0, 0), .backcolor = host::white, .border = false}, {.displayonly = true, .mask = "########0", .masktype = host::mask_type::decimal}};
     member_list            dw_jfdh_member_find{*this, {.x = 59, .y = 192, .width = 1614, .taborder = 11}};
     host::command_button   cb_jfdh_member_find{*this, {.x = 1157, .y = 44, .width = 247, .height = 92, .text = "搜索", .taborder = 60, .textsize = 10}};
-    host::single_line_edit sle_jfdh_member    {*this, {.x = 187, .y = 60, .width = 965, .height = 84, .text = ::customer::hint, .taborder = 10, .textsize = 10, .textcolor = host::rgb(192, 192, 192), .backcolor = host::white, .border = false}};
+    search_box             sle_jfdh_member    {*this, {.taborder = 10}, ::customer::hint};
     desk_bar               rr_5               {*this, {.x = 69, .y = 16, .width = 2057, .height = 144}};
     desk_bar               rr_jfdh            {*this, {.x = 69, .width = 2057}};
     desk_bar               rr_7               {*this, {.x = 2313, .y = 16, .width = 1783, .height = 144}};

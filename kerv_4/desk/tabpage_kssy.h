@@ -33,7 +33,7 @@ public:
     host::static_text      st_kssy_zt         {*this, {.x = 1691, .y = 60, .width = 393, .height = 84, .textsize = 10, .textcolor = host::rgb(255, 0, 0), .backcolor = host::white}};
     host::command_button   cb_kssy_member_find{*this, {.x = 1157, .y = 44, .width = 247, .height = 92, .text = "搜索", .taborder = 72, .textsize = 10}};
     host::check_box        cbx_sssy_sk        {*this, {.x = 1445, .y = 52, .width = 219, .height = 72, .text = "散客", .taborder = 12, .textsize = 10, .backcolor = host::white}};
-    host::single_line_edit sle_kssy_member    {*this, {.x = 187, .y = 60, .width = 965, .height = 84, .text = ::customer::hint, .taborder = 10, .textsize = 10, .textcolor = host::rgb(192, 192, 192), .backcolor = host::white, .border = false}};
+    search_box             sle_kssy_member    {*this, {.taborder = 10}, ::customer::hint};
     kdr_u_sle              sle_kssy_zk        {*this, {.x = 416, .y = 1828, .width = 311, .taborder = 32, .textsize = 10, .textcolor = host::rgb(128, 128, 128), .backcolor = host::white}, {.hint = "折扣1-100"}};
     kdr_u_sle              sle_kssy_youhui    {*this, {.x = 114, .y = 1828, .width = 288, .taborder = 30, .textsize = 10, .textcolor = host::rgb(128, 128, 128), .backcolor = host::white}, {.hint = "优惠金额"}};
     host::edit_mask        em_kssy_jine       {*this, {.x = 987, .y = 1832, .width = 526, .height = 92, .textsize = 11, .weight = 700, .textcolor = host::rgb(255, 0, 0), .backcolor = host::white, .border = false}, {.displayonly = true, .mask = whole_amounts, .masktype = host::mask_type::numeric}};

@@ -68,8 +68,6 @@ void tabpage_syjz::script_goods() {
         drop_discount();
     });
 
-    sle_sp_find.set_hint(goods_hint);
-    sle_sp_find.getfocus.extend([this] { sle_sp_find.select_text(1, 99); });
     sle_sp_find.ue_editchange.extend([this] {
         if (const QString text = sle_sp_find.text(); !text.isEmpty() || cbx_1.checked())
             dw_spxx.search(text);

@@ -40,14 +40,14 @@ public:
     host::command_button   cb_gd         {*this, {.x = 1435, .y = 1828, .width = 315, .height = 108, .text = "挂单", .taborder = 30, .textsize = 10}};
     host::static_text      st_zt         {*this, {.x = 1669, .y = 60, .width = 434, .height = 84, .text = "...", .textsize = 10, .textcolor = host::rgb(255, 0, 0), .backcolor = host::white}};
     member_list            dw_member_find{*this, {.x = 59, .y = 192, .width = 1614, .taborder = 11}};
-    host::single_line_edit sle_sp_find   {*this, {.x = 2455, .y = 60, .width = 965, .height = 84, .taborder = 14, .textsize = 10, .textcolor = host::rgb(192, 192, 192), .backcolor = host::white, .border = false}};
+    search_box             sle_sp_find   {*this, {.x = 2455, .taborder = 14}, goods_hint};
     host::check_box        cbx_1         {*this, {.x = 3753, .y = 52, .width = 315, .height = 76, .text = "扫码模式", .taborder = 62, .textsize = 10, .textcolor = host::rgb(192, 192, 192), .backcolor = host::white}};
     host::command_button   cb_all_cp     {*this, {.x = 3465, .y = 44, .width = 247, .height = 92, .text = "刷新", .taborder = 64, .textsize = 10}};
     member_pane            dw_hyxx       {*this, {.x = 4210, .y = 272, .width = 1051, .height = 896}};
     goods_list             dw_spxx       {*this, {.x = 2130, .y = 192, .width = 2066, .height = 992, .taborder = 16}, {.dataobject = "dw_tv_sp_lei"}};
     host::check_box        cbx_sk        {*this, {.x = 1445, .y = 52, .width = 219, .height = 72, .text = "散客", .taborder = 12, .textsize = 10, .backcolor = host::white}};
     host::command_button   cb_member_find{*this, {.x = 1157, .y = 44, .width = 247, .height = 92, .text = "搜索", .taborder = 60, .textsize = 10}};
-    host::single_line_edit sle_member    {*this, {.x = 187, .y = 60, .width = 965, .height = 84, .text = ::customer::hint, .taborder = 10, .textsize = 10, .textcolor = host::rgb(192, 192, 192), .backcolor = host::white, .border = false}};
+    search_box             sle_member    {*this, {.taborder = 10}, ::customer::hint};
     desk_bar               rr_syjz1      {*this, {.x = 69, .y = 16, .width = 2057, .height = 144}};
     sale_cart              dw_syjz_1     {*this, {.x = 59, .y = 192, .width = 2057, .height = 1372, .taborder = 50, .border = false}, {.dataobject = "dw_dan_in02", .hscrollbar = false}};
     desk_bar               rr_syjz2      {*this, {.x = 69, .y = 1772, .width = 2057}};

@@ -23,10 +23,6 @@ tabpage_ywdj::tabpage_ywdj(host::tab& parent, const host::design& placed) : desk
     });
     cb_6.clicked.extend([this] { print_again(); });
 
-    sle_djgl_member.getfocus.extend([this] {
-        if (sle_djgl_member.text() == customer::hint)
-            sle_djgl_member.set_text("");
-    });
     sle_djgl_member.ue_keydown.extend([this] {
         if (host::key_down(host::key_enter))
             find_member();
@@ -42,7 +38,7 @@ void tabpage_ywdj::arrange(int height) {
 
 void tabpage_ywdj::find_member() {
     const QString text = sle_djgl_member.text();
-    if (text.isEmpty() || text == customer::hint)
+    if (text.isEmpty())
         return dw_djgl_member_find.hide();
     dw_djgl_member_find.search(text);
     if (dw_djgl_member_find.row_count() == 1)
@@ -61,7 +57,7 @@ void tabpage_ywdj::take_member() {
         return;
     dw_djgl_member_find.reset();
     dw_djgl_member_find.hide();
-    sle_djgl_member.set_text(customer::hint);
+    sle_djgl_member.set_text("");
 }
 
 void tabpage_ywdj::print_again() {

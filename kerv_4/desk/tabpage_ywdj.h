@@ -26,7 +26,7 @@ public:
     host::radio_button     rb_1               {*this, {.x = 2761, .y = 52, .width = 384, .height = 76, .text = "全部单据", .taborder = 46, .textsize = 10, .backcolor = host::white}, {.checked = true}};
     host::command_button   cb_5               {*this, {.x = 2368, .y = 44, .width = 247, .height = 92, .text = "搜索", .taborder = 44, .textsize = 10}};
     kdr_u_dw               dw_djgl_br         {*this, {.x = 59, .y = 192, .width = 4288, .height = 1372, .taborder = 60, .border = false}, {.dataobject = "dw_djgl_br1", .hscrollbar = false}};
-    host::single_line_edit sle_djgl_member    {*this, {.x = 1445, .y = 64, .width = 992, .height = 84, .text = customer::hint, .taborder = 40, .textsize = 10, .textcolor = host::rgb(192, 192, 192), .backcolor = host::white, .border = false}};
+    search_box             sle_djgl_member    {*this, {.x = 1445, .y = 64, .width = 992, .taborder = 40}, customer::hint};
     desk_bar               rr_8               {*this, {.x = 69, .y = 16, .width = 5079, .height = 144}};
     // clang-format on
 

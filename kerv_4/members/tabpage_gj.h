@@ -22,7 +22,7 @@ public:
     host::command_button   cb_gj_sk         {*this, {.x = 1627, .y = 1824, .width = 315, .height = 108, .text = "确 定", .taborder = 75, .textsize = 10}};
     member_pane            dw_gj_hyxx       {*this, {.x = 96, .y = 804, .width = 1253, .height = 840}};
     host::command_button   cb_gj_find       {*this, {.x = 1157, .y = 44, .width = 247, .height = 92, .text = "搜索", .taborder = 50, .textsize = 10}};
-    host::single_line_edit sle_gj           {*this, {.x = 187, .y = 60, .width = 965, .height = 84, .text = customer::hint, .taborder = 40, .textsize = 10, .textcolor = host::rgb(192, 192, 192), .backcolor = host::white, .border = false}};
+    search_box             sle_gj           {*this, {.taborder = 40}, customer::hint};
     entry_panel            st_6             {*this, {.x = 82, .y = 272, .width = 1979, .height = 520}};
     desk_bar               rr_1             {*this, {.x = 59, .y = 16, .width = 2039, .height = 144}};
     work_frame             r_gj_kj          {*this, {}};

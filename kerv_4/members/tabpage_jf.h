@@ -29,7 +29,7 @@ public:
     entry_panel            st_8             {*this, {.x = 197, .y = 816, .width = 1746}};
     host::command_button   cb_jf_sk         {*this, {.x = 1627, .y = 1832, .width = 315, .height = 108, .text = "确 定", .taborder = 50, .textsize = 10}};
     host::command_button   cb_jf_find       {*this, {.x = 1157, .y = 44, .width = 247, .height = 92, .text = "搜索", .taborder = 30, .textsize = 10}};
-    host::single_line_edit sle_jf           {*this, {.x = 187, .y = 60, .width = 965, .height = 84, .text = customer::hint, .taborder = 20, .textsize = 10, .textcolor = host::rgb(192, 192, 192), .backcolor = host::white, .border = false}};
+    search_box             sle_jf           {*this, {.taborder = 20}, customer::hint};
     desk_bar               rr_4             {*this, {.x = 59, .y = 16, .width = 2039, .height = 144}};
     work_frame             r_jf_kj          {*this, {}};
     desk_bar               rr_jf            {*this, {.x = 50, .y = 1776, .width = 2039}};

@@ -54,7 +54,7 @@ void tabpage_member::fill_levels() {
 void tabpage_member::show_level() {
     const QString chosen = ddlb_level.text();
     const auto level = host::number(chosen.first(std::max<qsizetype>(chosen.indexOf('-'), 0)));
-    show_only(level == 1 ? "" : "level_id=" + level.to_text());
+    show_only(chosen == every_level ? "" : "level_id=" + level.to_text());
     dw_member.set_focus();
 }
 

@@ -14,7 +14,7 @@ public:
 
     // clang-format off
     host::picture            p_1           {*this, {.x = 87, .y = 52, .width = 105, .height = 80}, {.picturename = "pic\\find.png"}};
-    host::single_line_edit   sle_member    {*this, {.x = 187, .y = 60, .width = 965, .height = 84, .taborder = 10, .textsize = 10, .textcolor = host::rgb(192, 192, 192), .backcolor = host::white, .border = false}, {.hint = customer::hint}};
+    search_box               sle_member    {*this, {.taborder = 10}, customer::hint};
     host::command_button     cb_member_find{*this, {.x = 1157, .y = 44, .width = 247, .height = 92, .text = "搜索", .taborder = 20, .textsize = 10}};
     host::command_button     cb_new_member {*this, {.x = 1742, .y = 44, .width = 375, .height = 92, .text = "新增会员", .taborder = 30, .textsize = 10}};
     host::command_button     cb_edit_member{*this, {.x = 2208, .y = 44, .width = 375, .height = 92, .text = "修改信息", .taborder = 40, .textsize = 10}};

@@ -197,6 +197,24 @@ private slots:
         QCOMPARE(messages_.take(), QStringList{"该等级存在 " + holders + " 位会员,不能删除 ..."});
     }
 
+    void lists_one_level() {
+        auto& page = centre().tab_1.tabpage_member;
+        const auto choose = [&](const QString& level) {
+            page.ddlb_level.set_text(level);
+            page.ddlb_level.modified();
+            return QString::number(page.dw_member.row_count());
+        };
+        const QString every = page.ddlb_level.text(), all = choose(every);
+        const auto count = [&](const QString& level) {
+            return books_->read(
+                "SELECT COUNT(*) FROM store.kt_member WHERE store_id = 1 AND delete_time IS NULL AND level_id = " +
+                level);
+        };
+        QCOMPARE(choose("1-普通会员"), count("1"));
+        QCOMPARE(choose("0-未分等级"), count("0"));
+        QCOMPARE(choose(every), all);
+    }
+
 private:
     message_recorder messages_;
     std::optional<till> till_;

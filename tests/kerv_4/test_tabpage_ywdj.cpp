@@ -113,7 +113,7 @@ private slots:
         QCOMPARE(counted(), books_.read("SELECT COUNT(*) FROM store2.all_documents WHERE member_id = "
                                         "(SELECT id FROM store.kt_member WHERE phone = '13658905794')"));
         QVERIFY(list().has_focus());
-        QCOMPARE(documents().sle_djgl_member.text(), customer::hint);
+        QCOMPARE(documents().sle_djgl_member.text(), "");
 
         look_for("136");
         auto& found = documents().dw_djgl_member_find;
