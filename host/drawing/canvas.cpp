@@ -210,10 +210,9 @@ void canvas::focus_frame(const QRect& box) {
     painter_.save();
     painter_.setRenderHint(QPainter::Antialiasing, false);
     painter_.setBrush(Qt::NoBrush);
-    painter_.setPen(QPen{QColor{0, 0, 0, 150}, 1, Qt::CustomDashLine, Qt::FlatCap});
-    auto pen = painter_.pen();
-    pen.setDashPattern({1, 1});
-    painter_.setPen(pen);
+    QPen dots{QColor{0, 0, 0, 150}, 1, Qt::CustomDashLine, Qt::FlatCap};
+    dots.setDashPattern({1, 1});
+    painter_.setPen(dots);
     painter_.drawRect(QRectF{box}.adjusted(0.5, 0.5, -0.5, -0.5));
     painter_.restore();
 }

@@ -12,6 +12,10 @@
 namespace host {
 namespace {
 
+bool can_be_pulled_out(const QString& root) {
+    return root.startsWith("/media/") || root.startsWith("/run/media/");
+}
+
 drive::kind kind_of(const QStorageInfo& volume) {
     const QByteArray type = volume.fileSystemType();
     if (type == "iso9660" || type == "udf")
@@ -20,8 +24,7 @@ drive::kind kind_of(const QStorageInfo& volume) {
         return drive::remote;
     if (type == "tmpfs" || type == "ramfs")
         return drive::ramdisk;
-    return volume.rootPath().startsWith("/media/") || volume.rootPath().startsWith("/run/media/") ? drive::removable
-                                                                                                  : drive::fixed;
+    return can_be_pulled_out(volume.rootPath()) ? drive::removable : drive::fixed;
 }
 
 unsigned serial_of(const QString& root) {
@@ -40,10 +43,14 @@ std::vector<drive> mounted() {
     add(QStorageInfo::root());
     for (const auto& volume : QStorageInfo::mountedVolumes())
         if (volume.isReady() && !volume.isRoot() &&
-            (volume.rootPath().startsWith("/media/") || volume.rootPath().startsWith("/run/media/") ||
-             volume.rootPath().startsWith("/mnt/")))
+            (can_be_pulled_out(volume.rootPath()) || volume.rootPath().startsWith("/mnt/")))
             add(volume);
     return found;
+}
+
+/// What the paths on a drive begin with, before the slash.
+QString beginning_of(const drive& one) {
+    return one.root == "/" ? "" : one.root;
 }
 
 std::function<std::vector<drive>()> look = mounted;
@@ -63,7 +70,7 @@ QString path_of(const QString& name) {
         return {};
     for (const auto& one : drives())
         if (name[0].toUpper() == QLatin1Char{one.letter})
-            return (one.root == "/" ? "" : one.root) + QString{name.sliced(2)}.replace('\\', '/');
+            return beginning_of(one) + QString{name.sliced(2)}.replace('\\', '/');
     return {};
 }
 
@@ -71,12 +78,11 @@ QString name_of(const QString& path) {
     const drive* holder = nullptr;
     const auto all = drives();
     for (const auto& one : all)
-        if (path.startsWith(one.root) && (!holder || one.root.size() > holder->root.size()))
+        if ((path + '/').startsWith(beginning_of(one) + '/') && (!holder || one.root.size() > holder->root.size()))
             holder = &one;
     if (!holder)
         return {};
-    const auto below = holder->root == "/" ? path : path.sliced(holder->root.size());
-    return QChar{holder->letter} + QString{":"} + QString{below}.replace('/', '\\');
+    return QChar{holder->letter} + QString{":"} + path.sliced(beginning_of(*holder).size()).replace('/', '\\');
 }
 
 bool copy_file(const QString& from, const QString& to, bool replace) {

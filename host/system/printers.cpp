@@ -22,9 +22,7 @@ QPageSize page_size(const paper_size& paper) {
 }
 
 std::unique_ptr<QPrinter> default_printer() {
-    auto info = QPrinterInfo::printerInfo(default_printer_name());
-    if (info.isNull())
-        info = QPrinterInfo::defaultPrinter();
+    const auto info = QPrinterInfo::printerInfo(printer_for_job());
     if (info.isNull())
         return nullptr;
     auto printer = std::make_unique<QPrinter>(info, QPrinter::HighResolution);
@@ -39,6 +37,11 @@ std::unique_ptr<QPrinter> default_printer() {
 }
 
 }  // namespace
+
+QString printer_for_job() {
+    const auto chosen = default_printer_name();
+    return QPrinterInfo::printerInfo(chosen).isNull() ? QPrinterInfo::defaultPrinterName() : chosen;
+}
 
 QString file_for_job(const QString& ending) {
     if (target.file.isEmpty() || !QFileInfo{target.file}.isDir())

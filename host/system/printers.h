@@ -24,6 +24,8 @@ std::unique_ptr<QPagedPaintDevice> start_print_job(const QString& document, cons
 /// Prints to a PDF file instead of the default printer, or to a new file for each job when it is a folder. The paper is
 /// a roll of this width, or A4 for 210. An empty name brings the printer back.
 void print_to_file(const QString& file, double width = 80);
+/// The name of the printer that new jobs go to; "" when there is none.
+QString printer_for_job();
 /// The name of the file that a new job takes in place of the printer; "" when there is none.
 QString file_for_job(const QString& ending = ".pdf");
 

@@ -6,7 +6,8 @@
 
 namespace host {
 
-static std::map<long, std::unique_ptr<QProcess>> started;
+/// Never destroyed: what still runs then goes on without this program.
+static auto& started = *new std::map<long, std::unique_ptr<QProcess>>;
 
 long start_program(const QString& command) {
     QStringList words = QProcess::splitCommand(command);

@@ -1,6 +1,5 @@
 #include "host/system/raw_print.h"
 
-#include <QPrinterInfo>
 #include <QProcess>
 #include <QTemporaryFile>
 #include <map>
@@ -24,7 +23,7 @@ long last_job = 0;
 long open_raw_job(const QString& name) {
     auto job = std::make_unique<raw_job>();
     job->name = name;
-    job->printer = QPrinterInfo::defaultPrinterName();
+    job->printer = printer_for_job();
     if ((job->printer.isEmpty() && file_for_job().isEmpty()) || !job->bytes.open())
         return -1;
     jobs[++last_job] = std::move(job);

@@ -151,7 +151,7 @@ control::control(container& parent, control_type type, QWidget* widget, const de
         area->viewport()->setMouseTracking(true);
         area->viewport()->installEventFilter(look_.get());
     }
-    control::set_enabled(enabled_);
+    widget->setEnabled(enabled_);
     if (values.pointer)
         set_pointer(*values.pointer);
     control::restyle();
@@ -212,9 +212,6 @@ void control::set_visible(bool on) {
 void control::set_enabled(bool on) {
     enabled_ = on;
     widget_->setEnabled(on);
-    // The mouse belongs to an enabled user object alone; a disabled one leaves it to what holds it.
-    if (type_ == control_type::user_object)
-        widget_->setAttribute(Qt::WA_NoMousePropagation, on);
 }
 
 void control::set_text(const QString& text) {

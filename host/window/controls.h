@@ -181,7 +181,6 @@ public:
     void select_text(int start, int length) override;
     void set_displayonly(bool on) override;
     void set_uppercase(bool on);  ///< of what is typed
-    /// Shown while the box is empty, in grey; never its text.
     void set_alignment(align side);
     void set_hint(const QString& hint) override;
 
@@ -296,7 +295,6 @@ struct shape_design {
 class drawing : public control {
 public:
     colour linecolor() const { return linecolor_; }
-    void set_linecolor(colour code);
 
 protected:
     drawing(container& parent, control_type type, const design& placed, colour linecolor, int linethickness);
@@ -361,7 +359,6 @@ public:
     event<unsigned long, int, int> resize{*this, "resize"};
 
 protected:
-    user_object(container& parent, control_type type, QWidget* widget, const design& placed);
     void arrange() override;
 };
 

@@ -24,6 +24,8 @@ const QString& family() {
 
 /// Closer by up to this part of the character size before a line is cut.
 constexpr double closest = 0.09;
+/// The height of a line where there is room, as a part of the text's size.
+constexpr double comfortable = 1.35;
 /// Where the base line of a Chinese face lies in its square.
 constexpr double above_base_line = 0.87;
 
@@ -53,7 +55,7 @@ QFont font(const QString&, int points, int weight, bool italic, bool underline) 
 }
 
 int comfortable_line(const QFont& font) {
-    return static_cast<int>(std::lround(size_of(font) * 1.35));
+    return static_cast<int>(std::lround(size_of(font) * comfortable));
 }
 
 void draw_text(QPainter& painter, const QRect& box, const QString& text, Qt::Alignment alignment, bool wrap,
@@ -61,7 +63,7 @@ void draw_text(QPainter& painter, const QRect& box, const QString& text, Qt::Ali
     if (text.isEmpty() || box.isEmpty())
         return;
     const double size = size_of(painter.font());
-    const double lowest = size * 1.12, comfortable = size * 1.35;
+    const double lowest = size * 1.12;
     const int room_for = std::max(1, static_cast<int>(box.height() / lowest));
     auto content = text;
     content.replace("\r\n", "\n").replace('\r', '\n').replace('\n', QChar::LineSeparator);
@@ -93,7 +95,7 @@ void draw_text(QPainter& painter, const QRect& box, const QString& text, Qt::Ali
     if (lines == 0)
         return;
 
-    const double step = std::clamp(static_cast<double>(box.height()) / lines, lowest, comfortable);
+    const double step = std::clamp(static_cast<double>(box.height()) / lines, lowest, size * comfortable);
     double top = 0;
     if (alignment & Qt::AlignVCenter)
         top = (box.height() - step * lines) / 2;

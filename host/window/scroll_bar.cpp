@@ -45,10 +45,6 @@ void h_scroll_bar::set_position(int position) {
     shown().setValue(position);
 }
 
-void h_scroll_bar::set_maxposition(int highest) {
-    shown().setMaximum(highest);
-}
-
 QScrollBar& h_scroll_bar::shown() const {
     return static_cast<QScrollBar&>(*widget());
 }

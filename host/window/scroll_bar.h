@@ -14,7 +14,6 @@ public:
 
     int position() const;
     void set_position(int position);  ///< raises nothing
-    void set_maxposition(int highest);
 
     event<> lineleft{*this, "lineleft"};
     event<> lineright{*this, "lineright"};

@@ -74,11 +74,6 @@ drawing::drawing(container& parent, control_type type, const design& placed, col
     area.paint = [this](QPainter& painter) { paint(painter); };
 }
 
-void drawing::set_linecolor(colour code) {
-    linecolor_ = code;
-    widget()->update();
-}
-
 QPen drawing::pen() const {
     return QPen{resolve(linecolor_), std::max(1.0, std::round(linethickness_ / 4.0))};
 }
@@ -164,14 +159,10 @@ protected:
 }  // namespace
 
 user_object::user_object(container& parent, const design& placed)
-    : user_object{parent, control_type::user_object, new ground, placed} {
+    : control{parent, control_type::user_object, new ground, placed} {
+    widget()->setAutoFillBackground(true);
     if (borderstyle() != border_style::none)
         static_cast<QFrame*>(widget())->setFrameShape(QFrame::StyledPanel);
-}
-
-user_object::user_object(container& parent, control_type type, QWidget* widget, const design& placed)
-    : control{parent, type, widget, placed} {
-    widget->setAutoFillBackground(true);
 }
 
 void user_object::arrange() {

@@ -55,7 +55,7 @@ bool spinner::eventFilter(QObject*, QEvent* event) {
 
 void spinner::paintEvent(QPaintEvent*) {
     QPainter painter{this};
-    const QColor ink{isEnabled() ? 0xff5b6778 : tone::faint_ink};
+    const QColor ink{isEnabled() ? tone::soft_ink : tone::faint_ink};
     draw_arrow(painter, {0, 0, width(), height() / 2}, ink, 180);
     draw_arrow(painter, {0, height() / 2, width(), height() / 2}, ink);
 }

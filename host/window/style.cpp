@@ -208,7 +208,7 @@ void calm_style::drawPrimitive(PrimitiveElement element, const QStyleOption* opt
         case PE_IndicatorRadioButton:
             return draw_radio_mark(*painter, option->rect, option->state & State_On, enabled, hover);
         case PE_IndicatorArrowDown:
-            return draw_arrow(*painter, option->rect, QColor{enabled ? 0xff5b6778 : tone::faint_ink});
+            return draw_arrow(*painter, option->rect, QColor{enabled ? tone::soft_ink : tone::faint_ink});
         case PE_FrameFocusRect:
             return;  // edges and marks show the focus
         default:
@@ -239,7 +239,7 @@ void calm_style::drawComplexControl(ComplexControl control, const QStyleOptionCo
                                                                    : tone::edge},
                   2);
         draw_arrow(*painter, subControlRect(control, option, SC_ComboBoxArrow, widget),
-                   QColor{enabled ? 0xff5b6778 : tone::faint_ink});
+                   QColor{enabled ? tone::soft_ink : tone::faint_ink});
         return;
     }
     if (const auto* bar = qstyleoption_cast<const QStyleOptionSlider*>(option); control == CC_ScrollBar && bar) {
@@ -247,7 +247,7 @@ void calm_style::drawComplexControl(ComplexControl control, const QStyleOptionCo
         if (widget && widget->property(arrows_at_ends).toBool())
             for (const auto& [part, turned] : {std::pair{SC_ScrollBarSubLine, 90}, std::pair{SC_ScrollBarAddLine, -90}})
                 draw_arrow(*painter, subControlRect(control, option, part, widget),
-                           QColor{bar->state & State_Enabled ? 0xff5b6778 : tone::faint_ink}, turned);
+                           QColor{bar->state & State_Enabled ? tone::soft_ink : tone::faint_ink}, turned);
         if (bar->maximum <= bar->minimum)
             return;
         auto thumb = QRectF{subControlRect(control, option, SC_ScrollBarSlider, widget)};

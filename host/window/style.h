@@ -7,7 +7,7 @@ namespace host {
 
 /// The colours of controls in every state.
 namespace tone {
-inline constexpr QRgb ink = 0xff1f2a37, faint_ink = 0xff9aa5b4;
+inline constexpr QRgb ink = 0xff1f2a37, soft_ink = 0xff5b6778, faint_ink = 0xff9aa5b4;
 inline constexpr QRgb edge = 0xffc3ccd9, edge_hover = 0xff8fa6cc;
 inline constexpr QRgb accent = 0xff2f6fde, accent_hover = 0xff4a84ea, accent_pressed = 0xff2459b8;
 inline constexpr QRgb accent_tint = 0xffe8f0fd, pressed_tint = 0xffd3e2fa;

@@ -149,7 +149,8 @@ void tab::strip::mousePressEvent(QMouseEvent* event) {
 }
 
 void tab::strip::mouseDoubleClickEvent(QMouseEvent* event) {
-    dispatch([&] { owner->doubleclicked(label_at(event->position().toPoint())); });
+    if (event->button() == Qt::LeftButton)
+        dispatch([&] { owner->doubleclicked(label_at(event->position().toPoint())); });
 }
 
 void tab::strip::keyPressEvent(QKeyEvent* event) {

@@ -128,6 +128,8 @@ private slots:
         QCOMPARE(tools_.uf_disk_gettype("c") + tools_.uf_disk_gettype("D:\\x"), "FIXEDCDROM");
         QCOMPARE(tools_.uf_disk_getavailable() + tools_.uf_disk_getcdrom(), "CDD");
         QCOMPARE(tools_.uf_disk_getserialnumber("C:"), "2882343476");
+        QCOMPARE(host::name_of(folder_.path() + "/b/x.txt") + host::name_of(folder_.path() + "2/x.txt"),
+                 "C:\\b\\x.txt");
         QVERIFY(!tools_.uf_disk_isavailable("E:") && tools_.uf_disk_getfreespace("E:") == -1);
         const nvo_diskinfo disk;
         QCOMPARE(disk.of_getdiskfreespace("C:\\").mbfree, 7812);
