@@ -173,6 +173,7 @@ tab::tab(container& parent, const design& placed, const tab_design& own)
     : control{parent, control_type::tab, new strip, design{.backcolor = transparent}.with(placed)},
       selected_{own.selectedtab},
       bold_selected_{own.boldselectedtext},
+      perpendicular_{own.perpendiculartext},
       side_{own.tabposition} {
     static_cast<strip&>(*widget()).owner = this;
 }

@@ -10,6 +10,7 @@ struct tab_design {
     int selectedtab = 1;
     bool boldselectedtext = false;
     tab_side tabposition = tab_side::top;
+    bool perpendiculartext = false;  ///< for a face that draws labels which read up or down
 };
 
 /// Pages with labels along one edge. They have the room that the first one with a place is designed with, and follow
@@ -26,6 +27,7 @@ public:
     const std::vector<tab_page*>& pages() const { return pages_; }
     tab_page* selected_page() const;
     bool boldselectedtext() const { return bold_selected_; }
+    bool perpendiculartext() const { return perpendicular_; }
     tab_side tabposition() const { return side_; }
     void set_tabposition(tab_side side);
 
@@ -48,7 +50,7 @@ private:
 
     std::vector<tab_page*> pages_;
     int selected_;
-    bool bold_selected_;
+    bool bold_selected_, perpendicular_;
     tab_side side_;
     std::optional<QMargins> designed_;  ///< around the pages, in units
 };

@@ -3,6 +3,7 @@
 #include "host/drawing/canvas.h"
 #include "host/system/pictures.h"
 #include "host/window/application.h"
+#include "host/window/font.h"
 #include "host/window/units.h"
 #include "kerv_3/shell_controls/nvo_color.h"
 #include "zu_base/common/parent_colour.h"
@@ -109,15 +110,18 @@ tab_strip nvo_tab::strip() const {
     auto bold = itab_->font();
     bold.setBold(true);
     const QFontMetrics metrics{bold};
+    const bool upright = itab_->perpendiculartext();
     std::vector<tab_strip::label> labels;
     for (const auto& page : pages_)
-        labels.push_back({.text_width = metrics.horizontalAdvance(page.tabtext),
-                          .picture_width = page.image.isNull() ? 0 : picture_side,
-                          .visible = page.visible});
+        labels.push_back(
+            {.text_width = upright ? host::comfortable_line(bold) : metrics.horizontalAdvance(page.tabtext),
+             .picture_width = page.image.isNull() ? 0 : picture_side,
+             .visible = page.visible});
     return {labels,
             {.size = itab_->widget()->size(),
              .height = strip_height(),
              .below = below(),
+             .upright = upright,
              .left_space = leftspace_,
              .first = first_}};
 }
@@ -197,20 +201,29 @@ void nvo_tab::draw_label(host::canvas& on, const QRect& place, int index) const 
     auto font = itab_->font();
     font.setBold(selected && itab_->boldselectedtext());
     on.set_font(font);
-    const int left = label.image.isNull() ? 5 : picture_side + 5;
-    const auto room = place.adjusted(left, below ? 0 : 5, -2, below ? -2 : -1);
-    const auto write = [&](host::colour ink, const QRect& box) {
+    const bool upright = itab_->perpendiculartext();
+    const int beside = label.image.isNull() ? 5 : picture_side + 5;
+    const auto write = [&](host::colour ink, QPoint by) {
         using host::canvas;
         on.set_textcolor(ink);
-        on.text(label.tabtext, box, canvas::centre | canvas::middle | canvas::one_line | canvas::ellipsis);
+        if (upright) {
+            const auto start = part((width - host::comfortable_line(font)) / 2, height - beside, 0, 0).topLeft();
+            on.turned_text(label.tabtext, start + by, below ? 270 : 90);
+        } else {
+            on.text(label.tabtext, place.adjusted(beside, below ? 0 : 5, -2, below ? -2 : -1).translated(by),
+                    canvas::centre | canvas::middle | canvas::one_line | canvas::ellipsis);
+        }
     };
     if (label.enabled)
-        write(label.textcolor, room);
+        write(label.textcolor, {});
     else {
-        write(nvo_color::button_highlight, room);
-        write(nvo_color::button_shadow, room.translated(-1, -1));
+        write(nvo_color::button_highlight, {});
+        write(nvo_color::button_shadow, {-1, -1});
     }
-    on.picture(label.image, place.topLeft() + QPoint{5, below ? 3 : (height - picture_side) / 2 + 1}, label.enabled);
+    const auto picture =
+        upright ? part((width - picture_side) / 2, height - picture_side - 3, picture_side, picture_side).topLeft()
+                : place.topLeft() + QPoint{5, below ? 3 : (height - picture_side) / 2 + 1};
+    on.picture(label.image, picture, label.enabled);
 }
 
 void nvo_tab::draw_arrows(host::canvas& on, const tab_strip& strip) const {

@@ -23,7 +23,7 @@ tab_strip::tab_strip(const std::vector<label>& labels, const room& room)
         const int left = width - x;
         // A long text is cut where enough of it can still be read.
         const int text = label.text_width <= left ? label.text_width : left >= 100 ? left - 85 : left;
-        const int wanted = text + (label.picture_width > 0 ? label.picture_width + 17 : 12);
+        const int wanted = text + (room.upright ? 6 : label.picture_width > 0 ? label.picture_width + 17 : 12);
         if (x + wanted > width - room_for_arrows) {
             hidden_right = true;
             break;

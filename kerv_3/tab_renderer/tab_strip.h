@@ -6,13 +6,15 @@
 /// Where the labels of a tab lie, and the arrows that scroll them, in pixels.
 struct tab_strip {
     struct label {
-        int text_width = 0, picture_width = 0;
+        int text_width = 0;  ///< along the strip
+        int picture_width = 0;
         bool visible = true;
     };
     struct room {
-        QSize size;          ///< of the whole tab
-        int height;          ///< what the pages leave free
-        bool below = false;  ///< the pages
+        QSize size;            ///< of the whole tab
+        int height;            ///< what the pages leave free
+        bool below = false;    ///< the pages
+        bool upright = false;  ///< texts read up or down, with the picture at their beginning
         int left_space = 5;
         int first = 1;  ///< the label at the left end
     };

@@ -58,6 +58,9 @@ void test_tab_renderer::lays_out_labels() {
     QCOMPARE(below.places, (places{{5, 275, 52, 21}, {}, {58, 275, 73, 21}}));
     QVERIFY(!below.scrolls());
 
+    const tab_strip upright{{{14, 16}, {14}}, {.size = {400, 300}, .height = 90, .upright = true}};
+    QCOMPARE(upright.places, (places{{5, 4, 20, 80}, {26, 4, 20, 80}}));
+
     const tab_strip scrolled{labels, {.size = {400, 300}, .height = 30, .first = 4}};
     QCOMPARE(scrolled.places, (places{{}, {}, {}, {5, 4, 62, 20}}));
     QVERIFY(scrolled.hidden_left && !scrolled.hidden_right);
