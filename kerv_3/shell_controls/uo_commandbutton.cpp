@@ -20,9 +20,7 @@ drawn_button_design pale_button(const QString& picture) {
 uo_commandbutton::uo_commandbutton(host::container& parent, const host::design& placed, const drawn_button_design& look,
                                    const tip_design& tip)
     : command_button{parent,
-                     host::design{
-                         .width = 306, .height = 100, .text = "none", .textsize = 9, .facename = "Arial", .weight = 400}
-                         .with(placed)},
+                     host::design{.width = 306, .height = 100, .text = "none", .facename = "Arial"}.with(placed)},
       drawn_button_design{look} {
     set_face([this](host::canvas& on) { of_paint(on); });
     mouse_.look.extend([this](int look) {

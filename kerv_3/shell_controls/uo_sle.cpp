@@ -5,10 +5,7 @@ uo_sle::uo_sle(host::container& parent, const host::design& placed, const host::
                        host::design{.width = 649,
                                     .height = 116,
                                     .text = "none",
-                                    .textsize = 9,
                                     .facename = "Arial",
-                                    .weight = 400,
-                                    .textcolor = host::window_text,
                                     .borderstyle = host::border_style::box}
                            .with(placed),
                        own},

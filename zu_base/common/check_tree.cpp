@@ -12,7 +12,6 @@ check_tree::check_tree(host::container& parent, const host::design& placed, cons
                                      .taborder = 10,
                                      .textsize = 10,
                                      .facename = "Tahoma",
-                                     .weight = 400,
                                      .borderstyle = host::border_style::lowered}
                             .with(placed)} {
     add_picture(picture);

@@ -11,8 +11,6 @@ public:
                                  .text = "none",
                                  .textsize = 11,
                                  .facename = "宋体",
-                                 .weight = 400,
-                                 .textcolor = host::window_text,
                                  .backcolor = host::rgb(166, 202, 240),
                                  .borderstyle = host::border_style::lowered}
                         .with(placed),

@@ -12,8 +12,6 @@ public:
                                  .taborder = 10,
                                  .textsize = 11,
                                  .facename = "宋体",
-                                 .weight = 400,
-                                 .backcolor = host::window_background,
                                  .borderstyle = host::border_style::lowered}
                         .with(placed),
                     own} {

@@ -11,8 +11,6 @@ public:
                                     .text = "none",
                                     .textsize = 11,
                                     .facename = "宋体",
-                                    .weight = 400,
-                                    .textcolor = host::window_text,
                                     .backcolor = host::white,
                                     .borderstyle = host::border_style::lowered}
                            .with(placed),

@@ -12,8 +12,6 @@ public:
                                         .taborder = 10,
                                         .textsize = 11,
                                         .facename = "宋体",
-                                        .weight = 400,
-                                        .textcolor = host::window_text,
                                         .backcolor = host::rgb(255, 251, 240),
                                         .borderstyle = host::border_style::lowered}
                                .with(placed),

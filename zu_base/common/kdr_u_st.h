@@ -11,9 +11,6 @@ public:
                                            .enabled = false,
                                            .textsize = 11,
                                            .facename = "宋体",
-                                           .weight = 400,
-                                           .textcolor = host::window_text,
-                                           .backcolor = host::button_face,
-                                           .alignment = host::align::left}
+                                           .backcolor = host::button_face}
                                   .with(placed)} {}
 };
