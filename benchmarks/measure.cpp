@@ -1,4 +1,5 @@
 #include <QApplication>
+#include <algorithm>
 
 #include "benchmarks/comparison.h"
 #include "benchmarks/measure.h"
@@ -7,13 +8,9 @@
 #include "tests/support/demonstration_shop.h"
 #include "zu_base/dbconn/f_condb.h"
 
-int main(int argc, char** argv) {
-    QApplication application{argc, argv};
-    demonstration_shop();
-    f_condb();
-    members::fill(sqlca);
-    members::provide_definitions();
+namespace {
 
+void measure_lists() {
     host::data_store rows;
     rows.set_dataobject("members");
     rows.set_transaction(sqlca);
@@ -27,9 +24,27 @@ int main(int argc, char** argv) {
     measure_searching(rows, filter);
     measure_sorting(rows, filter);
     measure_painting(sqlca, model);
-    measure_start();
-    count_trips();
-    work_from_afar();
+}
+
+/// In this order: the last one changes the shop.
+constexpr std::pair<const char*, void (*)()> tables[] = {
+    {"lists", measure_lists}, {"start", measure_start}, {"trips", count_trips}, {"afar", work_from_afar}};
+
+}  // namespace
+
+int main(int argc, char** argv) {
+    QApplication application{argc, argv};
+    const QStringList wanted = application.arguments().sliced(1);
+    for (const QString& name : wanted)
+        if (std::ranges::none_of(tables, [&](const auto& table) { return name == table.first; }))
+            qFatal("There is no table %s.", qPrintable(name));
+    demonstration_shop();
+    f_condb();
+    members::fill(sqlca);
+    members::provide_definitions();
+    for (const auto& [name, measure] : tables)
+        if (wanted.isEmpty() || wanted.contains(name))
+            measure();
     sqlca.disconnect();
     sqlca2.disconnect();
     return all_reached() ? 0 : 1;

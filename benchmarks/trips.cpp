@@ -1,20 +1,20 @@
-#include <QCoreApplication>
 #include <cstdio>
+#include <utility>
 
+#include "benchmarks/cashier.h"
 #include "benchmarks/comparison.h"
 #include "benchmarks/measure.h"
 #include "host/system/settings.h"
 #include "kerv/globals.h"
 #include "kerv_1/frame/w_frame.h"
-#include "kerv_1/frame/w_navi.h"
-#include "kerv_2/login/w_login.h"
 #include "kerv_4/settlement/w_syqt_cz.h"
 #include "kerv_4/settlement/w_syqt_kssy.h"
 #include "kerv_4/settlement/w_syqt_syjz.h"
 #include "tests/support/cut_proxy.h"
-#include "tests/support/desk.h"
 #include "tests/support/message_recorder.h"
 #include "zu_base/dbconn/f_condb.h"
+
+using namespace cashier;
 
 namespace {
 
@@ -36,122 +36,7 @@ void print(const char* what, int trips, const char* queries) {
     std::printf("%-34s %5d  %s\n", what, trips, queries);
 }
 
-/// Opens the frame with the home page, until its figures are there.
-void open_home_page() {
-    host::open<w_frame>();
-    while (!host::the<w_navi>()->st_index_rq.text().endsWith("的营业数据")) QCoreApplication::processEvents();
-}
-
-void sign_in() {
-    host::open<w_login>();
-    host::run_posted();
-    auto& login = *host::the<w_login>();
-    user::click(login.sle_uid);
-    user::type("13900000102");
-    user::click(login.sle_pwd);
-    user::type("123456");
-    user::press(Qt::Key_Return);
-    open_home_page();
-}
-
-tabpage_syjz& sale_page() {
-    return desk::pages().tabpage_syjz;
-}
-
-void find_member(const host::control& box, const QString& phone) {
-    desk::type_into(box, phone);
-    user::press(Qt::Key_Return);
-}
-
-template <class Dialog>
-void pay_in_cash(const host::control& button) {
-    desk::work_in<Dialog>([&] { user::click(button); },
-                          [](auto& dialog) {
-                              user::click(dialog.rb_xj);
-                              user::press(Qt::Key_Return);
-                          });
-}
-
-/// A company with 100,000 members, 5,000 goods and a million lines of orders.
-void fill_company() {
-    for (const char* sql : {
-             "UPDATE store.kt_member SET company_id = 1, store_id = 1 WHERE company_id = 1000",
-             "INSERT INTO store2.kt_product (company_id, store_id, product_name, bar_code, member_price, retail_price) "
-             "SELECT 1, 1, CONCAT('商品', seq), 6900000000000 + seq, 8 + seq % 90, 10 + seq % 90 "
-             "FROM store.seq_1_to_5000",
-             "INSERT INTO store2.kt_order_product (company_id, store_id, member_id, order_number, order_money, "
-             "editor_time, createtime) SELECT 1, 1, 1 + seq % 100000, CONCAT('X', seq), 10 + seq % 500, "
-             "UNIX_TIMESTAMP() - seq * 100, UNIX_TIMESTAMP() - seq * 100 FROM store.seq_1_to_300000",
-             "INSERT INTO store2.kt_order_product_info (company_id, store_id, order_id, product_id, product_name, "
-             "product_number, product_price, product_money) SELECT 1, 1, 1000000 + seq DIV 3, 1 + seq % 5000, '商品', "
-             "1, "
-             "10, 10 FROM store.seq_1_to_1000000",
-         })
-        if (!sqlca.execute(sql) || !sqlca.commit())
-            qFatal("%s", qPrintable(sqlca.sqlerrtext()));
-}
-
-/// Measures work over a long and thin line.
-class far_desk {
-public:
-    static constexpr int round_trip = 50, bits_per_second = 20'000'000;
-
-    explicit far_desk(const cut_proxy& line) : line_{line} {
-        std::printf("\n%-34s %6s %8s %6s %7s %10s\n", "over 50 ms and 20 Mbit/s", "ms", "reach", "trips", "kB",
-                    "line alone");
-    }
-    void measure(const char* what, double reach, const std::function<void()>& work) const {
-        const auto before = line_.carried();
-        const double taken = milliseconds(work);
-        const auto after = line_.carried();
-        const long trips = after.trips - before.trips, bytes = after.bytes - before.bytes;
-        std::printf("%-34s %6.0f %8.0f %6ld %7.1f %10.0f  %s\n", what, taken, reach, trips,
-                    static_cast<double>(bytes) / 1000,
-                    static_cast<double>(trips * round_trip) + static_cast<double>(bytes) * 8000 / bits_per_second,
-                    verdict(taken <= reach));
-    }
-
-private:
-    const cut_proxy& line_;
-};
-
 }  // namespace
-
-void work_from_afar() {
-    fill_company();
-    cut_proxy line{host::installation().port};
-    line.move_away(std::chrono::milliseconds{far_desk::round_trip}, far_desk::bits_per_second);
-    auto settings = host::installation();
-    const auto near = settings;
-    settings.server = "0.0.0.0";  // this computer, though the program doesn't know
-    settings.port = line.port();
-    settings.encryption = "no";
-    host::set_installation(settings);
-    f_connectagain();
-    message_recorder messages;
-    const far_desk desk{line};
-    desk.measure("sign in, home page with all figures", 700, sign_in);
-    host::open_sheet<w_index_syqt>();
-    host::run_posted();
-    desk.measure("find a member by a part of a phone", 300, [] { find_member(sale_page().sle_member, "13855"); });
-    find_member(sale_page().sle_member, "");
-    user::click(sale_page().cbx_1);
-    desk.measure("scan goods", 100, [] {
-        user::type("6900000000001");
-        user::press(Qt::Key_Return);
-    });
-    for (int goods = 2; goods <= 50; ++goods) {
-        user::type(QString::number(6900000000000 + goods));
-        user::press(Qt::Key_Return);
-    }
-    desk.measure("pay a sale of 50 lines", 500, [] { pay_in_cash<w_syqt_syjz>(sale_page().cb_jz); });
-    if (messages.take() != QStringList{"收款成功 ..."})
-        qFatal("The sale went wrong.");
-    host::close(host::the<w_frame>());
-    host::run_posted();
-    host::set_installation(near);
-    f_connectagain();
-}
 
 void count_trips() {
     cut_proxy line{host::installation().port};

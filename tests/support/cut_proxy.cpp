@@ -7,6 +7,8 @@
 #include <unistd.h>
 
 #include <array>
+#include <deque>
+#include <utility>
 
 namespace {
 
@@ -183,22 +185,40 @@ void cut_proxy::serve(int client) {
 }
 
 void cut_proxy::pass_slowly(int client, int server) {
-    bool answered = true;
-    for (bool open = true; open && !stop_;)
-        for (const auto& [from, to] : {std::pair{client, server}, {server, client}}) {
-            if (!open || !readable(from, to))
-                continue;
-            const QByteArray part = receive(from);
-            open = !part.isEmpty();
-            if (open && from == client && std::exchange(answered, false)) {
-                ++trips_;
-                std::this_thread::sleep_for(delay_.load());
+    using clock = std::chrono::steady_clock;
+    struct way {
+        int from, to;
+        std::deque<std::pair<clock::time_point, QByteArray>> travelling = {};  ///< and when each part arrives
+        clock::time_point free = {};                                           ///< when the line has taken what it got
+    };
+    std::array<way, 2> ways{{{client, server}, {server, client}}};
+    bool asked = false;
+    for (bool open = true; open && !stop_;) {
+        auto next = clock::now() + std::chrono::milliseconds{10};
+        for (const way& way : ways)
+            if (!way.travelling.empty())
+                next = std::min(next, way.travelling.front().first);
+        std::array<pollfd, 2> sides{{{client, POLLIN, 0}, {server, POLLIN, 0}}};
+        const timespec patience{0, std::max<long>((next - clock::now()).count(), 0)};
+        ppoll(sides.data(), sides.size(), &patience, nullptr);
+        for (std::size_t i = 0; i < ways.size(); ++i) {
+            auto& [from, to, travelling, free] = ways[i];
+            if (sides[i].revents != 0) {
+                const QByteArray part = receive(from);
+                open &= !part.isEmpty();
+                bytes_ += part.size();
+                free = std::max(free, clock::now()) +
+                       std::chrono::nanoseconds{part.size() * 8'000'000'000 / bits_per_second_};
+                travelling.emplace_back(free + delay_.load() / 2, part);
+                asked |= from == client;
             }
-            answered |= from == server;
-            bytes_ += part.size();
-            std::this_thread::sleep_for(std::chrono::microseconds{part.size() * 8'000'000 / bits_per_second_});
-            send_all(to, part);
+            for (; !travelling.empty() && travelling.front().first <= clock::now(); travelling.pop_front()) {
+                if (to == client)
+                    trips_ += std::exchange(asked, false);
+                send_all(to, travelling.front().second);
+            }
         }
+    }
 }
 
 void cut_proxy::end(int socket, bool silently) {

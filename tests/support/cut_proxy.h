@@ -27,7 +27,7 @@ public:
     void set_delay(std::chrono::milliseconds delay) { delay_ = delay; }
 
     /// From now on the server is far away, and lines made then carry so many bits a second. What they carry may be
-    /// compressed or encrypted: it is no longer looked at, only counted.
+    /// encrypted: it is no longer looked at, only counted.
     void move_away(std::chrono::milliseconds round_trip, int bits_per_second);
     struct traffic {
         long trips = 0, bytes = 0;

@@ -155,11 +155,9 @@ private slots:
         QVERIFY2(fault.isEmpty() == told.isEmpty() && fault.contains(told), qPrintable(fault));
         if (!told.isEmpty())
             return;
-        QString name, cipher, compression;
+        QString name, cipher;
         QVERIFY(sqlca.select_into("SHOW STATUS LIKE 'Ssl_cipher'", {}, name, cipher));
-        QVERIFY(sqlca.select_into("SHOW STATUS LIKE 'Compression'", {}, name, compression));
         QCOMPARE(cipher.isEmpty(), encryption != "yes");
-        QCOMPARE(compression, server == "0.0.0.0" ? "ON" : "OFF");
     }
 
     void ends_the_program_when_it_cannot_connect_data() {

@@ -31,11 +31,12 @@ static bool encrypts(const host::settings& settings) {
 
 void f_setup_ver() {
     const auto& settings = host::installation();
+    // Not 2048: over a compressed line the driver sends each statement in two trips.
     for (const QString name : {"store", "store2"}) {
         const QString key = data_source(name);
         host::registry_set(key, "DATABASE", name);
         host::registry_set(key, "Driver", driver());
-        host::registry_set(key, "OPTION", is_far(settings.server) ? "6144" : "4096");  // 2048: compressed
+        host::registry_set(key, "OPTION", "4096");
         host::registry_set(key, "PORT", QString::number(settings.port));
         host::registry_set(key, "SERVER", settings.server);
         host::registry_set(key, "STMT", "set names utf8mb4");
