@@ -45,7 +45,7 @@ const printed_pages& page_view::pages() {
 }
 
 void page_view::measure() {
-    const QSignalBlocker quiet_x{horizontalScrollBar()}, quiet_y{verticalScrollBar()};
+    QSignalBlocker quiet_x{horizontalScrollBar()}, quiet_y{verticalScrollBar()};
     const int edge = rulers_ ? ruler : 0;
     const QSize room = viewport()->size() - QSize{edge, edge};
     const QSizeF sheet = pages_->size() * scale();
@@ -55,6 +55,10 @@ void page_view::measure() {
     // The last page can stand at the top like every other one.
     const double last = (pages_->count() - 1) * (sheet.height() + gap);
     verticalScrollBar()->setRange(0, static_cast<int>(std::max(last, last + sheet.height() + 2 * gap - room.height())));
+    quiet_x.unblock();
+    quiet_y.unblock();
+    // From this signal the area learns whether the bars are needed.
+    for (auto* bar : {horizontalScrollBar(), verticalScrollBar()}) emit bar->rangeChanged(0, bar->maximum());
 }
 
 QRectF page_view::sheet(int page) const {

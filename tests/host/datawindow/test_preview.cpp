@@ -89,6 +89,17 @@ private slots:
         QCOMPARE(place().section('\n', 1), "0");
     }
 
+    void has_scroll_bars_where_the_page_is_larger() {
+        dw().modify("datawindow.print.preview=yes datawindow.print.preview.zoom=30");
+        const auto* bar = dw().widget()->findChild<QAbstractScrollArea*>()->horizontalScrollBar();
+        dw().widget()->grab();
+        QVERIFY(!bar->isVisible());
+        dw().modify("datawindow.print.preview.zoom=400");
+        QTRY_VERIFY(bar->isVisible());
+        dw().modify("datawindow.print.preview.zoom=30");
+        QTRY_VERIFY(!bar->isVisible());
+    }
+
     void goes_through_long_lists_at_once() {
         for (int row = 201; row <= 100'000; ++row) dw().insert_row();
         QElapsedTimer time;
