@@ -153,8 +153,8 @@ void page_view::paint_rulers(QPainter& painter, const QRectF& sheet) {
     // As fine as can be told apart: every centimetre, or every fifth or tenth one, with a mark for each half.
     const int step = centimetre >= 18 ? 1 : centimetre >= 5 ? 5 : 10;
     const auto draw = [&](const QRect& band, double from, double length, bool upright) {
-        painter.fillRect(band, look::header);
         painter.setClipRect(band);
+        painter.fillRect(band, look::header);
         for (int mark = 0; mark * step * centimetre / 2 <= length; ++mark) {
             const int at = static_cast<int>(std::round(from + mark * step * centimetre / 2));
             const bool whole = mark % 2 == 0;

@@ -46,9 +46,14 @@ void drop_down_list_box::set_text(const QString& text) {
     const int index = shown().findText(text);
     shown().setCurrentIndex(index);
     if (shown().isEditable())
-        shown().setEditText(text);
-    else if (index < 0)
-        shown().setPlaceholderText(text);
+        return shown().setEditText(text);
+    if (index >= 0)
+        return;
+    // The box shows it as a hint, but it is none.
+    auto colours = shown().palette();
+    colours.setColor(QPalette::PlaceholderText, colours.color(QPalette::Text));
+    shown().setPalette(colours);
+    shown().setPlaceholderText(text);
 }
 
 void drop_down_list_box::add_item(const QString& text) {
