@@ -38,7 +38,9 @@ void w_user_qxgl::insert(long parent, const host::menu_item& menu) {
 void w_user_qxgl::choose() {
     host::show_hour_glass();
     iv_uid = dw_1.row() > 0 ? dw_1.item_text(dw_1.row(), u"u_id") : "";
-    ds_menu.retrieve(iv_uid);
+    // To save what could not be read would take all his rights away.
+    if (ds_menu.retrieve(iv_uid) < 0)
+        iv_uid = "";
     wf_setstate();
 }
 

@@ -90,6 +90,13 @@ private slots:
         user::click(sheet.cb_save);
         QCOMPARE(messages_.take(), QStringList{"数据库错误,不能存盘!"});
         QCOMPARE(books_->read("SELECT COUNT(*), SUM(abled) FROM store.t_popedom WHERE u_id = '1'"), "61 2");
+        // Rights that could not be read are not taken away.
+        till_->line.cut(1, cut_proxy::before);
+        user::click(sheet.dw_1, 100, 150);
+        messages_.take();
+        user::click(sheet.cb_save);
+        QCOMPARE(messages_.take(), QStringList{});
+        QCOMPARE(books_->read("SELECT COUNT(*), SUM(abled) FROM store.t_popedom WHERE u_id = '1'"), "61 2");
         host::close(sheet);
     }
 
