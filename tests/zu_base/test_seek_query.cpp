@@ -110,6 +110,9 @@ private slots:
         QVERIFY(shown("stay_money > 100 and username like '%李%'"));
         seek({{"余额", "=", "100,1000", ""}});
         QVERIFY(shown("stay_money >= 100 and stay_money <= 1000"));
+        rows().set_item(1, u"username", "O'Neil ~\"x\"");
+        seek({{"姓名", "=", "O'Neil ~\"x\"", "并且"}, {"姓名", "包含", "l ~\"", ""}});
+        QCOMPARE(rows().row_count(), 1);
         messages_->take();
         seek({{"余额", "=", "12a", ""}});
         QCOMPARE(messages_->shown().front().text, "12a 不是有效数字!");

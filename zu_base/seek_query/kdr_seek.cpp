@@ -1,5 +1,6 @@
 #include "zu_base/seek_query/kdr_seek.h"
 
+#include "host/datawindow/syntax.h"
 #include "host/value/text.h"
 #include "host/window/application.h"
 #include "zu_base/common/centring.h"
@@ -10,19 +11,19 @@ namespace {
 enum : int { fieldname = 1, operators, fieldvalue, mode, storevalue };
 
 /// The value as it stands in a filter; null when it does not fit the type.
-QString operand(const QString& type, const QString& value) {
-    const auto quoted = [&](const char* function, const QString& text) {
-        return QString{"%1('%2')"}.arg(function, text);
-    };
+QString operand(const QString& type, QString value) {
+    const auto call = [](const char* function, const QString& text) { return QString{"%1('%2')"}.arg(function, text); };
     if (type == "char")
-        return '\'' + value + '\'';
+        return host::quoted(value);
+    // Around a number or a date they mean nothing.
+    value.remove('\'').remove('"');
     if (type == "date")
-        return host::date(value).isValid() ? quoted("date", value) : QString{};
+        return host::date(value).isValid() ? call("date", value) : QString{};
     if (type == "time")
-        return host::is_time(value) ? quoted("time", value) : QString{};
+        return host::is_time(value) ? call("time", value) : QString{};
     if (type == "datetime" || type == "timestamp") {
         const auto moment = kdr_seek::of_convertdatetime(value);
-        return moment.isEmpty() ? QString{} : quoted("datetime", moment);
+        return moment.isEmpty() ? QString{} : call("datetime", moment);
     }
     return host::is_number(value) ? value : QString{};
 }
@@ -35,11 +36,9 @@ const char* refusal(const QString& type) {
 }
 
 QString pattern(const QString& type, const QString& value) {
-    return '\'' +
-           (type.endsWith("like1")   ? value + '%'
-            : type.endsWith("like2") ? '%' + value
-                                     : '%' + value + '%') +
-           '\'';
+    return host::quoted(type.endsWith("like1")   ? value + '%'
+                        : type.endsWith("like2") ? '%' + value
+                                                 : '%' + value + '%');
 }
 
 }  // namespace
@@ -51,10 +50,6 @@ kdr_seek::kdr_seek(const host::ref<host::data_window>& adw_data)
               .height = 940,
               .title = "综合查询",
               .windowtype = host::window_type::response,
-              .titlebar = true,
-              .controlmenu = true,
-              .minbox = false,
-              .maxbox = false,
               .resizable = false,
               .backcolor = host::button_face}},
       idw_data{adw_data} {
@@ -158,7 +153,7 @@ void kdr_seek::check_value(long row) {
         return dw_seek.set_item(row, storevalue, "");
     if (dw_seek.item(row, operators).is_null())
         dw_seek.set_item(row, operators, "=");
-    check_values(row, QString{shown}.remove('\'').remove('"').split(',', Qt::SkipEmptyParts));
+    check_values(row, shown.split(',', Qt::SkipEmptyParts));
     dw_seek.set_item(row, fieldvalue, shown);
 }
 
