@@ -168,12 +168,9 @@ file dbase(const data_store& rows) {
     std::vector<column> columns;
     for (std::size_t i = 0; i < table.columns.size(); ++i) {
         auto& column = columns.emplace_back();
-        column.name = field(rows.layout().columns[i])
-                          .toLatin1()
-                          .toUpper()
-                          .first(std::min<qsizetype>(10, field(rows.layout().columns[i]).size()));
+        column.name = field(rows.layout().columns[i]).toUpper().toLatin1().left(10);
         for (int more = 2; std::ranges::count(columns, column.name, &column::name) > 1; ++more)
-            column.name = column.name.first(std::min<qsizetype>(8, column.name.size())) + QByteArray::number(more);
+            column.name = column.name.left(8) + QByteArray::number(more);
         for (const auto& row : table.rows) {
             const auto bytes = in_code_page(row[i].to_text());
             if (!bytes || bytes->size() > widest)

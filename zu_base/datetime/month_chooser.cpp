@@ -22,23 +22,14 @@ month_chooser::month_chooser(host::container& parent, const host::design& placed
     ue_lbuttondown.extend([this] { host::drag(*this); });
 }
 
-QDate month_chooser::chosen() {
-    nvo_comctl_monthcal calendar;
-    month().of_getmonthcal(calendar);
-    return calendar.of_getcursel().date();
-}
-
 QString month_chooser::of_getmonthcal() {
-    const QDate date = chosen();
+    const QDate date = month().selected();
     return date.isValid() ? date.toString("yyyy/MM/dd") : "[NONE]";
 }
 
 bool month_chooser::of_setmonthcal(const QString& ls_date) {
     QString rest = ls_date.trimmed();
-    const QDate date = host::date(f_get_token(rest, " "));
-    nvo_comctl_monthcal calendar;
-    month().of_getmonthcal(calendar);
-    return calendar.of_setcursel({date, host::time(rest)});
+    return month().select(host::date(f_get_token(rest, " ")));
 }
 
 QString month_chooser::f_get_token(QString& szsource, const QString& szseparator) {
@@ -50,7 +41,7 @@ QString month_chooser::f_get_token(QString& szsource, const QString& szseparator
 
 void month_chooser::choose(const host::value& value) {
     auto& list = *lnvo_month->idw_datawindow;
-    if (chosen().isValid() && list.row() > 0)
+    if (month().selected().isValid() && list.row() > 0)
         list.set_item(list.row(), lnvo_month->ls_colname, value);
     close();
 }

@@ -33,7 +33,6 @@ protected:
     month_chooser(host::container& parent, const host::design& placed);
 
     virtual uo_comctl_monthcal& month() = 0;
-    QDate chosen();
     /// Writes the value, if there are a date and a row, and closes.
     void choose(const host::value& chosen);
     void close();

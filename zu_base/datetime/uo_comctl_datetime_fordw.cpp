@@ -9,7 +9,7 @@ uo_comctl_datetime_fordw::uo_comctl_datetime_fordw(host::container& parent, cons
         of_resize();
     });
     uo_ok.clicked.extend([this] {
-        const QDate date = chosen();
+        const QDate date = uo_month.selected();
         if (lnvo_month->bl_isdate)
             choose(date);
         else if (lnvo_month->bl_isstring)
@@ -38,12 +38,8 @@ void uo_comctl_datetime_fordw::start_clock() {
 }
 
 void uo_comctl_datetime_fordw::of_resize() {
-    nvo_comctl_monthcal calendar;
-    uo_month.of_getmonthcal(calendar);
-    long left, top, right, bottom;
-    calendar.of_getminreqrect(left, top, right, bottom);
-    uo_month.set_size(host::x_to_units(static_cast<int>(right - left)),
-                      host::y_to_units(static_cast<int>(bottom - top)));
+    const QSize least = uo_month.least_size();
+    uo_month.set_size(host::x_to_units(least.width()), host::y_to_units(least.height()));
     const int beside = uo_month.x() + uo_month.width() + 5;
     gb_clock.set_x(beside);
     uo_clock.set_x(beside + 10);

@@ -59,11 +59,6 @@ w_cm_dw_print_preview_popup::w_cm_dw_print_preview_popup(const host::ref<host::d
               .y = 100,
               .width = 3639,
               .height = 2220,
-              .titlebar = true,
-              .controlmenu = true,
-              .minbox = true,
-              .maxbox = true,
-              .resizable = true,
               .backcolor = host::button_face,
               .icon = "Report5!",
               .windowstate = host::window_state::maximized}} {
@@ -79,7 +74,6 @@ w_cm_dw_print_preview_popup::w_cm_dw_print_preview_popup(const host::ref<host::d
         ue_set_page();
         const auto name = dw_print.property("datawindow.print.documentname");
         set_title((name == "?" ? QString{} : name) + "  预览");
-        id_zoom_scale = host::number(dw_print.property("DataWindow.Print.Preview.Zoom")).to_double() / 100;
         ddlb_pre.select_item(1);
         em_font.set_text("100");
     });
@@ -124,7 +118,6 @@ void w_cm_dw_print_preview_popup::connect_tools() {
         else if (const int below = text.mid(2, 2).trimmed().toInt(); below > 0)
             percent = static_cast<int>(std::lround(100.0 * text.first(1).toInt() / below));
         dw_print.set_property("datawindow.print.preview.zoom", percent);
-        id_zoom_scale = host::number(dw_print.property("datawindow.print.preview.zoom")).to_double() / 100;
         ddlb_pre.set_text(QString{"%1%"}.arg(percent));
         ue_set_page.post();
     });
@@ -269,9 +262,9 @@ void w_cm_dw_print_preview_popup::connect_pointer() {
             set_pointer(holding_hand);
     });
     dw_print.ue_mousemove.extend([this](unsigned long, int x, int y) {
-        if (!dragging_ || id_zoom_scale <= 0)
+        if (!dragging_)
             return;
-        const QPointF to = place_ - (QPointF{QPoint{x, y}} - held_) / id_zoom_scale;
+        const QPointF to = place_ - (QPointF{QPoint{x, y}} - held_) * 100 / zoom_percent();
         dw_print.modify(QString{"datawindow.horizontalscrollposition=%1 datawindow.verticalscrollposition=%2"}
                             .arg(static_cast<int>(to.x()))
                             .arg(static_cast<int>(to.y())));
@@ -283,10 +276,9 @@ void w_cm_dw_print_preview_popup::connect_pointer() {
         tell(place());
     });
     dw_print.clicked.extend([this] {
-        const auto percent = [](double scale) { return '\n' + QString::number(std::lround(scale * 100)); };
         if (pointer_ == pointer::zoom_in)
-            zoom(percent(id_zoom_scale + 0.25));
-        if (pointer_ == pointer::zoom_out && id_zoom_scale > 0.101)
-            zoom(percent(id_zoom_scale - 0.1));
+            zoom('\n' + QString::number(zoom_percent() + 25));
+        if (pointer_ == pointer::zoom_out && zoom_percent() > 10)
+            zoom('\n' + QString::number(zoom_percent() - 10));
     });
 }

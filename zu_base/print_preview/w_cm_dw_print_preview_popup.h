@@ -57,6 +57,7 @@ private:
     /// Turns a mode of the pointer on, or off when it is on already.
     void switch_pointer(pointer mode);
     void zoom(const QString& text) { trigger(u"ue_zoom", 0, text); }
+    int zoom_percent() const { return dw_print.property("datawindow.print.preview.zoom").toInt(); }
     void scale_print(int by);
     int save();
     void open_report();
@@ -65,5 +66,4 @@ private:
     bool dragging_ = false;
     QPoint held_;   ///< where the pointer took hold of the pages
     QPoint place_;  ///< what stood at the edges then
-    double id_zoom_scale = 1;
 };

@@ -11,8 +11,7 @@
 #include "host/system/files.h"
 #include "host/system/machine.h"
 #include "host/system/printer_settings.h"
-#include "host/window/application.h"
-#include "host/window/units.h"
+#include "zu_base/common/centring.h"
 
 using host::path_of;
 
@@ -245,8 +244,7 @@ bool mno_public_function::uf_application_isrunning() const {
 }
 
 void mno_public_function::uf_window_center(host::window& aw_window) const {
-    aw_window.move_to((host::x_to_units(host::screen_width()) - aw_window.width()) / 2,
-                      (host::y_to_units(host::screen_height()) - aw_window.height()) / 2);
+    f_centerwin(aw_window);
 }
 
 bool mno_public_function::uf_network_ping(const QString& as_ipaddr) const {
