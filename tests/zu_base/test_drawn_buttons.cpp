@@ -78,8 +78,8 @@ private slots:
 
     void a_click_is_a_release_on_the_button_that_was_pressed() {
         auto& w = shown();
-        int clicks = 0;
-        const auto count = [&] { ++clicks; };
+        static int clicks;  // the buttons go on counting
+        const auto count = [] { ++clicks; };
         const std::pair<host::control*, host::event_base*> buttons[] = {{&w.cb_1, &w.cb_1.clicked},
                                                                         {&w.uo_xp, &w.uo_xp.clicked},
                                                                         {&w.uo_flat, &w.uo_flat.clicked},
@@ -151,7 +151,6 @@ private slots:
 
     void a_key_let_go_elsewhere_leaves_no_trace() {
         auto& w = shown();
-        w.cb_1.clicked.replace([] {});
         const std::pair<host::control*, Qt::Key> cases[] = {{&w.cb_1, Qt::Key_Return}, {&w.uo_flat, Qt::Key_Space}};
         for (const auto& [button, key] : cases) {
             const auto look = [&button = *button] { return host::picture_of(button).toImage(); };
