@@ -174,6 +174,7 @@ tab::tab(container& parent, const design& placed, const tab_design& own)
       selected_{own.selectedtab},
       bold_selected_{own.boldselectedtext},
       perpendicular_{own.perpendiculartext},
+      multiline_{own.multiline},
       side_{own.tabposition} {
     static_cast<strip&>(*widget()).owner = this;
 }

@@ -10,7 +10,9 @@ struct tab_design {
     int selectedtab = 1;
     bool boldselectedtext = false;
     tab_side tabposition = tab_side::top;
-    bool perpendiculartext = false;  ///< for a face that draws labels which read up or down
+    // For a face that draws the labels.
+    bool perpendiculartext = false;  ///< they read up or down
+    bool multiline = false;          ///< they go on in further rows, where the pages leave room for them
 };
 
 /// Pages with labels along one edge. They have the room that the first one with a place is designed with, and follow
@@ -28,6 +30,7 @@ public:
     tab_page* selected_page() const;
     bool boldselectedtext() const { return bold_selected_; }
     bool perpendiculartext() const { return perpendicular_; }
+    bool multiline() const { return multiline_; }
     tab_side tabposition() const { return side_; }
     void set_tabposition(tab_side side);
 
@@ -50,7 +53,7 @@ private:
 
     std::vector<tab_page*> pages_;
     int selected_;
-    bool bold_selected_, perpendicular_;
+    bool bold_selected_, perpendicular_, multiline_;
     tab_side side_;
     std::optional<QMargins> designed_;  ///< around the pages, in units
 };

@@ -111,17 +111,19 @@ tab_strip nvo_tab::strip() const {
     bold.setBold(true);
     const QFontMetrics metrics{bold};
     const bool upright = itab_->perpendiculartext();
+    const int line = host::comfortable_line(bold);
     std::vector<tab_strip::label> labels;
     for (const auto& page : pages_)
-        labels.push_back(
-            {.text_width = upright ? host::comfortable_line(bold) : metrics.horizontalAdvance(page.tabtext),
-             .picture_width = page.image.isNull() ? 0 : picture_side,
-             .visible = page.visible});
+        labels.push_back({.text_width = upright ? line : metrics.horizontalAdvance(page.tabtext),
+                          .picture_width = page.image.isNull() ? 0 : picture_side,
+                          .visible = page.visible,
+                          .selected = &page == this->page(itab_->selectedtab())});
     return {labels,
             {.size = itab_->widget()->size(),
              .height = strip_height(),
              .below = below(),
              .upright = upright,
+             .rows = itab_->multiline() && !upright ? std::max(1, (strip_height() - 8) / (line + 5)) : 1,
              .left_space = leftspace_,
              .first = first_}};
 }

@@ -9,12 +9,14 @@ struct tab_strip {
         int text_width = 0;  ///< along the strip
         int picture_width = 0;
         bool visible = true;
+        bool selected = false;  ///< its row comes next to the pages
     };
     struct room {
         QSize size;            ///< of the whole tab
         int height;            ///< what the pages leave free
         bool below = false;    ///< the pages
         bool upright = false;  ///< texts read up or down, with the picture at their beginning
+        int rows = 1;          ///< of labels, at most
         int left_space = 5;
         int first = 1;  ///< the label at the left end
     };

@@ -61,6 +61,17 @@ void test_tab_renderer::lays_out_labels() {
     const tab_strip upright{{{14, 16}, {14}}, {.size = {400, 300}, .height = 90, .upright = true}};
     QCOMPARE(upright.places, (places{{5, 4, 20, 80}, {26, 4, 20, 80}}));
 
+    // The row of the selected label lies next to the pages, above or below.
+    const std::vector<tab_strip::label> many{{100}, {.text_width = 100, .selected = true}, {100}, {100}, {100}};
+    tab_strip::room room{.size = {270, 300}, .height = 72, .rows = 3};
+    QCOMPARE(tab_strip(many, room).places,
+             (places{{5, 46, 112, 20}, {118, 46, 112, 20}, {5, 4, 112, 20}, {118, 4, 112, 20}, {5, 25, 112, 20}}));
+    room.below = true;
+    QCOMPARE(tab_strip(many, room).places[0].y(), 233);
+    QVERIFY(!tab_strip(many, room).scrolls());
+    room.rows = 2;
+    QVERIFY(tab_strip(many, room).hidden_right);
+
     const tab_strip scrolled{labels, {.size = {400, 300}, .height = 30, .first = 4}};
     QCOMPARE(scrolled.places, (places{{}, {}, {}, {5, 4, 62, 20}}));
     QVERIFY(scrolled.hidden_left && !scrolled.hidden_right);

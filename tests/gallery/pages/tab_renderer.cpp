@@ -4,10 +4,7 @@
 namespace {
 
 struct many_pages : host::tab {
-    many_pages(host::container& parent, const host::design& placed, host::tab_side side, bool upright = false)
-        : tab{parent,
-              host::design{.height = 640}.with(placed),
-              {.boldselectedtext = true, .tabposition = side, .perpendiculartext = upright}} {}
+    using tab::tab;
 
     struct leaf : host::tab_page {
         leaf(many_pages& parent, const QString& text, const QString& picture = "", bool enabled = true)
@@ -22,7 +19,7 @@ struct many_pages : host::tab {
 
     /// What the labels leave to the pages.
     host::design room() const {
-        const int labels = perpendiculartext() ? 360 : 108;
+        const int labels = perpendiculartext() ? 360 : multiline() ? 192 : 108;
         return {.x = 18,
                 .y = tabposition() == host::tab_side::top ? labels : 16,
                 .width = width() - 36,
@@ -36,12 +33,17 @@ struct tab : gallery::page {
         invo_below.of_register(tab_below);
         invo_up.of_register(tab_up);
         invo_down.of_register(tab_down);
+        invo_rows.of_register(tab_rows);
     }
-    nvo_tab invo_above, invo_below, invo_up, invo_down;
-    many_pages tab_above{*this, {.x = 90, .y = 80, .width = 2000}, host::tab_side::top};
-    many_pages tab_below{*this, {.x = 90, .y = 800, .width = 2000}, host::tab_side::bottom};
-    many_pages tab_up{*this, {.x = 2200, .y = 80, .width = 800}, host::tab_side::top, true};
-    many_pages tab_down{*this, {.x = 2200, .y = 800, .width = 800}, host::tab_side::bottom, true};
+    nvo_tab invo_above, invo_below, invo_up, invo_down, invo_rows;
+    many_pages tab_above{*this, {.x = 90, .y = 80, .width = 2000, .height = 500}, {.boldselectedtext = true}};
+    many_pages tab_below{
+        *this, {.x = 90, .y = 640, .width = 2000, .height = 500}, {.tabposition = host::tab_side::bottom}};
+    many_pages tab_rows{*this, {.x = 90, .y = 1200, .width = 2000, .height = 500}, {.multiline = true}};
+    many_pages tab_up{*this, {.x = 2200, .y = 80, .width = 800, .height = 640}, {.perpendiculartext = true}};
+    many_pages tab_down{*this,
+                        {.x = 2200, .y = 800, .width = 800, .height = 640},
+                        {.tabposition = host::tab_side::bottom, .perpendiculartext = true}};
 };
 const gallery::entry<tab> e1{"nvo_tab", "Shaded labels above and below, with arrows to those that do not fit"};
 const gallery::entry<gallery::opens<w_sheet>> e2{"w_sheet", "A template for sheets, with such a tab"};
