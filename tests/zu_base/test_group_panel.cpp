@@ -18,9 +18,12 @@ struct w_groups : host::window {
     }
 };
 
+/// The ids from first to last, then back.
 QString order(const nvo_qq_group& group) {
     QString ids;
-    for (const auto& node : group.nodes()) ids += node->btnid;
+    for (const auto* node = group.firstnode(); node; node = node->nextnode()) ids += node->btnid;
+    ids += "|";
+    for (const auto* node = group.lastnode(); node; node = node->previousnode()) ids += node->btnid;
     return ids;
 }
 
@@ -53,11 +56,14 @@ private slots:
         group.of_addbutton("b", "", "");
         group.of_addbutton("b", "second", "");
         QVERIFY(group.of_insertbefore("b", "a", "", "", "") && group.of_insertafter("b", "c", "", "", ""));
-        QCOMPARE(order(group), "abcb");
+        QCOMPARE(order(group), "abcb|bcba");
         QVERIFY(group.of_removebutton("b") && !group.of_removebutton("B") && !group.of_removebutton({}));
-        QCOMPARE(order(group), "acb");
-        QCOMPARE(group.of_resetlist(), 3);
-        QCOMPARE(order(group), "");
+        QCOMPARE(order(group), "acb|bca");
+        QVERIFY(group.of_removebutton("a") && group.of_removebutton("b"));
+        QCOMPARE(order(group), "c|c");
+        group.of_addbutton("d", "", "");
+        QCOMPARE(group.of_resetlist(), 2);
+        QCOMPARE(order(group), "|");
     }
 
     void one_group_is_open() {

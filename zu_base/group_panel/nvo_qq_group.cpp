@@ -2,51 +2,63 @@
 
 #include "host/window/application.h"
 
-nvo_qq_group::place nvo_qq_group::find(const QString& btnid) const {
-    return std::find_if(nodes_.begin(), nodes_.end(),
-                        [&](const auto& node) { return !btnid.isNull() && node->btnid == btnid; });
+void nvo_qq_group::insert(nvo_qq_node* previous, std::unique_ptr<nvo_qq_node> node) {
+    auto& place = behind(previous);
+    node->previous_ = previous;
+    node->next_ = std::move(place);
+    (node->next_ ? node->next_->previous_ : last_) = node.get();
+    place = std::move(node);
+}
+
+nvo_qq_node* nvo_qq_group::find(const QString& btnid) const {
+    auto* node = btnid.isNull() ? nullptr : firstnode();
+    while (node && node->btnid != btnid) node = node->nextnode();
+    return node;
 }
 
 bool nvo_qq_group::of_addbutton(const QString& st_btnid, const QString& st_text, const QString& st_picnormal,
                                 const QString& st_picfocus) {
-    nodes_.push_back(std::make_unique<nvo_qq_node>(st_btnid, st_text, st_picnormal, st_picfocus));
+    insert(last_, std::make_unique<nvo_qq_node>(st_btnid, st_text, st_picnormal, st_picfocus));
     return true;
 }
 
 bool nvo_qq_group::of_insertbefore(const QString& st_btnid, const QString& st_newbtnid, const QString& st_text,
                                    const QString& st_picnormal, const QString& st_picfocus) {
-    const auto found = find(st_btnid);
-    if (found == nodes_.end())
-        return false;
-    nodes_.insert(found, std::make_unique<nvo_qq_node>(st_newbtnid, st_text, st_picnormal, st_picfocus));
-    return true;
+    const auto* found = find(st_btnid);
+    if (found)
+        insert(found->previous_, std::make_unique<nvo_qq_node>(st_newbtnid, st_text, st_picnormal, st_picfocus));
+    return found;
 }
 
 bool nvo_qq_group::of_insertafter(const QString& st_btnid, const QString& st_newbtnid, const QString& st_text,
                                   const QString& st_picnormal, const QString& st_picfocus) {
-    const auto found = find(st_btnid);
-    if (found == nodes_.end())
-        return false;
-    nodes_.insert(found + 1, std::make_unique<nvo_qq_node>(st_newbtnid, st_text, st_picnormal, st_picfocus));
-    return true;
+    auto* found = find(st_btnid);
+    if (found)
+        insert(found, std::make_unique<nvo_qq_node>(st_newbtnid, st_text, st_picnormal, st_picfocus));
+    return found;
 }
 
 bool nvo_qq_group::of_removebutton(const QString& st_btnid) {
-    const auto found = find(st_btnid);
-    if (found == nodes_.end())
+    auto* found = find(st_btnid);
+    if (!found)
         return false;
-    nodes_.erase(found);
+    auto next = std::move(found->next_);
+    (next ? next->previous_ : last_) = found->previous_;
+    behind(found->previous_) = std::move(next);
     return true;
 }
 
 long nvo_qq_group::of_resetlist() {
-    return static_cast<long>(std::exchange(nodes_, {}).size());
+    long count = 0;
+    for (; first_; ++count) first_ = std::move(first_->next_);
+    last_ = nullptr;
+    return count;
 }
 
 void nvo_qq_group::of_showallbtn() const {
     QString list = "结点列表";
-    for (const auto& node : nodes_) list += "\n" + node->btnid + "\t" + node->text;
-    if (!nodes_.empty())
-        list += "\n头结点:" + nodes_.front()->btnid + "\n尾结点:" + nodes_.back()->btnid;
+    for (const auto* node = firstnode(); node; node = node->nextnode()) list += "\n" + node->btnid + "\t" + node->text;
+    if (first_)
+        list += "\n头结点:" + first_->btnid + "\n尾结点:" + last_->btnid;
     host::message_box("Node List", list);
 }

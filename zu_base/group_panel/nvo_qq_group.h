@@ -4,20 +4,34 @@
 
 #include "host/object/object.h"
 
-/// An entry of a group: what its button shows.
-struct nvo_qq_node : host::object {
+/// An entry of a group: what its button shows, and its neighbours.
+class nvo_qq_node : public host::object {
+public:
     nvo_qq_node(const QString& btnid, const QString& text, const QString& picnormal, const QString& picfocus)
         : btnid{btnid}, text{text}, picnormal{picnormal}, picfocus{picfocus} {}
     QString btnid, text, picnormal, picfocus;
+
+    // Nothing at the ends.
+    nvo_qq_node* previousnode() const { return previous_; }
+    nvo_qq_node* nextnode() const { return next_.get(); }
+
+private:
+    friend class nvo_qq_group;
+    nvo_qq_node* previous_ = nullptr;
+    std::unique_ptr<nvo_qq_node> next_;
 };
 
 /// A named group of entries in their order. Entries are found by their id; the first one counts when several have the
 /// same.
+///
+///     for (auto* node = group.firstnode(); node; node = node->nextnode()) …
 class nvo_qq_group : public host::object {
 public:
     QString groupid, text;
 
-    const std::vector<std::unique_ptr<nvo_qq_node>>& nodes() const { return nodes_; }
+    // Nothing in an empty group.
+    nvo_qq_node* firstnode() const { return first_.get(); }
+    nvo_qq_node* lastnode() const { return last_; }
 
     bool of_addbutton(const QString& st_btnid, const QString& st_text, const QString& st_picnormal,
                       const QString& st_picfocus);
@@ -36,8 +50,12 @@ public:
     void of_showallbtn() const;
 
 private:
-    using place = std::vector<std::unique_ptr<nvo_qq_node>>::const_iterator;
-    place find(const QString& btnid) const;
+    nvo_qq_node* find(const QString& btnid) const;
+    /// Behind this one, or in front of all.
+    void insert(nvo_qq_node* previous, std::unique_ptr<nvo_qq_node> node);
+    /// What holds the entry behind this one, or the first.
+    std::unique_ptr<nvo_qq_node>& behind(nvo_qq_node* node) { return node ? node->next_ : first_; }
 
-    std::vector<std::unique_ptr<nvo_qq_node>> nodes_;
+    std::unique_ptr<nvo_qq_node> first_;
+    nvo_qq_node* last_ = nullptr;
 };

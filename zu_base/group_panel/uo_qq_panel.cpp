@@ -21,7 +21,7 @@ uo_qq_panel::uo_qq_panel(host::container& parent, const host::design& placed)
 void uo_qq_panel::of_setgroup(nvo_qq_group& group) {
     group_ = group;
     nodes_.clear();
-    for (const auto& node : group.nodes()) nodes_.push_back(*node);
+    for (auto* node = group.firstnode(); node; node = node->nextnode()) nodes_.push_back(*node);
     first_on_page_ = 0;
     uo_header.set_width(width() - 6);
     uo_header.of_text(group.text);
