@@ -1,6 +1,7 @@
 #include "host/window/application.h"
 
 #include <QApplication>
+#include <QGridLayout>
 #include <QLabel>
 #include <QMessageBox>
 #include <QPushButton>
@@ -52,11 +53,13 @@ public:
         auto content = message.text;
         setTextFormat(Qt::PlainText);
         setText(content.replace("\r\n", "\n").replace('\r', '\n'));
-        // A single line stands level with the icon, and the title has room.
+        // A single line stands level with the icon.
         if (auto* written = findChild<QLabel*>("qt_msgbox_label")) {
             written->setAlignment(Qt::AlignLeft | Qt::AlignVCenter);
-            written->setMinimumSize(120, iconPixmap().height() / iconPixmap().devicePixelRatio());
+            written->setMinimumHeight(iconPixmap().height() / iconPixmap().devicePixelRatio());
         }
+        // The title has room beside the icon, however short the text.
+        static_cast<QGridLayout*>(layout())->setColumnMinimumWidth(2, 120);
         const bool question = message.buttons == buttons::yes_no;
         add(question ? "是" : "确定", QMessageBox::AcceptRole);
         if (message.buttons != buttons::ok)

@@ -1,3 +1,4 @@
+#include <QLabel>
 #include <QPushButton>
 #include <QtTest>
 
@@ -208,6 +209,9 @@ private slots:
         const auto press = [](const QString& caption) {
             QTimer::singleShot(0, [caption] {
                 auto* box = QApplication::activeModalWidget();
+                const auto* text = box->findChild<QLabel*>("qt_msgbox_label");
+                if (text->width() < text->sizeHint().width())
+                    told << "cut off";
                 for (auto* button : box->findChildren<QPushButton*>()) {
                     told << button->text() + (button->isDefault() ? "*" : "");
                     if (button->text() == caption)
@@ -220,7 +224,7 @@ private slots:
         press("确定");
         show_hour_glass();
         QTimer::singleShot(0, [] { QVERIFY(!QApplication::overrideCursor()); });
-        QCOMPARE(message_box("提示", "保存成功"), 1);
+        QCOMPARE(message_box("提示", "会员卡号/编号，请录入其他编号 ..."), 1);
         QCOMPARE(told, (QStringList{"是", "否*", "确定*"}));
     }
 
