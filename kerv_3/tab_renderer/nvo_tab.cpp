@@ -10,7 +10,7 @@
 
 namespace {
 
-constexpr int picture_side = 16;
+constexpr int picture_side = 16, last_system_colour = 30;
 
 /// The plain colour behind a code.
 host::colour uf_color(host::colour code) {
@@ -19,9 +19,12 @@ host::colour uf_color(host::colour code) {
         case 0x01:
         case 0x02:
         case 0x04:
-        case 0x08:
         case 0x10:
         case 0x40:
+            break;
+        case 0x08:
+            if (const auto number = code & 0xffffff; number > last_system_colour)
+                return number;
             break;
         case 0x20:
             return host::transparent;

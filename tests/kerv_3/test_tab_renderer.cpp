@@ -114,6 +114,8 @@ void test_tab_renderer::shows_its_colours() {
     QCOMPARE(labels.of_getlightcolor(6), 0);
     labels.of_setdarkcolor(host::window_background, 1);
     QCOMPARE(labels.of_getdarkcolor(1), host::white);
+    labels.of_setdarkcolor(134217768, 1);  // a colour of the system that does not exist
+    QCOMPARE(labels.of_getdarkcolor(1), 40);
 
     // The edge around the page, its label that opens towards it, and the tips of the selected and the pointed one.
     labels.of_setdarkcolor(host::rgb(200, 0, 0), 1);

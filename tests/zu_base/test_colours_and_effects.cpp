@@ -2,6 +2,7 @@
 
 #include "zu_base/colours_and_effects/f_gradientwindow.h"
 #include "zu_base/colours_and_effects/uo_color_selection.h"
+#include "zu_base/colours_and_effects/uo_transparent_st.h"
 
 namespace {
 
@@ -16,6 +17,12 @@ struct w_colours : host::window {
                 return *found;
         throw std::out_of_range{"part"};
     }
+};
+
+struct w_text : host::window {
+    w_text() : window{{.width = 1200, .height = 400}} {}
+    uo_transparent_st st_1{*this, {.backcolor = host::white}};
+    host::static_text st_behind{*this, {.width = 1200, .height = 400, .text = ""}};
 };
 
 }  // namespace
@@ -60,6 +67,20 @@ private slots:
         entry.modified();
         QCOMPARE(shown.uo_1.uf_get_rgb(), host::rgb(166, 7, 240));
         QCOMPARE(changes, 4);
+        host::close(shown);
+    }
+
+    void a_text_shows_what_lies_behind_it() {
+        host::open<w_text>();
+        auto& shown = *host::the<w_text>();
+        for (const auto colour : {host::rgb(200, 0, 0), host::rgb(0, 0, 200)}) {
+            shown.st_behind.set_backcolor(colour);
+            const auto text = shown.widget()->grab(shown.st_1.widget()->geometry()).toImage();
+            auto ground = text;
+            ground.fill(host::resolve(colour));
+            QCOMPARE(text.pixel(0, 0), ground.pixel(0, 0));
+            QVERIFY(text != ground);
+        }
         host::close(shown);
     }
 };

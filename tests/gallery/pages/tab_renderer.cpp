@@ -45,7 +45,8 @@ struct tab : gallery::page {
                         {.x = 2200, .y = 800, .width = 800, .height = 640},
                         {.tabposition = host::tab_side::bottom, .perpendiculartext = true}};
 };
-const gallery::entry<tab> e1{"nvo_tab", "Shaded labels above and below, with arrows to those that do not fit"};
+const gallery::entry<tab> e1{"nvo_tab",
+                             "Shaded labels above and below, upright or in rows, with arrows to those that do not fit"};
 const gallery::entry<gallery::opens<w_sheet>> e2{"w_sheet", "A template for sheets, with such a tab"};
 
 }  // namespace
