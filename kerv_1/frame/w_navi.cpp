@@ -48,7 +48,7 @@ void w_navi::load() {
         return;
     set_timer(0);
     tell_loading();
-    f_xiaoxi_tx();
+    find_reminders();
     find_figures();
 }
 
@@ -93,6 +93,11 @@ void w_navi::show_figures(const std::optional<shop_figures>& found) {
         show_reminder("t_appointment", found->appointments);
 }
 
+void w_navi::find_reminders() {
+    for (const auto& [tile, count] : f_xiaoxi_tx()) show_reminder(tile, count);
+}
+
+/// Behind the name of the tile.
 void w_navi::show_reminder(const QString& tile, const host::decimal& count) {
     const QString text = tile + ".text";
     dw_index_02.set_property(text, dw_index_02.property(text).section("：", 0, 0) + "：   " + count.to_text());

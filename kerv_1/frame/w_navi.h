@@ -14,8 +14,7 @@ public:
 
     /// Over the items of the chosen module; its figures stay as they are.
     void show_home_page(bool on);
-    /// Behind the name of a tile of `dw_index_02`.
-    void show_reminder(const QString& tile, const host::decimal& count);
+    void find_reminders();
 
     // The home page lies over the item list.
     // clang-format off
@@ -37,6 +36,7 @@ private:
     void tell_loading();
     void find_figures();
     void show_figures(const std::optional<shop_figures>& found);
+    void show_reminder(const QString& tile, const host::decimal& count);
     void show_items();
     /// Leads the arrow keys over the tiles; 1 for a key that it takes.
     long choose_tile(int key);

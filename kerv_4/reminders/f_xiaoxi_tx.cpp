@@ -1,10 +1,9 @@
 #include "kerv_4/reminders/f_xiaoxi_tx.h"
 
 #include "kerv/globals.h"
-#include "kerv_1/frame/w_navi.h"
 #include "kerv_4/reminders/reminder.h"
 
-void f_xiaoxi_tx() {
+std::map<QString, host::decimal> f_xiaoxi_tx() {
     // All counts in one statement: the server may be far away.
     const auto counted = reminders();
     QStringList counts;
@@ -14,9 +13,10 @@ void f_xiaoxi_tx() {
         counts += "(" + count.sql + ")";
         values.insert(values.end(), count.arguments.begin(), count.arguments.end());
     }
-    const auto show = [&](const host::row_block& found) {
+    std::map<QString, host::decimal> found;
+    sqlca.read("SELECT " + counts.join(", "), values, [&](const host::row_block& row) {
         for (std::size_t i = 0; i < counted.size(); ++i)
-            host::the<w_navi>()->show_reminder(counted[i].tile, found.item(static_cast<int>(i), 0).to_decimal());
-    };
-    sqlca.read("SELECT " + counts.join(", "), values, show);
+            found[counted[i].tile] = row.item(static_cast<int>(i), 0).to_decimal();
+    });
+    return found;
 }

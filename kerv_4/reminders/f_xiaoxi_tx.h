@@ -1,5 +1,9 @@
 #pragma once
 
-/// Counts what needs the shop's attention today into the tiles of the home page. When that fails the tiles show no
-/// number.
-void f_xiaoxi_tx();
+#include <QString>
+#include <map>
+
+#include "host/value/decimal.h"
+
+/// Counts what needs the shop's attention today, for each tile of the home page; nothing when that fails.
+std::map<QString, host::decimal> f_xiaoxi_tx();

@@ -6,7 +6,6 @@
 #include "kerv_1/frame/w_navi.h"
 #include "kerv_4/desk/w_index_syqt.h"
 #include "kerv_4/reminders/f_config.h"
-#include "kerv_4/reminders/f_xiaoxi_tx.h"
 #include "kerv_4/reminders/w_xiaoxi_tx.h"
 #include "tests/support/message_recorder.h"
 #include "tests/support/till.h"
@@ -81,7 +80,7 @@ private slots:
     void counts_reminders() {
         QFETCH(QDate, today);
         host::set_clock([&] { return today.startOfDay().addSecs(36000); });
-        f_xiaoxi_tx();
+        home().find_reminders();
 
         const QString day = "DATE '" + today.toString(Qt::ISODate) + "'";
         const auto count = [&](const QString& rows) {
@@ -123,7 +122,7 @@ private slots:
         const std::initializer_list<host::decimal*> limits{&li_member_birthday, &li_non_arrival, &li_service_expire,
                                                            &li_low_stock};
         for (auto* limit : limits) *limit = host::decimal::null();
-        f_xiaoxi_tx();
+        home().find_reminders();
         QCOMPARE(tile("t_birthday") + tile("t_non_arrival") + tile("t_service_expire") + tile("t_low_stock"),
                  "顾客生日：   0久未到店：   0卡项到期：   0库存不足：   0");
         f_config(1);
@@ -211,7 +210,7 @@ private slots:
     }
 
     void opens_the_list_of_a_tile() {
-        f_xiaoxi_tx();
+        home().find_reminders();
         const auto& tiles = home().dw_index_02;
         for (const char* name : {"birthday", "appointment", "non_arrival", "time_card", "service_expire", "arrears",
                                  "member_money_low", "low_stock"}) {
