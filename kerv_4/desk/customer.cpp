@@ -72,8 +72,7 @@ bool customer::take(const decimal& id) {
     on_.box.set_text("");
     on_.box.set_enabled(false);
     set(kind::member);
-    if (how_.chosen)
-        how_.chosen();
+    how_.chosen();
     return true;
 }
 

@@ -29,7 +29,7 @@ public:
         /// Whether the page can serve the member; it tells the cashier why not.
         std::function<bool(const host::decimal& id)> accepts = {};
         /// The next entry after the customer.
-        std::function<void()> chosen = {};
+        std::function<void()> chosen;
     };
     customer(const controls& on, manner how);
 

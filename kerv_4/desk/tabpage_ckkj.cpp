@@ -24,17 +24,14 @@ tabpage_ckkj::tabpage_ckkj(host::tab& parent, const host::design& placed) : desk
         else if (dwo.name == "p_ygtc")
             host::open<w_syqt_tc_ckkj>(dw_ckkj_tc, customer.shown().id, dw_ckkj_01, row);
     });
-    dw_ckkj_tc.clicked.extend([this](int, int, long row, const host::dwobject& dwo) {
-        if (dwo.name == "p_del")
-            dw_ckkj_tc.delete_row(row);
-    });
     cb_ckkj.clicked.extend([this] { save(); });
 }
 
 void tabpage_ckkj::clear() {
     customer.clear();
-    for (auto* list : {&dw_ckkj_01, &dw_ckkj_02, &dw_ckkj_tc}) list->reset();
-    for (auto* list : {&dw_ckkj_02, &dw_ckkj_tc}) list->hide();
+    for (auto* list : {&dw_ckkj_01, &dw_ckkj_02}) list->reset();
+    dw_ckkj_02.hide();
+    dw_ckkj_tc.clear();
     cb_member_ckkj_find.set_focus();
 }
 

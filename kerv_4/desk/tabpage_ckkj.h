@@ -1,5 +1,6 @@
 #pragma once
 
+#include "kerv_4/desk/commission_list.h"
 #include "kerv_4/desk/customer.h"
 #include "kerv_4/desk/desk_page.h"
 #include "kerv_4/settlement/print_box.h"
@@ -17,7 +18,7 @@ public:
     // clang-format off
     host::picture          p_4                {*this, {.x = 87, .y = 52, .width = 105, .height = 80}, {.picturename = "pic\\find.png"}};
     print_box              cbx_ck_print       {*this, {.x = 165, .width = 498, .height = 92, .taborder = 70}, "ck_print"};
-    kdr_u_dw               dw_ckkj_tc         {*this, {.x = 4238, .y = 1188, .width = 1253, .visible = false, .taborder = 66, .border = false}, {.dataobject = "dw_tc_ckkj_in", .hscrollbar = false}};
+    commission_list        dw_ckkj_tc         {*this, {.x = 4238, .y = 1188, .taborder = 66}, "dw_tc_ckkj_in"};
     host::static_text      st_1               {*this, {.x = 2150, .y = 64, .width = 1800, .height = 72, .text = "会员剩余次卡，双击选择服务项目", .textsize = 10, .textcolor = host::rgb(192, 192, 192), .backcolor = host::white}};
     member_pane            dw_ckkj_hyxx       {*this, {.x = 4238, .y = 192, .width = 1051, .height = 896}};
     kdr_u_dw               dw_ckkj_02         {*this, {.x = 2130, .y = 192, .width = 2066, .visible = false, .taborder = 20, .border = false}, {.dataobject = "dw_member_card_sy", .hscrollbar = false}};

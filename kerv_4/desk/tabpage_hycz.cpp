@@ -22,14 +22,6 @@ tabpage_hycz::tabpage_hycz(host::tab& parent, const host::design& placed) : desk
         if (key == host::key_enter)
             cb_cz_sk.clicked();
     });
-    dw_cz_tc.constructor.extend([this] {
-        dw_cz_tc.set_transaction(sqlca2);
-        dw_cz_tc.set_property("datawindow.readonly", true);
-    });
-    dw_cz_tc.clicked.extend([this](int, int, long row, const host::dwobject& dwo) {
-        if (dwo.name == "p_del")
-            dw_cz_tc.delete_row(row);
-    });
 
     cb_3.clicked.extend([this] {
         if (is_ready("请先选择充值的会员 ...", "无充值金额，不能选择提成员工 ..."))
@@ -74,8 +66,7 @@ bool tabpage_hycz::unsaved() const {
 void tabpage_hycz::clear() {
     customer.clear();
     dw_cz_hyxx.hide();
-    dw_cz_tc.hide();
-    dw_cz_tc.reset();
+    dw_cz_tc.clear();
     for (auto* box : {&em_cz_jine, &em_zs_jine}) box->set_text("0");
     em_cz_jine.set_focus();
 }

@@ -29,14 +29,6 @@ tabpage_kssy::tabpage_kssy(host::tab& parent, const host::design& placed) : desk
             cb_kssy_sk.clicked();
     });
     script_discount();
-    dw_kssy_tc.constructor.extend([this] {
-        dw_kssy_tc.set_transaction(sqlca2);
-        dw_kssy_tc.set_property("datawindow.readonly", true);
-    });
-    dw_kssy_tc.clicked.extend([this](int, int, long row, const host::dwobject& dwo) {
-        if (dwo.name == "p_del")
-            dw_kssy_tc.delete_row(row);
-    });
 
     cb_1.clicked.extend([this] {
         if (due() <= 0)
@@ -123,8 +115,7 @@ bool tabpage_kssy::unsaved() const {
 
 void tabpage_kssy::clear() {
     customer.clear();
-    dw_kssy_tc.reset();
-    dw_kssy_tc.hide();
+    dw_kssy_tc.clear();
     em_xf_jine.set_text("");
     sle_kssy_youhui.set_text("");
     sle_kssy_zk.set_text("");

@@ -11,7 +11,6 @@
 using host::decimal;
 
 tabpage_syjz::tabpage_syjz(host::tab& parent, const host::design& placed) : desk_page{parent, placed} {
-    dw_sy_tc.constructor.extend([this] { dw_sy_tc.set_transaction(sqlca2); });
     sle_member.ue_keydown.extend([this] {
         // A code that finds no member was meant for the cart.
         const QString code = cbx_1.checked() ? host::scanned_text() : "";
@@ -32,8 +31,8 @@ void tabpage_syjz::load() {
 
 void tabpage_syjz::clear() {
     customer.clear();
-    for (kdr_u_dw* list : std::initializer_list<kdr_u_dw*>{&dw_syjz_1, &dw_sy_tc}) list->reset();
-    dw_sy_tc.hide();
+    dw_syjz_1.reset();
+    dw_sy_tc.clear();
     resumed_.reset();
     drop_discount();
     set_discount(0);
@@ -79,7 +78,7 @@ void tabpage_syjz::script_goods() {
     cbx_1.clicked.extend([this] {
         // A Chinese input method would take the letters of a code for the beginning of a word.
         sle_sp_find.widget()->setAttribute(Qt::WA_InputMethodEnabled, !cbx_1.checked());
-        sle_sp_find.set_hint(cbx_1.checked() ? scan_hint : goods_hint);
+        sle_sp_find.set_hint(cbx_1.checked() ? "扫码模式是扫码枪扫商品条码" : goods_list::hint);
         sle_sp_find.set_text("");
         turn_to_goods();
     });
@@ -154,10 +153,6 @@ void tabpage_syjz::script_cart() {
             dw_syjz_1.take_back(code);
         end_entry();
         return cbx_1.checked() || !code.isEmpty();
-    });
-    dw_sy_tc.clicked.extend([this](int, int, long row, const host::dwobject& dwo) {
-        if (dwo.name == "p_del")
-            dw_sy_tc.delete_row(row);
     });
 }
 

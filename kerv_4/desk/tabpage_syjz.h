@@ -1,6 +1,7 @@
 #pragma once
 
 #include "kerv_4/business/sale.h"
+#include "kerv_4/desk/commission_list.h"
 #include "kerv_4/desk/customer.h"
 #include "kerv_4/desk/desk_page.h"
 #include "kerv_4/desk/goods_list.h"
@@ -11,9 +12,6 @@
 class tabpage_syjz : public desk_page {
 public:
     tabpage_syjz(host::tab& parent, const host::design& placed);
-
-    // What entry boxes show while they are empty.
-    static constexpr const char *goods_hint = goods_list::hint, *scan_hint = "扫码模式是扫码枪扫商品条码";
 
     void load() override;
     void clear() override;
@@ -32,7 +30,7 @@ public:
     // clang-format off
     host::picture          p_2           {*this, {.x = 2341, .y = 52, .width = 105, .height = 80}, {.picturename = "pic\\find.png"}};
     host::picture          p_1           {*this, {.x = 87, .y = 52, .width = 105, .height = 80}, {.picturename = "pic\\find.png", .originalsize = true}};
-    kdr_u_dw               dw_sy_tc      {*this, {.x = 4210, .y = 1188, .width = 1253, .height = 816, .visible = false, .taborder = 66, .border = false}, {.dataobject = "dw_tc_sy_in", .hscrollbar = false}};
+    commission_list        dw_sy_tc      {*this, {.x = 4210, .y = 1188, .taborder = 66}, "dw_tc_sy_in"};
     host::edit_mask        em_jine       {*this, {.x = 992, .y = 1832, .width = 384, .height = 92, .text = "0.00", .textsize = 11, .weight = 700, .textcolor = host::rgb(255, 0, 0), .backcolor = host::white, .border = false}, {.displayonly = true, .mask = "###,###,##0.00", .masktype = host::mask_type::numeric}};
     host::static_text      st_2          {*this, {.x = 754, .y = 1840, .width = 265, .height = 72, .text = "金额：", .textsize = 11, .backcolor = host::white, .alignment = host::align::right}};
     kdr_u_sle              sle_youhui    {*this, {.x = 114, .y = 1828, .width = 288, .taborder = 52, .textsize = 10, .textcolor = host::rgb(128, 128, 128), .backcolor = host::white}, {.hint = "优惠金额"}};
@@ -40,7 +38,7 @@ public:
     host::command_button   cb_gd         {*this, {.x = 1435, .y = 1828, .width = 315, .height = 108, .text = "挂单", .taborder = 30, .textsize = 10}};
     host::static_text      st_zt         {*this, {.x = 1669, .y = 60, .width = 434, .height = 84, .text = "...", .textsize = 10, .textcolor = host::rgb(255, 0, 0), .backcolor = host::white}};
     member_list            dw_member_find{*this, {.x = 59, .y = 192, .width = 1614, .taborder = 11}};
-    search_box             sle_sp_find   {*this, {.x = 2455, .taborder = 14}, goods_hint};
+    search_box             sle_sp_find   {*this, {.x = 2455, .taborder = 14}, goods_list::hint};
     host::check_box        cbx_1         {*this, {.x = 3753, .y = 52, .width = 315, .height = 76, .text = "扫码模式", .taborder = 62, .textsize = 10, .textcolor = host::rgb(192, 192, 192), .backcolor = host::white}};
     host::command_button   cb_all_cp     {*this, {.x = 3465, .y = 44, .width = 247, .height = 92, .text = "刷新", .taborder = 64, .textsize = 10}};
     member_pane            dw_hyxx       {*this, {.x = 4210, .y = 272, .width = 1051, .height = 896}};
