@@ -10,16 +10,12 @@
 #include "tests/support/till.h"
 #include "tests/support/user.h"
 
+using user::type_into;
+
 namespace {
 
 w_index_member& centre() {
     return *host::the<w_index_member>();
-}
-
-void type_into(const host::control& box, const QString& text) {
-    user::click(box);
-    user::press(Qt::Key_A, Qt::ControlModifier);
-    user::type(text);
 }
 
 /// Fills in the dialog that the click opens, name and card number first, and saves. Leaves it when it stays open.

@@ -14,12 +14,6 @@ w_index_syqt::pages& pages() {
     return host::the<w_index_syqt>()->tab_1;
 }
 
-void type_into(const host::control& box, const QString& text) {
-    user::click(box);
-    user::press(Qt::Key_A, Qt::ControlModifier);
-    user::type(text);
-}
-
 void click_row(const host::data_window& list, long row, const QString& object) {
     const auto height = [&](const char* band) {
         return list.property(QString{"datawindow.%1.height"}.arg(band)).toInt();

@@ -8,6 +8,8 @@
 /// The cashier's desk, its pages and dialogs, as a person works them.
 namespace desk {
 
+using user::type_into;
+
 /// Opens the frame with the desk in it.
 void open();
 w_index_syqt::pages& pages();
@@ -19,8 +21,6 @@ Page& turn_to(Page w_index_syqt::pages::*page) {
     return wanted;
 }
 
-/// In place of what the box holds.
-void type_into(const host::control& box, const QString& text);
 /// Into the middle of what a list shows as `object`.
 void click_row(const host::data_window& list, long row, const QString& object);
 

@@ -59,6 +59,12 @@ void type(const QString& text) {
     settle();
 }
 
+void type_into(const host::control& box, const QString& text) {
+    click(box);
+    press(Qt::Key_A, Qt::ControlModifier);
+    type(text);
+}
+
 void paste(const QString& text) {
     QGuiApplication::clipboard()->setText(text);
     press(Qt::Key_A, Qt::ControlModifier);

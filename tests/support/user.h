@@ -20,6 +20,8 @@ void double_click(const host::control& control, int x, int y);
 
 /// Into the control that has the focus.
 void type(const QString& text);
+/// In place of what the box holds.
+void type_into(const host::control& box, const QString& text);
 /// In place of what the control with the focus holds. Anything can be pasted, line ends and control characters too.
 void paste(const QString& text);
 void press(Qt::Key key, Qt::KeyboardModifiers modifiers = {});
