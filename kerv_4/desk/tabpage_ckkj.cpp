@@ -32,7 +32,7 @@ void tabpage_ckkj::clear() {
     for (auto* list : {&dw_ckkj_01, &dw_ckkj_02}) list->reset();
     dw_ckkj_02.hide();
     dw_ckkj_tc.clear();
-    cb_member_ckkj_find.set_focus();
+    sle_ckkj_member.set_focus();
 }
 
 void tabpage_ckkj::arrange(int height) {
