@@ -4,9 +4,9 @@
 #include <QPushButton>
 #include <QRadioButton>
 
+#include "host/drawing/canvas.h"
 #include "host/system/pictures.h"
 #include "host/window/controls.h"
-#include "host/window/font.h"
 #include "host/window/style.h"
 
 namespace host {
@@ -42,7 +42,8 @@ protected:
             draw_check_mark(painter, mark, this->isChecked(), this->isEnabled(), lively);
         painter.setPen(this->isEnabled() ? this->palette().color(QPalette::WindowText) : QColor{tone::faint_ink});
         painter.setFont(this->font());
-        draw_text(painter, room, this->text(), Qt::AlignLeft | Qt::AlignVCenter);
+        canvas{painter, this->rect()}.text(this->text(), room,
+                                           canvas::middle | canvas::one_line | canvas::wrap | canvas::no_clip);
     }
 
 private:
