@@ -219,8 +219,8 @@ struct mask_design {
     bool displayonly = false;
     QString mask;
     mask_type masktype = mask_type::numeric;
-    bool spin = false;  ///< small arrows, which change the number within limits; what is typed has none
-    double increment = 1, lowest = std::numeric_limits<double>::lowest(), highest = std::numeric_limits<double>::max();
+    bool spin = false;                             ///< small arrows
+    int lowest = std::numeric_limits<int>::min();  ///< for the arrows; what is typed has no limit
 };
 
 /// An edit that shows its text through a mask while the focus is elsewhere. `text` is what was assigned or typed, never
@@ -241,14 +241,14 @@ protected:
 
 private:
     void show_text();
-    /// What the small arrows do: a number changes by the increment, a time in the part where the caret stands.
+    /// What the small arrows do: a number changes by 1, a time in the part where the caret stands.
     void step(int by);
     /// Whether the mask lets the user go from one text to the other.
     bool allows(const QString& from, const QString& to) const;
 
     mask_type type_;
     QString mask_, text_;
-    double increment_, lowest_, highest_;
+    int lowest_;
 };
 
 struct choice_design {

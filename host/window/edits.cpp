@@ -198,9 +198,7 @@ edit_mask::edit_mask(container& parent, const design& placed, const mask_design&
       type_{own.masktype},
       mask_{own.mask},
       text_{placed.text.value_or("")},
-      increment_{own.increment},
-      lowest_{own.lowest},
-      highest_{own.highest} {
+      lowest_{own.lowest} {
     show_text();
     if (own.spin)
         new spinner{shown(), [this](int by) { step(by); }};
@@ -267,7 +265,7 @@ void edit_mask::step(int by) {
         parts[part] = QString::number((parts[part].toInt() + by + whole) % whole).rightJustified(2, '0');
         box.setText(parts.join(':'));
     } else {
-        box.setText(decimal{std::clamp(number(text_).to_double() + by * increment_, lowest_, highest_)}.to_text());
+        box.setText(std::max(number(text_) + by, decimal{lowest_}).to_text());
     }
     box.setCursorPosition(caret);
 }

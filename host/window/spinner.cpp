@@ -61,7 +61,8 @@ void spinner::paintEvent(QPaintEvent*) {
 }
 
 void spinner::mousePressEvent(QMouseEvent* event) {
-    go(event->position().y() < height() / 2.0 ? 1 : -1);
+    if (event->button() == Qt::LeftButton)
+        go(event->position().y() < height() / 2.0 ? 1 : -1);
 }
 
 }  // namespace host

@@ -132,7 +132,8 @@ private slots:
         QCOMPARE(choose([](auto& dialog) {
                      user::click(dialog.rb_range);
                      user::type("1,3-4");
-                     dialog.em_copy.set_text("2");
+                     dialog.em_copy.set_focus();
+                     user::press(Qt::Key_Up);
                  }),
                  1);
         QCOMPARE(preview().dw_print.property("datawindow.print.page.range"), "1,3-4");

@@ -24,7 +24,7 @@ public:
     host::static_text      st_1             {*this, {.x = 119, .y = 412, .width = 1111, .height = 76, .text = "请键入页码和用“－”或“，”分隔的页码范", .enabled = false}};
     host::static_text      st_2             {*this, {.x = 119, .y = 468, .width = 672,  .height = 76, .text = "围（例如：1，3，5-12）。", .enabled = false}};
     host::static_text      st_3             {*this, {.x = 142, .y = 712, .width = 247,  .height = 64, .text = "打印份数", .enabled = false}};
-    host::edit_mask        em_copy          {*this, {.x = 407, .y = 700, .width = 475,  .height = 76, .text = "1", .taborder = 50}, {.mask = "###"}};
+    host::edit_mask        em_copy          {*this, {.x = 407, .y = 700, .width = 475,  .height = 76, .text = "1", .taborder = 50}, {.mask = "###", .spin = true, .lowest = 1}};
     host::radio_button     rb_curr          {*this, {.x = 114, .y = 204, .width = 357,  .height = 76, .text = "当前页(&e)"}};
     // clang-format on
 
