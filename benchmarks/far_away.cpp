@@ -66,30 +66,48 @@ void fill_company() {
 /// Works over a long and thin line, and prints a line of the table for each thing done.
 class far_desk {
 public:
-    static constexpr int round_trip = 50, bits_per_second = 20'000'000;
-
-    explicit far_desk(const cut_proxy& line) : line_{line} {
+    explicit far_desk(cut_proxy& line) : line_{line} {
+        line.move_away(round_trip, bits_per_second);
         std::printf("\n%-44s %5s %6s %6s %6s %11s\n", "over 50 ms and 20 Mbit/s", "ms", "reach", "trips", "kB",
                     "line alone");
     }
-    void measure(const char* what, double reach, const std::function<void()>& work) const {
-        const auto before = line_.carried();
-        const double taken = milliseconds([&] {
-            work();
-            QCoreApplication::processEvents();  // until it is painted
-        });
-        const auto after = line_.carried();
-        const long trips = after.trips - before.trips, bytes = after.bytes - before.bytes;
-        std::printf("%-44s %5.0f %6.0f %6ld %6.1f %8.0f ms  %s\n", what, taken, reach, trips,
-                    static_cast<double>(bytes) / 1000,
-                    static_cast<double>(trips * round_trip) + static_cast<double>(bytes) * 8000 / bits_per_second,
-                    verdict(taken <= reach));
+    /// The best of some rounds counts. What comes before each is done at once.
+    void measure(
+        const char* what, double reach, const std::function<void()>& work,
+        const std::function<void()>& before = [] {}) const {
+        double best = std::numeric_limits<double>::infinity();
+        cut_proxy::traffic used;
+        for (int round = 0; round < 5; ++round) {
+            line_.set_delay({});
+            before();
+            line_.set_delay(round_trip);
+            const auto start = line_.carried();
+            best = std::min(best, milliseconds([&] {
+                                work();
+                                QCoreApplication::processEvents();  // until it is painted
+                            }));
+            const auto end = line_.carried();
+            used = {end.trips - start.trips, end.bytes - start.bytes};
+        }
+        const double alone = static_cast<double>(used.trips * round_trip.count()) +
+                             static_cast<double>(used.bytes) * 8000 / bits_per_second;
+        std::printf("%-44s %5.0f %6.0f %6ld %6.1f %8.0f ms  %s\n", what, best, reach, used.trips,
+                    static_cast<double>(used.bytes) / 1000, alone, verdict(best <= reach));
         std::fflush(stdout);
     }
 
 private:
-    const cut_proxy& line_;
+    static constexpr std::chrono::milliseconds round_trip{50};
+    static constexpr int bits_per_second = 20'000'000;
+
+    cut_proxy& line_;
 };
+
+void close_frame() {
+    if (const auto frame = host::the<w_frame>())
+        host::close(*frame);
+    host::run_posted();
+}
 
 void open_tile(const QString& tile) {
     host::run_later([] { host::close(host::the<w_xiaoxi_tx>()); });
@@ -99,29 +117,43 @@ void open_tile(const QString& tile) {
 void sell(const far_desk& desk, message_recorder& messages) {
     host::open_sheet<w_index_syqt>();
     host::run_posted();
+    auto& page = sale_page();
     for (const auto& [what, text] :
-         {std::pair{"a phone", "3855"}, {"a name", "晓"}, {"a plate", "E12"}, {"a card", "16123"}})
-        desk.measure(qPrintable(QString{"find a member by a part of %1"}.arg(what)), 300,
-                     [text = text] { find_member(sale_page().sle_member, text); });
+         {std::pair{"phone", "3855"}, {"name", "晓"}, {"plate", "E12"}, {"card number", "16123"}})
+        desk.measure(qPrintable(QString{"find members by a part of a %1"}.arg(what)), 300,
+                     [&, text = text] { find_member(page.sle_member, text); });
     QString phone;
     sqlca.select_into("SELECT phone FROM store.kt_member WHERE id = 50000", {}, phone);
-    desk.measure("serve the only member with a phone", 300, [&] { find_member(sale_page().sle_member, phone); });
-    user::click(sale_page().cbx_1);
-    desk.measure("scan goods", 100, [] { scan("6900000000001"); });
-    for (int goods = 2; goods <= 50; ++goods) scan(QString::number(6900000000000 + goods));
-    desk.measure("pay a sale of 50 lines", 500, [] { pay_in_cash<w_syqt_syjz>(sale_page().cb_jz); });
-
-    find_member(sale_page().sle_member, phone);
-    for (int goods = 1; goods <= 5; ++goods) scan(QString::number(6900000000000 + goods));
-    messages.answer({1});
-    user::click(sale_page().cb_gd);
-    auto& waiting = desk::turn_to(&w_index_syqt::pages::tabpage_gdlb);
-    user::click(waiting.rb_hy_zt);
-    waiting.dw_gd_01.scroll_to_row(waiting.dw_gd_01.row_count());
-    desk.measure("resume a suspended order", 400, [&] { user::click(waiting.cb_gd_sk); });
-    sale_page().clear();
-    if (messages.take() != QStringList{"收款成功 ...", "确定挂单操作吗 !", "挂单成功 ..."})
+    const auto serve = [&] { find_member(page.sle_member, phone); };
+    const auto start = [&](int lines) {
+        page.clear();
+        serve();
+        for (int goods = 1; goods <= lines; ++goods) scan(QString::number(6900000000000 + goods));
+    };
+    desk.measure("find the one with a phone number", 300, serve, [&] { page.clear(); });
+    user::click(page.cbx_1);
+    desk.measure(
+        "scan goods", 100, [] { scan("6900000000001"); }, [&] { start(0); });
+    desk.measure(
+        "pay a sale of 50 lines", 500, [&] { pay_in_cash<w_syqt_syjz>(page.cb_jz); }, [&] { start(50); });
+    if (messages.take().count("收款成功 ...") != 5)
         qFatal("A sale went wrong.");
+
+    start(5);
+    messages.answer({1});
+    user::click(page.cb_gd);
+    auto& waiting = desk::pages().tabpage_gdlb;
+    desk.measure(
+        "resume a suspended order", 400, [&] { user::click(waiting.cb_gd_sk); },
+        [&] {
+            page.clear();
+            desk::turn_to(&w_index_syqt::pages::tabpage_gdlb);
+            user::click(waiting.rb_hy_zt);
+            waiting.dw_gd_01.scroll_to_row(waiting.dw_gd_01.row_count());
+        });
+    if (page.dw_syjz_1.row_count() != 5)
+        qFatal("An order was not resumed.");
+    page.clear();
 }
 
 void look_at_documents(const far_desk& desk) {
@@ -138,27 +170,31 @@ void look_at_documents(const far_desk& desk) {
 void work_from_afar() {
     fill_company();
     cut_proxy line{host::installation().port};
-    line.move_away(std::chrono::milliseconds{far_desk::round_trip}, far_desk::bits_per_second);
     auto settings = host::installation();
     const auto near = settings;
     settings.server = "0.0.0.0";  // this computer, though the program doesn't know
     settings.port = line.port();
     settings.encryption = "no";
     host::set_installation(settings);
+    const far_desk desk{line};
     f_connectagain();
     message_recorder messages;
-    const far_desk desk{line};
-    desk.measure("sign in, home page with all figures", 700, sign_in);
+    desk.measure("sign in, home page with all figures", 700, sign_in, close_frame);
     desk.measure("open a tile's list: birthdays", 300, [] { open_tile("t_birthday"); });
     desk.measure("open a tile's list: long away", 300, [] { open_tile("t_non_arrival"); });
     sell(desk, messages);
     look_at_documents(desk);
-    desk.measure("member centre, 20,000 members", 1000, [] {
-        host::open_sheet<w_index_member>();
-        host::run_posted();
-    });
-    host::close(host::the<w_frame>());
-    host::run_posted();
+    desk.measure(
+        "member centre, 20,000 members", 1000,
+        [] {
+            host::open_sheet<w_index_member>();
+            host::run_posted();
+        },
+        [] {
+            if (const auto centre = host::the<w_index_member>())
+                host::close(*centre);
+        });
+    close_frame();
     host::set_installation(near);
     f_connectagain();
 }

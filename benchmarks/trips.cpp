@@ -56,7 +56,7 @@ void count_trips() {
     host::run_posted();
     open_home_page();
     const int home_page = trips.spent();
-    print("sign in", both - home_page, "employee, visit of the shop, of the company, COMMIT, the shop's name");
+    print("sign in", both - home_page, "employee and shop, their visit, COMMIT");
     print("home page", home_page, "settings, titles of receipts, all reminders, all figures");
 
     host::open_sheet<w_index_syqt>();
@@ -66,7 +66,7 @@ void count_trips() {
     const auto codes = sqlca.select("SELECT bar_code FROM store2.kt_product WHERE company_id = 1 AND bar_code <> ''");
     trips.spent();
     find_member(sale_page().sle_member, phone);
-    print("find a member by phone", trips.spent(), "members, names of levels, the one found");
+    print("find a member by phone", trips.spent(), "members, the one found");
 
     user::click(sale_page().cbx_1);
     int first = 0, last = 0;

@@ -84,10 +84,10 @@ void w_login::check_login() {
 
     QString deletetime;
     const bool found = sqlca.select_into(
-        "SELECT id, company_id, store_id, role_id, username, password, deletetime, job_number "
-        "FROM store.kt_employee WHERE phone = ?",
+        "SELECT e.id, e.company_id, e.store_id, e.role_id, e.username, e.password, e.deletetime, e.job_number, "
+        "s.store_name FROM store.kt_employee e LEFT JOIN store.kt_store s ON s.id = e.store_id WHERE e.phone = ?",
         {account}, li_employee_id, li_company_id, li_store_id, li_role_id, gs_username, gs_userpass, deletetime,
-        ls_job_number);
+        ls_job_number, ls_store_name);
     if (!sqlca.connected())
         return refuse(connection_fault(sqlca.sqlerrtext()), nullptr);
 
@@ -103,11 +103,12 @@ void w_login::check_login() {
     gs_id = li_employee_id.to_text();
     // The employee may work even when the time of signing in cannot be noted.
     const QString today = f_today();
-    sqlca.execute("UPDATE store.kt_store SET last_login = ? WHERE id = ?", {today, li_store_id});
-    sqlca.execute("UPDATE store.kt_company SET last_login = ? WHERE id = ?", {today, li_company_id});
+    sqlca.execute(
+        "UPDATE store.kt_company c LEFT JOIN store.kt_store s ON s.id = ? SET c.last_login = ?, s.last_login = ? "
+        "WHERE c.id = ?",
+        {li_store_id, today, today, li_company_id});
     if (!sqlca.commit())
         sqlca.rollback();
-    sqlca.select_into("SELECT store_name FROM store.kt_store WHERE id = ?", {li_store_id}, ls_store_name);
 
     host::registry_set(preferences, "uid", cbx_1.checked() ? account : no_account);
     host::open<w_frame>();

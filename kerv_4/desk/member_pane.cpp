@@ -1,7 +1,5 @@
 #include "kerv_4/desk/member_pane.h"
 
-#include "kerv/globals.h"
-
 member_pane::member_pane(host::container& parent, const host::design& placed)
     : kdr_u_dw{parent,
                host::design{.visible = false, .enabled = false, .border = false}.with(placed),
@@ -9,7 +7,6 @@ member_pane::member_pane(host::container& parent, const host::design& placed)
 
 bool member_pane::show_member(const host::decimal& id) {
     show();
-    retrieve_child(u"level_id", {li_company_id});
     return retrieve(id) > 0;
 }
 

@@ -264,10 +264,11 @@ bool tabpage_syjz::resume(const waiting_order& order) {
         dw_syjz_1.set_transaction(sqlca2);
         if (dw_syjz_1.retrieve(order.id, li_company_id) < 1)
             return false;
-        dw_sy_tc.retrieve_child(u"employee_id", {li_company_id, li_store_id});
         if (dw_sy_tc.retrieve(li_company_id, order.id) < 0)
             return false;
         dw_sy_tc.set_visible(dw_sy_tc.row_count() > 0);
+        if (dw_sy_tc.row_count() > 0)
+            dw_sy_tc.retrieve_child(u"employee_id", {li_company_id, li_store_id});
         sle_youhui.set_text(header.item_text(row, u"reduce_money"));
         set_discount(dw_syjz_1.total() - header.item_number(row, u"pay_money"));
         return customer.restore(header.item_number(row, u"member_id"));

@@ -9,10 +9,10 @@
 using host::decimal;
 
 tabpage_member::tabpage_member(host::tab& parent, const host::design& placed) : desk_page{parent, placed} {
-    constructor.extend([this] { fill_levels(); });
     dw_member.constructor.extend([this] {
         dw_member.set_property("datawindow.readonly", true);
         dw_member.retrieve_child(u"level_id", {li_company_id});
+        fill_levels();
     });
     dw_member.doubleclicked.extend([this] { edit(); });
     dw_member.kdr_dwnprocessenter.extend([this] {
@@ -44,10 +44,10 @@ void tabpage_member::clear() {
 
 void tabpage_member::fill_levels() {
     ddlb_level.add_item("0-未分等级");
-    if (const auto levels = sqlca.select(
-            "SELECT id, member_level FROM store.kt_member_level WHERE company_id = ? AND deletetime IS NULL",
-            {li_company_id}))
-        for (const auto& level : *levels) ddlb_level.add_item(level[0].to_text() + "-" + level[1].to_text());
+    const auto& levels = *dw_member.child(u"level_id");
+    for (long row = 1; row <= levels.row_count(); ++row)
+        if (const QString id = levels.item_text(row, u"id"); id != "0")
+            ddlb_level.add_item(id + "-" + levels.item_text(row, u"member_level"));
     ddlb_level.set_text(every_level);
 }
 

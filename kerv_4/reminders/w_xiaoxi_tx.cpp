@@ -42,7 +42,7 @@ w_xiaoxi_tx::w_xiaoxi_tx(const QString& tile)
     for (const auto& reminder : reminders()) {
         pages_.push_back(std::make_unique<page>(tab_1, reminder));
         if (tile == reminder.tile)
-            open.extend([this, shown = pages_.back().get()] { tab_1.select_tab(*shown); });
+            tab_1.select_tab(*pages_.back());  // before any page is read
     }
     tab_1.selectionchanged.extend([this] { static_cast<page*>(tab_1.selected_page())->read(); });
     cb_exit.clicked.extend([this] { host::close(*this); });
