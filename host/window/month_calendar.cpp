@@ -46,13 +46,16 @@ void colour_calendar(QCalendarWidget& calendar, const calendar_colours& colours)
     for (const auto free : {Qt::Saturday, Qt::Sunday}) calendar.setWeekdayTextFormat(free, day);
 }
 
-/// Sees the mouse let go on any part of the calendar.
+/// Sees keys and the mouse let go on any part of the calendar.
 struct month_calendar::releases : QObject {
     explicit releases(month_calendar& owner) : QObject{owner.widget()}, owner{owner} {
         for (auto* part : owner.widget()->findChildren<QWidget*>()) part->installEventFilter(this);
     }
 
     bool eventFilter(QObject* part, QEvent* event) override {
+        // Keys move to another date without a click.
+        if (event->type() == QEvent::KeyRelease && owner.selected() != owner.first_)
+            owner.select(owner.selected());
         if (event->type() != QEvent::MouseButtonRelease)
             return false;
         const auto& mouse = *static_cast<QMouseEvent*>(event);

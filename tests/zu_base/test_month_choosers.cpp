@@ -1,3 +1,5 @@
+#include <QCalendarWidget>
+#include <QTableView>
 #include <QtTest>
 
 #include "host/object/message.h"
@@ -124,6 +126,11 @@ private slots:
         several.of_getselrange(from, to);
         QCOMPARE(from, first);
         QCOMPARE(to, last);
+        auto* days = shown().widget()->findChildren<QCalendarWidget*>().last()->findChild<QTableView*>();
+        QTest::keyClick(days, Qt::Key_Right);
+        several.of_getselrange(from, to);
+        QCOMPARE(from, first.addDays(1));
+        QCOMPARE(to, from);
 
         QVERIFY(one.of_setrange(nvo_comctl_monthcal::gdtr_max, {}, last) && !one.of_setcursel(last.addDays(1)));
         one.of_getrange(from, to);
