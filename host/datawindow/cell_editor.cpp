@@ -291,7 +291,9 @@ void cell_editor::keyPressEvent(QKeyEvent* event) {
         if (key == Qt::Key_Escape)
             return list_->hide();
     }
-    if (key == Qt::Key_F4 || (key == Qt::Key_Down && event->modifiers() & Qt::AltModifier))
+    // A form has no row below.
+    const bool opens = key == Qt::Key_Down && (event->modifiers() & Qt::AltModifier || rows_.row_count() == 1);
+    if (drops() && (key == Qt::Key_F4 || opens))
         return open_list();
     if (key == Qt::Key_Escape && typed_) {
         mark(false);

@@ -31,13 +31,19 @@ protected:
     void keyPressEvent(QKeyEvent* event) override {
         if (optional && event->key() == Qt::Key_Delete)
             return set_empty(true);
+        if (const int step = (event->key() == Qt::Key_Right) - (event->key() == Qt::Key_Left))
+            return mark_section(currentSectionIndex() + step);
         if (!event->text().isEmpty())
             set_empty(false);
         QDateTimeEdit::keyPressEvent(event);
     }
 
 private:
-    /// A click marks the year, month or day: what is typed then takes its place.
+    void mark_section(int index) {
+        setCurrentSectionIndex(std::clamp(index, 0, sectionCount() - 1));
+        setSelectedSection(currentSection());
+    }
+    /// A click marks the year, month or day, as the arrow keys do: what is typed then takes its place.
     bool eventFilter(QObject* watched, QEvent* event) override {
         if (event->type() == QEvent::MouseButtonRelease && !lineEdit()->hasSelectedText())
             setSelectedSection(currentSection());

@@ -29,14 +29,24 @@ w_member_add::w_member_add(const host::decimal& id)
         if (cbx_1.checked())
             dw_1.set_item(dw_1.row(), u"card_number", f_today());
     });
-    cb_find.clicked.extend([this] {
-        if (uo_rq.visible() && dw_1.row() > 0)
+    const auto take_date = [this] {
+        if (dw_1.row() > 0)
             dw_1.set_item(dw_1.row(), u"birthday", f_getdata(uo_rq));
+    };
+    uo_rq.changed.extend(take_date);
+    cb_find.clicked.extend([this, take_date] {
+        if (uo_rq.visible())
+            take_date();
         uo_rq.set_visible(!uo_rq.visible());
     });
     dw_1.clicked.extend([this](int, int, long, const host::dwobject& dwo) {
         if (dwo.name == "birthday")
             uo_rq.show();
+    });
+    // It would cover what is typed.
+    dw_1.editchanged.extend([this](long, const host::dwobject& dwo, const QString&) {
+        if (dwo.name == "birthday")
+            uo_rq.hide();
     });
     dw_1.kdr_dwnprocessenter.extend([] {
         host::press_tab();
@@ -72,6 +82,7 @@ void w_member_add::save() {
                                           {u"card_number", "请填写会员卡号/编号，无码的请选择【自动生成】 ..."}})
         if (dw_1.item_text(dw_1.row(), column).isEmpty()) {
             host::message_box(title(), missing);
+            dw_1.set_column(dw_1.layout().column_number(column));
             return dw_1.set_focus();
         }
     if (!save_member(dw_1, title()))

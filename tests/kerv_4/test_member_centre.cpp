@@ -149,6 +149,35 @@ private slots:
         QCOMPARE(books_->read("SELECT username FROM store.kt_member WHERE card_number = 'T-5'"), "first");
     }
 
+    void fills_the_form_with_the_keyboard() {
+        QStringList seen;
+        host::run_later([&seen] {
+            auto& dialog = *host::the<w_member_add>();
+            const auto look = [&] {
+                for (const char16_t* column : {u"username", u"level_id", u"birthday"})
+                    seen += dialog.dw_1.item_text(1, column);
+            };
+            // Enter reaches the button that saves, and comes back to what is missing.
+            for (int key = 0; key < 12; ++key) user::press(Qt::Key_Return);
+            user::type("keys");
+            for (const auto key : {Qt::Key_Return, Qt::Key_Return, Qt::Key_Return, Qt::Key_Down, Qt::Key_Down,
+                                   Qt::Key_Return, Qt::Key_Return})
+                user::press(key);
+            user::type("1990-05-01");
+            user::press(Qt::Key_Return);
+            look();
+            // A picked date counts at once.
+            user::click(dialog.cb_find);
+            dialog.uo_rq.of_setdate(QDate{1991, 6, 2});
+            dialog.uo_rq.changed();
+            look();
+            user::click(dialog.cb_close);
+        });
+        user::click(centre().tab_1.tabpage_member.cb_new_member);
+        QCOMPARE(messages_.take(), QStringList{"请填写会员姓名 ..."});
+        QCOMPARE(seen, (QStringList{"keys", "1", "1990-05-01", "keys", "1", "1991-06-02"}));
+    }
+
     void saves_once_after_a_cut_line() {
         host::run_later([this] {
             auto& dialog = *host::the<w_member_add>();

@@ -412,11 +412,16 @@ private slots:
         QVERIFY(!picker.set_picked(QDate{2023, 12, 31}.startOfDay()));
         QCOMPARE(picker.picked(), moment);
 
-        // A click marks the part of the date that is typed next.
+        // A click marks the part of the date that is typed next, and the arrow keys lead to the others.
         auto* text = picker.widget()->findChild<QLineEdit*>();
         QTest::mouseClick(text, Qt::LeftButton, {}, {4, text->height() / 2});
         QTest::keyClicks(picker.widget(), "20251231");
         QCOMPARE(picker.picked().date(), (QDate{2025, 12, 31}));
+        QTest::keyClick(picker.widget(), Qt::Key_Left);
+        QTest::keyClicks(picker.widget(), "11");
+        QTest::keyClick(picker.widget(), Qt::Key_Right);
+        QTest::keyClicks(picker.widget(), "15");
+        QCOMPARE(picker.picked().date(), (QDate{2025, 11, 15}));
     }
 
     void tips_are_numbered_and_replaced() {
