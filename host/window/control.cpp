@@ -35,6 +35,8 @@ Qt::FocusPolicy focus_policy(control_type type) {
         case control_type::status_bar:
         case control_type::progress_bar:
             return Qt::NoFocus;
+        case control_type::tab:
+            return Qt::TabFocus;  // a click beside the labels leaves it where it is
         default:
             return Qt::ClickFocus;  // the Tab key follows `taborder`, not the toolkit's chain
     }

@@ -5,6 +5,7 @@
 #include <QPainter>
 
 #include "host/system/pictures.h"
+#include "host/window/focus.h"
 #include "host/window/font.h"
 #include "host/window/style.h"
 
@@ -143,7 +144,13 @@ void tab::strip::mousePressEvent(QMouseEvent* event) {
         return;
     const int index = label_at(event->position().toPoint());
     dispatch([&] {
+        const ref<control> before{focus::current()};
+        if (index > 0)
+            owner->set_focus();
         owner->select_tab(index);
+        // Work goes on where the page stays.
+        if (index > 0 && index != owner->selected_ && before)
+            before->set_focus();
         owner->clicked(index);
     });
 }

@@ -25,6 +25,13 @@ void tabpage_level::arrange(int height) {
     for (auto* button : {&cb_del, &cb_edit}) button->set_y(height - 245);
 }
 
+bool tabpage_level::unsaved() const {
+    const auto held = [this](QStringView column) {
+        return editing_ ? dw_level.item_text(dw_level.row(), column) : QString{};
+    };
+    return sle_level.text() != held(u"member_level") || em_level_zk.text() != held(u"member_discount");
+}
+
 void tabpage_level::begin() {
     editing_ = false;
     cb_add.set_text("添加");

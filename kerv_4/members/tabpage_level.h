@@ -12,7 +12,7 @@ public:
 
     void clear() override;
     void arrange(int height) override;
-    bool unsaved() const override { return !sle_level.text().isEmpty(); }
+    bool unsaved() const override;
 
     // clang-format off
     host::command_button cb_edit    {*this, {.x = 1691, .y = 1760, .width = 315, .height = 92, .text = "修改", .taborder = 60, .textsize = 10}};

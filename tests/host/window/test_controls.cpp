@@ -368,6 +368,17 @@ private slots:
         QCOMPARE(pages.selectedtab(), 3);
     }
 
+    void a_click_on_a_tab_leaves_work_where_it_stays() {
+        auto& pages = shown().tab_1;
+        pages.select_tab(2);
+        pages.second.box.set_focus();
+        QTest::mouseClick(pages.second.widget(), Qt::LeftButton, {}, {300, 150});
+        QVERIFY(pages.second.box.has_focus());
+        pages.selectionchanging.extend([] { return 1; });
+        QTest::mouseClick(pages.widget(), Qt::LeftButton, {}, {20, 10});
+        QVERIFY(pages.second.box.has_focus() && pages.selectedtab() == 2);
+    }
+
     void pages_follow_their_tab_at_once() {
         auto& on_top = shown().tab_1;
         auto& on_left = shown().tab_2;
