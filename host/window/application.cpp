@@ -53,13 +53,13 @@ public:
         auto content = message.text;
         setTextFormat(Qt::PlainText);
         setText(content.replace("\r\n", "\n").replace('\r', '\n'));
-        // A single line stands level with the icon.
-        if (auto* written = findChild<QLabel*>("qt_msgbox_label")) {
+        // A single line stands level with the icon, and leaves the title room. A minimum of the label's own would cut
+        // off longer texts.
+        if (auto* written = findChild<QLabel*>("qt_msgbox_label"))
             written->setAlignment(Qt::AlignLeft | Qt::AlignVCenter);
-            written->setMinimumHeight(iconPixmap().height() / iconPixmap().devicePixelRatio());
-        }
-        // The title has room beside the icon, however short the text.
-        static_cast<QGridLayout*>(layout())->setColumnMinimumWidth(2, 120);
+        auto& places = static_cast<QGridLayout&>(*layout());
+        places.setRowMinimumHeight(0, iconPixmap().height() / iconPixmap().devicePixelRatio());
+        places.setColumnMinimumWidth(2, 120);
         const bool question = message.buttons == buttons::yes_no;
         add(question ? "是" : "确定", QMessageBox::AcceptRole);
         if (message.buttons != buttons::ok)

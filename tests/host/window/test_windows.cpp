@@ -210,7 +210,7 @@ private slots:
             QTimer::singleShot(0, [caption] {
                 auto* box = QApplication::activeModalWidget();
                 const auto* text = box->findChild<QLabel*>("qt_msgbox_label");
-                if (text->width() < text->sizeHint().width())
+                if (text->width() < text->sizeHint().width() || text->height() < text->sizeHint().height())
                     told << "cut off";
                 for (auto* button : box->findChildren<QPushButton*>()) {
                     told << button->text() + (button->isDefault() ? "*" : "");
@@ -224,7 +224,7 @@ private slots:
         press("确定");
         show_hour_glass();
         QTimer::singleShot(0, [] { QVERIFY(!QApplication::overrideCursor()); });
-        QCOMPARE(message_box("提示", "会员卡号/编号，请录入其他编号 ..."), 1);
+        QCOMPARE(message_box("提示", "会员卡号/编号，请录入其他编号 ...\r\n\r\n1\r\n\r\n2"), 1);
         QCOMPARE(told, (QStringList{"是", "否*", "确定*"}));
     }
 
