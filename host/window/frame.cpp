@@ -16,8 +16,16 @@ mdi_client::mdi_client(container& parent)
     area().setWidget(new QWidget);
     QObject::connect(qApp, &QApplication::focusChanged, &area(), [this](QWidget*, QWidget* now) {
         if (now && area().widget()->isAncestorOf(now))
-            area().ensureWidgetVisible(now, 8, 8);
+            scroll_to(*now);
     });
+}
+
+void mdi_client::scroll_to(const QWidget& part) const {
+    const QPoint start = part.mapTo(area().widget(), QPoint{});
+    const QSize room = area().viewport()->size();
+    area().ensureVisible(start.x() + (part.width() > room.width() ? 0 : part.width()),
+                         start.y() + (part.height() > room.height() ? 0 : part.height()), 8, 8);
+    area().ensureVisible(start.x(), start.y(), 8, 8);
 }
 
 QScrollArea& mdi_client::area() const {

@@ -16,6 +16,8 @@ private:
     friend struct opening;
     void arrange() override;
     QScrollArea& area() const;
+    /// Brings what has the focus into view; of what is larger than the room, its start.
+    void scroll_to(const QWidget& part) const;
 };
 
 /// The main window that holds sheets.

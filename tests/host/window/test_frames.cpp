@@ -20,6 +20,7 @@ struct w_sheet : window {
         close.extend([this] { told << "close " + title(); });
     }
     single_line_edit box{*this, {.width = 400, .height = 80, .taborder = 10}};
+    multi_line_edit list{*this, {.x = 500, .y = 100, .width = 4000, .height = 400, .taborder = 20}};
 };
 struct w_home : w_sheet {
     w_home() : w_sheet{"首页"} {}
@@ -152,6 +153,19 @@ private slots:
         });
         open<w_dialog>();
         QCOMPARE(told, (QStringList{"gone", "focus"}));
+    }
+
+    void scrolls_no_further_than_to_the_start_of_a_wide_list() {
+        auto& home = *the<w_home>();
+        const auto left = [&] { return home.widget()->mapTo(the<w_frame>()->mdi_1().widget(), QPoint{}).x(); };
+        QVERIFY(QTest::qWaitForWindowActive(the<w_frame>()->widget()));
+        the<w_frame>()->set_size(3000, 2604);
+        home.list.set_focus();
+        QCOMPARE(left(), 0);
+        the<w_frame>()->set_size(4400, 2604);
+        home.box.set_focus();
+        home.list.set_focus();
+        QVERIFY(left() < 0);
     }
 
     void goes_back_to_its_own_size() {
