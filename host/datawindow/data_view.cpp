@@ -65,7 +65,9 @@ bool data_view::event(QEvent* event) {
         const auto& help = *static_cast<QHelpEvent*>(event);
         const auto hit = at(help.pos());
         const auto whole = hit.part ? painter_->cut_text(*hit.part, hit.row) : QString{};
-        whole.isEmpty() ? QToolTip::hideText() : QToolTip::showText(help.globalPos(), whole, this);
+        // Only a formatted text is broken into lines.
+        whole.isEmpty() ? QToolTip::hideText()
+                        : QToolTip::showText(help.globalPos(), Qt::convertFromPlainText(whole), this);
         return true;
     }
     return QWidget::event(event);

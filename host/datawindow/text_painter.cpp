@@ -24,7 +24,7 @@ QString cut(const QString& text, const QFont& font, double width, int lines) {
         if (!line.isValid())
             return text;
         line.setLineWidth(width);
-        if (count > std::max(1, lines))
+        if (count > lines)
             break;
         last = line.textStart();
     }
@@ -55,9 +55,8 @@ int text_painter::add_font(const QFont& font) {
     return static_cast<int>(fonts_.size()) - 1;
 }
 
-const text_painter::laid_out& text_painter::lay_out(int font, const QString& text, int width, int lines,
-                                                    double height) {
-    const key key{text, font, width, lines};
+const text_painter::laid_out& text_painter::lay_out(int font, const QString& text, int width, int lines, int most) {
+    const key key{text, font, width, lines, most};
     if (auto* known = texts_.object(key))
         return *known;
     auto* made = new laid_out{QStaticText{text}, fonts_[font].font, fonts_[font].ascent};
@@ -67,8 +66,8 @@ const text_painter::laid_out& text_painter::lay_out(int font, const QString& tex
         option.setWrapMode(QTextOption::WrapAtWordBoundaryOrAnywhere);
         made->text.setTextOption(option);
         made->text.setTextWidth(width);
-        if (height > 0)
-            made->text.setText(cut(text, made->font, width, static_cast<int>(height / fonts_[font].line + 0.2)));
+        if (most > 0)
+            made->text.setText(cut(text, made->font, width, most));
     }
     made->text.prepare({}, made->font);
     if (const double excess = made->text.size().width() - width; !lines && width > 0 && excess > 0) {
@@ -92,8 +91,9 @@ void text_painter::draw(QPainter& painter, int font, const QString& text, const 
                         bool several_lines) {
     if (text.isEmpty() || place.width() <= 0)
         return;
+    const int most = std::max(1, static_cast<int>(place.height() / fonts_[font].line + 0.2));
     const auto& [lines, face, ascent] = lay_out(font, text, static_cast<int>(std::ceil(place.width())),
-                                                several_lines ? alignment.toInt() : 0, place.height());
+                                                several_lines ? alignment.toInt() : 0, several_lines ? most : 0);
     double x = place.left(), y = place.top();
     if (!several_lines) {
         // The middle of a Chinese character, and of a capital letter, lies this far above the base line.

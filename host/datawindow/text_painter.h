@@ -40,9 +40,10 @@ private:
         QString text;
         int font, width;  ///< width 0: as long as it is
         int lines;        ///< alignment of several lines, 0 = one line
+        int most;         ///< how many of them are shown, 0 = all
         bool operator==(const key&) const = default;
         friend size_t qHash(const key& key, size_t seed) noexcept {
-            return qHashMulti(seed, key.text, key.font, key.width, key.lines);
+            return qHashMulti(seed, key.text, key.font, key.width, key.lines, key.most);
         }
     };
     struct laid_out {
@@ -50,7 +51,7 @@ private:
         QFont font;  ///< drawn closer when the line is a little too long
         double ascent;
     };
-    const laid_out& lay_out(int font, const QString& text, int width, int lines, double height = 0);
+    const laid_out& lay_out(int font, const QString& text, int width, int lines, int most = 0);
 
     std::vector<typeface> fonts_;
     QCache<key, laid_out> texts_{5000};

@@ -141,6 +141,8 @@ multi_line_edit::multi_line_edit(container& parent, const design& placed, const 
     box.setReadOnly(own.displayonly);
     box.setPlaceholderText(own.hint);
     box.document()->setDocumentMargin(2);
+    // Only the blanks at the end of a line reach beyond the box.
+    box.setHorizontalScrollBarPolicy(Qt::ScrollBarAlwaysOff);
     box.setFrameShape(placed.border.value_or(true) ? QFrame::StyledPanel : QFrame::NoFrame);
     QObject::connect(&box, &QPlainTextEdit::textChanged, widget(), [this] {
         shorten();

@@ -33,10 +33,14 @@ void tabpage_gj::list_notes() {
 }
 
 void tabpage_gj::confirm() {
-    if (mle_gj.text().size() > 255)
-        return void(host::message_box("提示：", "跟进记录内容超过255个字，请删减部份内容..."));
-    if (member.who() != customer::kind::member)
-        return void(host::message_box("提示:", "请选择对应的会员信息..."));
+    if (mle_gj.text().size() > 255) {
+        host::message_box("提示：", "跟进记录内容超过255个字，请删减部份内容...");
+        return mle_gj.set_focus();
+    }
+    if (member.who() != customer::kind::member) {
+        host::message_box("提示:", "请选择对应的会员信息...");
+        return sle_gj.set_focus();
+    }
     if (!note_down(member.shown().id, mle_gj.text()))
         return;
     clear();

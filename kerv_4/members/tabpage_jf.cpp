@@ -37,10 +37,14 @@ void tabpage_jf::take_member() {
 }
 
 void tabpage_jf::confirm() {
-    if (change() == 0)
-        return void(host::message_box("提示：", "请正确填写增减积分的数量 ..."));
-    if (member.who() != customer::kind::member)
-        return void(host::message_box("提示：", "请选择增减积分的会员 ..."));
+    if (change() == 0) {
+        host::message_box("提示：", "请正确填写增减积分的数量 ...");
+        return em_zjjf.set_focus();
+    }
+    if (member.who() != customer::kind::member) {
+        host::message_box("提示：", "请选择增减积分的会员 ...");
+        return sle_jf.set_focus();
+    }
     if (!change_points(member.shown().id, change()))
         return;
     clear();

@@ -585,6 +585,9 @@ void test_data_window::sets_reports_out_on_paper() {
     QCOMPARE(sheet.texts()[2].text, "1,234,567.89");
     QVERIFY(sheet.texts()[2].place.left() > -3);
     QVERIFY(sheet.texts()[3].text.endsWith(u'…'));
+    // What was drawn in too little room keeps its full height.
+    texts.draw(painter, font, "Shampoo for all", narrow, Qt::AlignLeft, true);
+    QVERIFY(texts.height(font, "Shampoo for all", narrow.width()) > 1.5 * narrow.height());
 
     print_to_file("/nowhere/at/all.pdf");
     QCOMPARE(rows().print(), -1);
