@@ -48,7 +48,7 @@ struct window_design {
     std::optional<QString> icon;
     std::optional<window_state> windowstate;
     std::optional<bool> bringtotop;
-    std::optional<bool> topmost;  ///< above the windows of all programs
+    std::optional<bool> notice;   ///< above the windows of all programs; never takes the keyboard
     std::optional<bool> at_once;  ///< it has been painted when `open` returns, whatever the opener does next
 
     window_design with(const window_design& descendant) const;

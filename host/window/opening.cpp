@@ -28,10 +28,11 @@ frame_window* current_frame() {
 }
 
 Qt::WindowFlags flags_of(const window& made) {
-    const auto& values = const_cast<window&>(made).parts().values;
+    const auto& parts = const_cast<window&>(made).parts();
+    const auto& values = parts.values;
     Qt::WindowFlags flags = made.windowtype() == window_type::response ? Qt::Dialog : Qt::Window;
-    if (values.topmost.value_or(false))
-        flags |= Qt::WindowStaysOnTopHint;
+    if (parts.notice())
+        flags |= Qt::WindowStaysOnTopHint | Qt::WindowDoesNotAcceptFocus;
     if (!values.titlebar.value_or(true))
         return flags | Qt::FramelessWindowHint;
     flags |= Qt::CustomizeWindowHint | Qt::WindowTitleHint;
@@ -74,6 +75,12 @@ void opening::activate(window& top) {
 }
 
 void opening::activated_by_screen(window& top) {
+    if (top.parts().notice()) {
+        // Some screens activate whatever appears.
+        if (active_top)
+            active_top->widget()->activateWindow();
+        return;
+    }
     const auto* modal = QApplication::activeModalWidget();
     if ((modal && modal != top.widget()) || (requested && requested != top.widget() && since_request.elapsed() < 1000))
         return;
@@ -87,7 +94,7 @@ void opening::come_forward(window& to) {
         return;
     if (parts.sheet)
         return parts.frame->activate_sheet(to);
-    if (!parts.top_level())
+    if (!parts.top_level() || parts.notice())
         return;
     if (!to.widget()->isActiveWindow()) {
         to.widget()->raise();
@@ -193,7 +200,7 @@ void opening::bring_up(std::unique_ptr<window> made, std::type_index type, bool 
     if (alive && !opened.parts().top_level() && !opened.parts().sheet) {
         opened.widget()->raise();
         opened.activate();
-    } else if (alive) {
+    } else if (alive && !opened.parts().notice()) {
         come_forward(opened);
         if (alive && !focus::is_in(opened))
             focus::enter(opened);
@@ -234,7 +241,7 @@ void opening::remove(window& closed) {
         return parts.frame->sheet_closed();
     if (was_active)
         for (auto next = windows().rbegin(); next != windows().rend(); ++next)
-            if (next->open->parts().shown && next->open->parts().top_level())
+            if (const auto& other = next->open->parts(); other.shown && other.top_level() && !other.notice())
                 return next->open->set_focus();
     if (windows().empty() && when_empty())
         when_empty()();

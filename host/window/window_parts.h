@@ -34,6 +34,7 @@ struct window::inner {
         : owner{owner}, values{values}, widget{new window_widget{owner}} {}
 
     bool top_level() const { return !frame && owner.windowtype() != window_type::child; }
+    bool notice() const { return values.notice.value_or(false); }
     int title_height() const { return top_level() && values.titlebar.value_or(true) ? 104 : 0; }
     bool can_close() const { return values.titlebar.value_or(true) && values.controlmenu.value_or(true); }
     /// False when it is the size there was.

@@ -19,7 +19,7 @@ w_msn_balloon::w_msn_balloon()
               .maxbox = false,
               .resizable = false,
               .backcolor = host::button_face,
-              .topmost = true}} {
+              .notice = true}} {
     open.extend([this] {
         const QString text = host::message().text_parameter;
         st_ln1.set_text(text.left(20));

@@ -75,6 +75,10 @@ struct w_failing : noted {
     }
 };
 
+struct w_notice : noted {
+    w_notice() : noted{{.width = 400, .height = 200, .notice = true}} {}
+};
+
 }  // namespace
 
 class test_windows : public QObject {
@@ -180,6 +184,30 @@ private slots:
         told << "returned";
         QCOMPARE(told, (QStringList{"open", "settext 结账", "activate", "posted", "timer", "still open", "closequery",
                                     "close", "activate", "returned"}));
+    }
+
+    void a_notice_leaves_the_keyboard_where_it_is() {
+        struct w_entry : window {
+            w_entry() : window{{.width = 800, .height = 600}} {}
+            single_line_edit box{*this, {.taborder = 10}};
+        };
+        host::open<w_entry>();
+        auto& entry = *the<w_entry>();
+        QVERIFY(QTest::qWaitForWindowActive(entry.widget()));
+        const auto type = [](const QByteArray& text) {
+            QTest::qWait(50);
+            for (const char letter : text) QTest::keyClick(QGuiApplication::focusWindow(), letter);
+        };
+        host::open<w_notice>();
+        QVERIFY(the<w_notice>()->visible());
+        type("12");
+        host::open<w_main>();
+        QVERIFY(QTest::qWaitForWindowActive(the<w_main>()->widget()));
+        host::close(the<w_main>());
+        type("34");
+        QCOMPARE(entry.box.text(), "1234");
+        host::close(the<w_notice>());
+        host::close(entry);
     }
 
     void a_window_that_fails_to_open_is_gone() {
