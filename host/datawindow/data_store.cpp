@@ -1,7 +1,5 @@
 #include "host/datawindow/data_store.h"
 
-#include <QClipboard>
-#include <QGuiApplication>
 #include <QHash>
 #include <QSaveFile>
 #include <algorithm>
@@ -495,10 +493,6 @@ int data_store::save_as(const QString& path, file_kind kind, bool headings) {
     const auto content = saved_rows(*this, kind, headings);
     if (!content)
         return -1;
-    if (kind == file_kind::clipboard) {
-        QGuiApplication::clipboard()->setText(QString::fromUtf8(*content));
-        return 1;
-    }
     QSaveFile file{path};
     return file.open(QIODevice::WriteOnly) && file.write(*content) == content->size() && file.commit() ? 1 : -1;
 }

@@ -31,7 +31,6 @@ protected:
 
 /// What rows can be saved as.
 enum class file_kind {
-    clipboard,  ///< no file: to be pasted elsewhere
     csv,
     text,  ///< columns divided by tabs
     dbase2,

@@ -296,8 +296,6 @@ QByteArray report(const data_store& rows) {
 
 std::optional<QByteArray> saved_rows(data_store& rows, file_kind kind, bool headings) {
     switch (kind) {
-        case file_kind::clipboard:
-            return divided(cells(rows, headings), '\t');
         case file_kind::csv:
             return byte_order_mark + divided(cells(rows, headings), ',');
         case file_kind::text:

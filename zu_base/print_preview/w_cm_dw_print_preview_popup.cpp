@@ -23,7 +23,6 @@ struct saved_kind {
 };
 /// The first one with the ending of a name decides.
 constexpr saved_kind kinds[] = {
-    {"保存到剪贴板", "", file_kind::clipboard},
     {"逗号隔开的各单元值", "txt", file_kind::csv},
     {"dBASE-II 格式（DBF文件）", "DBF", file_kind::dbase2},
     {"dBASE-III 格式（DBF文件）", "DBF", file_kind::dbase3},
@@ -162,8 +161,7 @@ int w_cm_dw_print_preview_popup::save() {
     }
     QStringList filters;
     for (const auto& [label, ending, kind] : kinds)
-        if (kind != file_kind::clipboard)
-            filters += QString{"%1 (*.%2)"}.arg(label, QString{ending}.toLower());
+        filters += QString{"%1 (*.%2)"}.arg(label, QString{ending}.toLower());
     const auto answer =
         host::the_dialogs().save_file({.title = "请输入需要保存的文件名：", .kinds = filters << "所有文件 (*.*)"});
     if (!answer)
@@ -174,8 +172,8 @@ int w_cm_dw_print_preview_popup::save() {
                                                      host::icon::question, host::buttons::ok_cancel) == 2)
         return -1;
     const auto ending = name.right(3).toUpper();
-    const auto found = std::ranges::find_if(
-        kinds, [&](const saved_kind& one) { return *one.ending && QString{one.ending}.toUpper() == ending; });
+    const auto found =
+        std::ranges::find_if(kinds, [&](const saved_kind& one) { return QString{one.ending}.toUpper() == ending; });
     if (found == std::end(kinds) || rows->save_as(path, found->kind) != 1) {
         host::message_box(title(), "保存“" + path + "”时发生问题！", host::icon::stop_sign);
         return found == std::end(kinds) ? -1 : 1;
