@@ -19,6 +19,8 @@ int nvo_transparent::of_register(host::control& source, host::colour transparent
     const long handle = host::handle(source);
     if (std::any_of(entries_.begin(), entries_.end(), [&](const auto& one) { return one.source == handle; }))
         return 0;
+    if (source.backcolor() == transparentcolor)
+        source.set_backcolor(host::transparent);  // else the edges of smooth letters keep a tinge of it
     QPixmap picture = host::picture_of(source);
     if (picture.isNull())
         return -1;
