@@ -69,12 +69,20 @@ std::optional<dialogs::job> ask_for_job(const dialogs::job& first) {
     const auto printer = prepared(first.printer, first.settings);
     printer->setFromTo(first.from, first.to);
     QPrintDialog dialog{printer.get(), QApplication::activeWindow()};
+    dialog.setOption(QPrintDialog::PrintPageRange, first.pages != dialogs::job::only_all);
+    dialog.setPrintRange(first.pages == dialogs::job::range ? QPrintDialog::PageRange : QPrintDialog::AllPages);
     if (first.highest > 0)
         dialog.setMinMax(first.lowest, first.highest);
     if (dialog.exec() != QDialog::Accepted)
         return {};
-    return dialogs::job{printer->printerName(), settings_of(*printer), printer->fromPage(),
-                        printer->toPage(),      dialog.minPage(),      dialog.maxPage()};
+    auto answer = first;
+    answer.printer = printer->printerName();
+    answer.settings = settings_of(*printer);
+    if (dialog.printRange() == QPrintDialog::PageRange) {
+        answer.from = printer->fromPage();
+        answer.to = printer->toPage();
+    }
+    return answer;
 }
 
 std::optional<dialogs::page> ask_for_page(const dialogs::page& first) {
@@ -100,9 +108,11 @@ dialogs& the_dialogs() {
                 return {};
             return chosen;
         },
-        [](const QFont& first) -> std::optional<QFont> {
+        [](const QFont& first, bool fixed_pitch_only) -> std::optional<QFont> {
             bool chosen = false;
-            const QFont font = QFontDialog::getFont(&chosen, first, QApplication::activeWindow());
+            const QFont font = QFontDialog::getFont(
+                &chosen, first, QApplication::activeWindow(), {},
+                fixed_pitch_only ? QFontDialog::MonospacedFonts : QFontDialog::FontDialogOptions{});
             if (!chosen)
                 return {};
             return font;

@@ -25,14 +25,16 @@ struct dialogs {
     };
     std::function<std::optional<files>(const file_question&)> open_file, save_file;
     std::function<std::optional<QString>(const QString& caption)> folder;
-    std::function<std::optional<QFont>(const QFont& first)> font;
+    std::function<std::optional<QFont>(const QFont& first, bool fixed_pitch_only)> font;
     /// `own` are the 16 colours that the user has made; they follow what he makes.
     std::function<std::optional<colour>(colour first, std::array<colour, 16>& own)> colour_of;
 
     struct job {
         QString printer;
         printer_settings settings;
-        int from = 1, to = 1, lowest = 1, highest = 0;
+        int from = 1, to = 1;                       ///< kept when the user prints all
+        int lowest = 1, highest = 0;                ///< what he may enter; 0 = anything
+        enum { all, range, only_all } pages = all;  ///< what is ticked at first; `only_all` offers no range
     };
     std::function<std::optional<job>(const job& first)> print;
     struct page {

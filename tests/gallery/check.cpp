@@ -185,7 +185,7 @@ static void disconnect_computer() {
     host::the_dialogs() = {.open_file = [](const auto&) { return std::nullopt; },
                            .save_file = [](const auto&) { return std::nullopt; },
                            .folder = [](const auto&) { return std::nullopt; },
-                           .font = [](const auto&) { return std::nullopt; },
+                           .font = [](const auto&, bool) { return std::nullopt; },
                            .colour_of = [](auto, auto&) { return std::nullopt; },
                            .print = [](const auto&) { return std::nullopt; },
                            .page_setup = [](const auto&) { return std::nullopt; }};

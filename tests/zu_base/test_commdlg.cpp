@@ -92,9 +92,25 @@ private slots:
         QCOMPARE(dialog.pathname + dialog.filename + QString::number(dialog.filecount), "C:\\d0");
     }
 
+    void hands_back_what_is_printed() {
+        using job = host::dialogs::job;
+        nvo_commdlg dialog;
+        dialog.flags = nvo_commdlg::pd_pagenums;
+        dialog.topage = 5;
+        host::the_dialogs().print = [](job first) {
+            first.from = first.pages == job::range ? 2 : 0;
+            first.settings.copies = 3;
+            first.printer = "前台";
+            return std::optional{first};
+        };
+        QVERIFY(dialog.printdialog());
+        QCOMPARE(std::tuple(dialog.frompage, dialog.topage, dialog.copies), std::tuple(2, 5, 3));
+        QCOMPARE(n_printer{}.of_gethostprinter(), "前台");
+    }
+
     void hands_back_fonts_and_colours() {
         nvo_commdlg dialog;
-        host::the_dialogs().font = [](QFont first) {
+        host::the_dialogs().font = [](QFont first, bool) {
             first.setBold(true);
             return std::optional{first};
         };
@@ -104,7 +120,18 @@ private slots:
         QCOMPARE(dialog.flags, 131395);
         QCOMPARE(dialog.facename, "宋体");
         QVERIFY(dialog.italic && dialog.weight == 700 && dialog.fonttype & nvo_commdlg::bold_fonttype);
-        host::the_dialogs().font = [](const QFont&) { return std::nullopt; };
+        message_recorder messages;
+        dialog.flags |= nvo_commdlg::cf_limitsize;
+        dialog.sizemin = 8;
+        dialog.sizemax = 20;
+        host::the_dialogs().font = [size = 42](QFont first, bool) mutable {
+            first.setPointSize(size /= 2);
+            return std::optional{first};
+        };
+        QVERIFY(dialog.fontdialog());
+        QCOMPARE(dialog.height, -QFontInfo(QFont("宋体", 10)).pixelSize());
+        QCOMPARE(messages.take(), QStringList{"字号必须在8和20之间。"});
+        host::the_dialogs().font = [](const QFont&, bool) { return std::nullopt; };
         QVERIFY(!dialog.fontdialog() && dialog.facename.isEmpty() && !dialog.italic);
 
         long colour = 255;
@@ -114,7 +141,6 @@ private slots:
         };
         QVERIFY(!dialog.of_choosecolor(colour) && colour == 255);
         QVERIFY(dialog.of_choosecolor(colour) && colour == 77);
-        message_recorder messages;
         QCOMPARE(dialog.bitor_({1}), -1);
         QCOMPARE(messages.take(), QStringList{"这个函数需要2个值!"});
     }

@@ -47,16 +47,6 @@ QString n_printer::of_gethostprinter() const {
     return host::default_printer_name().section(',', 0, 0);
 }
 
-/// The settings with which a dialog on the default printer begins.
-template <class Question>
-static Question usual() {
-    Question first;
-    first.printer = host::default_printer_name();
-    if (const auto printer = host::find_printer(first.printer))
-        first.settings = printer->settings;
-    return first;
-}
-
 template <class Answer>
 static void take_over(const Answer& answer) {
     if (host::change_printer(answer.printer, answer.settings))
@@ -64,7 +54,7 @@ static void take_over(const Answer& answer) {
 }
 
 int n_printer::of_printsetup(unsigned long) const {
-    const auto answer = host::the_dialogs().print(usual<host::dialogs::job>());
+    const auto answer = host::the_dialogs().print(on_default_printer(host::dialogs::job{}));
     if (!answer)
         return -1;
     take_over(*answer);
@@ -72,7 +62,7 @@ int n_printer::of_printsetup(unsigned long) const {
 }
 
 int n_printer::of_pagesetup(unsigned long, long& left, long& right, long& top, long& bottom) const {
-    const auto answer = host::the_dialogs().page_setup(usual<host::dialogs::page>());
+    const auto answer = host::the_dialogs().page_setup(on_default_printer(host::dialogs::page{}));
     if (!answer)
         return -1;
     take_over(*answer);

@@ -55,17 +55,14 @@ bool nvo_commdlg::savedialog() {
 }
 
 bool nvo_commdlg::printdialog() {
-    host::dialogs::job first{.from = frompage, .to = topage, .lowest = minpage, .highest = maxpage};
-    first.printer = host::default_printer_name();
-    if (const auto printer = host::find_printer(first.printer))
-        first.settings = printer->settings;
-    const auto chosen = host::the_dialogs().print(first);
+    using job = host::dialogs::job;
+    const auto pages = flags & pd_nopagenums ? job::only_all : flags & pd_pagenums ? job::range : job::all;
+    const auto chosen = host::the_dialogs().print(
+        on_default_printer(job{.from = frompage, .to = topage, .lowest = minpage, .highest = maxpage, .pages = pages}));
     if (!chosen)
         return false;
     frompage = chosen->from;
     topage = chosen->to;
-    minpage = chosen->lowest;
-    maxpage = chosen->highest;
     copies = chosen->settings.copies;
     setprinter(chosen->printer, "", "");
     return true;
@@ -86,7 +83,16 @@ bool nvo_commdlg::fontdialog() {
     first.setItalic(italic);
     first.setUnderline(underline);
     first.setStrikeOut(strikeout);
-    const auto chosen = host::the_dialogs().font(first);
+    const bool fixed = (flags & cf_fixedpitchonly) != 0;
+    auto chosen = host::the_dialogs().font(first, fixed);
+    const auto refused = [&](const QFont& font) {
+        const int size = QFontInfo{font}.pointSize();
+        return flags & cf_limitsize && (size < sizemin || size > sizemax);
+    };
+    while (chosen && refused(*chosen)) {
+        host::message_box("字体", QString{"字号必须在%1和%2之间。"}.arg(sizemin).arg(sizemax), host::icon::exclamation);
+        chosen = host::the_dialogs().font(*chosen, fixed);
+    }
     const QFont font = chosen.value_or(QFont{});
     facename = chosen ? font.family() : "";
     height = chosen ? -QFontInfo{font}.pixelSize() : 0;

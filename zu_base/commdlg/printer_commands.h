@@ -29,4 +29,14 @@ public:
     int of_modifyprinter(const QString& printername, const str_devmode& devmode) const;
     /// The text that begins at this byte, from 1, and ends before the next zero.
     QString of_getstringfromblob(const QByteArray& source, int offset) const;
+
+protected:
+    /// Lets a question about a printer begin with the default one.
+    template <class Question>
+    static Question on_default_printer(Question first) {
+        first.printer = host::default_printer_name();
+        if (const auto printer = host::find_printer(first.printer))
+            first.settings = printer->settings;
+        return first;
+    }
 };

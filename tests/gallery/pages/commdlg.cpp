@@ -21,6 +21,11 @@ struct dialogs : gallery::page {
     gallery::trial t4{*this, "of_choosecolor",
                       [this] { return dialog.of_choosecolor(colour) ? QString::number(colour) : ""; }};
     gallery::trial t5{*this, "browseforfolder", [this] { return dialog.browseforfolder(holder(), "选择文件夹"); }};
+    gallery::trial t6{*this, "printdialog", [this] {
+                          dialog.flags = nvo_commdlg::pd_pagenums;
+                          return dialog.printdialog() ? QString{"%1 to %2"}.arg(dialog.frompage).arg(dialog.topage)
+                                                      : "";
+                      }};
 };
 const gallery::entry<dialogs> e1{"nvo_commdlg", "The system's dialogs"};
 
