@@ -2,9 +2,15 @@
 
 #include <QApplication>
 #include <QFontMetrics>
+#include <QScreen>
 #include <QStyle>
+#include <QStyleHints>
 
 #include "host/window/application.h"
+
+static QRect box_of(const nvo_win32api::us_rect& sides) {
+    return {QPoint(sides.left, sides.top), QPoint(sides.right - 1, sides.bottom - 1)};
+}
 
 host::colour nvo_win32api::getsyscolor(int nindex) const {
     const QColor shown = host::resolve(134217728 + nindex);
@@ -18,13 +24,32 @@ long nvo_win32api::getsystemmetrics(int nindex) const {
             return host::screen_width();
         case sm_cyscreen:
             return host::screen_height();
+        case sm_cxfullscreen:
+            return QGuiApplication::primaryScreen()->availableGeometry().width();
+        case sm_cyfullscreen:
+            return QGuiApplication::primaryScreen()->availableGeometry().height() - getsystemmetrics(sm_cycaption);
         case sm_cxvscroll:
         case sm_cyhscroll:
+        case sm_cxhscroll:
+        case sm_cyvscroll:
             return style->pixelMetric(QStyle::PM_ScrollBarExtent);
+        case sm_cxhthumb:
+        case sm_cyvthumb:
+            return style->pixelMetric(QStyle::PM_ScrollBarSliderMin);
+        case sm_cxframe:
+        case sm_cyframe:
+        case sm_cxdlgframe:
+        case sm_cydlgframe:
+            return style->pixelMetric(QStyle::PM_MdiSubWindowFrameWidth);
+        case sm_cxdoubleclk:
+        case sm_cydoubleclk:
+            return QGuiApplication::styleHints()->mouseDoubleClickDistance();
         case sm_cycaption:
             return style->pixelMetric(QStyle::PM_TitleBarHeight);
         case sm_cxborder:
         case sm_cyborder:
+        case sm_mousepresent:
+        case sm_dbcsenabled:
             return 1;
         case sm_cxicon:
         case sm_cyicon:
@@ -40,9 +65,35 @@ long nvo_win32api::getsystemmetrics(int nindex) const {
     }
 }
 
-long nvo_win32api::drawtext(host::canvas& on, const QString& lpstr, const us_rect& lprect, int wformat) const {
-    const QRect box{static_cast<int>(lprect.left), static_cast<int>(lprect.top),
-                    static_cast<int>(lprect.right - lprect.left), static_cast<int>(lprect.bottom - lprect.top)};
-    on.text(lpstr, box, static_cast<unsigned>(wformat));
-    return on.text_size(lpstr, static_cast<unsigned>(wformat)).height();
+long nvo_win32api::drawtext(host::canvas& on, const QString& lpstr, us_rect& lprect, int wformat) const {
+    const auto layout = static_cast<unsigned>(wformat & ~dt_calcrect);
+    const QSize needed = on.text_size(lpstr, layout);
+    if (wformat & dt_calcrect)
+        lprect = {lprect.left, lprect.top, lprect.left + needed.width(), lprect.top + needed.height()};
+    else
+        on.text(lpstr, box_of(lprect), layout);
+    return needed.height();
+}
+
+bool nvo_win32api::drawedge(host::canvas& on, const us_rect& qrc, int edge, int grfflags) const {
+    const auto light = getsyscolor(color_btnhighlight), dark = getsyscolor(color_btnshadow);
+    QRect box = box_of(qrc);
+    for (const int raised : {bdr_raisedouter, bdr_raisedinner}) {
+        const int sunken = 2 * raised;
+        if (!(edge & (raised | sunken)))
+            continue;
+        const auto upper = edge & raised ? light : dark, lower = edge & raised ? dark : light;
+        if (grfflags & bf_left)
+            on.fill({box.left(), box.top(), 1, box.height()}, upper);
+        if (grfflags & bf_top)
+            on.fill({box.left(), box.top(), box.width(), 1}, upper);
+        if (grfflags & bf_right)
+            on.fill({box.right(), box.top(), 1, box.height()}, lower);
+        if (grfflags & bf_bottom)
+            on.fill({box.left(), box.bottom(), box.width(), 1}, lower);
+        box.adjust(1, 1, -1, -1);
+    }
+    if (grfflags & bf_middle)
+        on.fill(box, host::button_face);
+    return true;
 }

@@ -20,17 +20,28 @@ public:
                          color_btntext = 18, color_inactivecaptiontext = 19, color_btnhighlight = 20;
     // For getsystemmetrics.
     static constexpr int sm_cxscreen = 0, sm_cyscreen = 1, sm_cxvscroll = 2, sm_cyhscroll = 3, sm_cycaption = 4,
-                         sm_cxborder = 5, sm_cyborder = 6, sm_cxicon = 11, sm_cyicon = 12, sm_cxcursor = 13,
-                         sm_cycursor = 14, sm_cymenu = 15, sm_cmousebuttons = 43;
+                         sm_cxborder = 5, sm_cyborder = 6, sm_cxdlgframe = 7, sm_cydlgframe = 8, sm_cyvthumb = 9,
+                         sm_cxhthumb = 10, sm_cxicon = 11, sm_cyicon = 12, sm_cxcursor = 13, sm_cycursor = 14,
+                         sm_cymenu = 15, sm_cxfullscreen = 16, sm_cyfullscreen = 17, sm_mousepresent = 19,
+                         sm_cyvscroll = 20, sm_cxhscroll = 21, sm_cxframe = 32, sm_cyframe = 33, sm_cxsizeframe = 32,
+                         sm_cysizeframe = 33, sm_cxdoubleclk = 36, sm_cydoubleclk = 37, sm_dbcsenabled = 42,
+                         sm_cmousebuttons = 43;
     // For drawtext; they add up.
     static constexpr int dt_top = 0, dt_left = 0, dt_center = 1, dt_right = 2, dt_vcenter = 4, dt_bottom = 8,
-                         dt_wordbreak = 16, dt_singleline = 32, dt_noclip = 256, dt_noprefix = 2048;
+                         dt_wordbreak = 16, dt_singleline = 32, dt_noclip = 256, dt_calcrect = 1024, dt_noprefix = 2048;
+    // For drawedge: its two lines, and its sides; they add up.
+    static constexpr int bdr_raisedouter = 1, bdr_sunkenouter = 2, bdr_raisedinner = 4, bdr_sunkeninner = 8,
+                         edge_raised = 5, edge_etched = 6, edge_bump = 9, edge_sunken = 10;
+    static constexpr int bf_left = 1, bf_top = 2, bf_right = 4, bf_bottom = 8, bf_topleft = 3, bf_topright = 6,
+                         bf_bottomleft = 9, bf_bottomright = 12, bf_rect = 15, bf_middle = 2048;
 
     host::colour getsyscolor(int nindex) const;
     long getsystemmetrics(int nindex) const;
     void setrect(us_rect& lprect, long x1, long y1, long x2, long y2) const { lprect = {x1, y1, x2, y2}; }
-    /// Gives the height of the text.
-    long drawtext(host::canvas& on, const QString& lpstr, const us_rect& lprect, int wformat) const;
+    /// Gives the height of the text. With dt_calcrect it draws nothing, and the rectangle becomes as large as the
+    /// lines.
+    long drawtext(host::canvas& on, const QString& lpstr, us_rect& lprect, int wformat) const;
+    bool drawedge(host::canvas& on, const us_rect& qrc, int edge, int grfflags) const;
     /// Nobody may log off or stop the computer from here.
     unsigned long exitwindowsex(unsigned long, unsigned long) const { return 0; }
 };

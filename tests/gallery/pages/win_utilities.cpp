@@ -45,7 +45,17 @@ struct process : gallery::page {
 const gallery::entry<process> e3{"nvo_process", "Starts one other program, and watches it"};
 
 struct screen : gallery::page {
-    using page::page;
+    screen(host::container& parent, const host::design& placed) : page{parent, placed} {
+        st_1.set_face([this](host::canvas& on) {
+            nvo_win32api::us_rect place{20, 10, 0, 0};
+            const QString text = "凸起";
+            api.drawtext(on, text, place, nvo_win32api::dt_calcrect);
+            api.drawtext(on, text, place, nvo_win32api::dt_left);
+            place = {place.left - 8, place.top - 5, place.right + 8, place.bottom + 5};
+            api.drawedge(on, place, nvo_win32api::edge_raised, nvo_win32api::bf_rect);
+        });
+    }
+    host::static_text st_1{*this, {.x = 90, .y = 600, .width = 600, .height = 200}};
     nvo_win32api api;
     gallery::trial t1{*this, "getsystemmetrics", [this] {
                           return QString{"%1 x %2"}
