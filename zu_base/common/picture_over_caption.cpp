@@ -11,6 +11,7 @@ picture_over_caption::picture_over_caption(host::container& parent, const host::
       layout_{layout} {
     set_face([this](host::canvas& on) { draw(on); });
     mouse_.look.extend([this] { redraw(); });
+    mouse_.click.extend([this] { ue_clicked(); });
 }
 
 void picture_over_caption::start() {

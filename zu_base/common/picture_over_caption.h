@@ -21,6 +21,8 @@ public:
     /// After a change of size or colours.
     void of_paint();
 
+    host::event<> ue_clicked{*this, "ue_clicked"};
+
 protected:
     struct layout {
         int picture_y, caption_y, caption_height;

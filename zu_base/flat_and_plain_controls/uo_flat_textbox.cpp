@@ -41,6 +41,11 @@ void uo_flat_textbox::of_paint() {
     redraw();
 }
 
+void uo_flat_textbox::keep_down(bool on) {
+    kept_down_ = on;
+    redraw();
+}
+
 void uo_flat_textbox::draw(host::canvas& on) const {
     constexpr host::colour grey = host::rgb(128, 128, 128), black = 0;
     const int w = width(), h = height();
@@ -48,6 +53,6 @@ void uo_flat_textbox::draw(host::canvas& on) const {
                     {2, 2, 2, h - 4, grey},
                     {0, h - 4, w - 4, h - 4, host::white},
                     {w - 4, 2, w - 4, h - 4, host::white}});
-    if (mouse_.over() || sle_1.has_focus())
+    if (kept_down_ || mouse_.over() || sle_1.has_focus())
         draw_lines(on, {{7, 6, w - 9, 6, black}, {5, 7, 5, h - 8, black}});
 }

@@ -22,6 +22,9 @@ public:
     void of_setfocus() { sle_1.set_focus(); }
     /// After a change of size.
     void of_paint();
+    /// Keeps the edge deep until `of_flat`.
+    void of_down() { keep_down(true); }
+    void of_flat() { keep_down(false); }
 
     host::event<> ue_getfocus{*this, "ue_getfocus"};
     host::event<> ue_losefocus{*this, "ue_losefocus"};
@@ -29,8 +32,9 @@ public:
 
 private:
     void draw(host::canvas& on) const;
+    void keep_down(bool on);
 
     pressing mouse_{*this, {}};
     host::single_line_edit sle_1{*this, {.taborder = 10, .textsize = 10, .facename = "宋体", .border = false}};
-    bool in_bl_autoselect = false;
+    bool in_bl_autoselect = false, kept_down_ = false;
 };

@@ -7,10 +7,14 @@ uo_label::uo_label(host::container& parent, const host::design& placed)
     : user_object{parent, host::design{.width = 553, .height = 108, .backcolor = host::button_face}.with(placed)} {
     set_face([this](host::canvas& on) { draw(on); });
     setlabeltext.extend([this] { take_over(); });
-    constructor.extend([this] { setlabeltext(); });
+    constructor.extend([this] {
+        labelbkcolor = backcolor();
+        setlabeltext();
+    });
 }
 
 void uo_label::take_over() {
+    set_backcolor(labelbkcolor);
     text_ = labeltext;
     bold_ |= text_bold;
     italic_ |= text_italic;

@@ -15,6 +15,7 @@ public:
     bool text_shadown = false, text_raised = false, text_lowered = false;  ///< the first one counts
     int shadownleftsize = 6, shadowntopsize = 6, topspace = 12;            ///< units
     host::colour labeltextcolor = host::rgb(0, 0, 255), labeltextshadowcolor = host::white;
+    host::colour labelbkcolor = host::white;  ///< at first that of the control
 
     host::event<> setlabeltext{*this, "setlabeltext"};
     void setlabelsize(long labelwidth, long labelheight);

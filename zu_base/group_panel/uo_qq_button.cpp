@@ -8,7 +8,6 @@ uo_qq_button::uo_qq_button(host::container& parent, const host::design& placed)
                            host::design{.width = 379, .height = 292}.with(placed),
                            {},
                            {.picture_y = 36, .caption_y = 196, .caption_height = 56, .edge_x = 5}} {
-    mouse_.click.extend([this] { ue_clicked(); });
     constructor.extend([this] {
         of_focuscolor(parent_colour(*this));
         start();

@@ -10,6 +10,4 @@ public:
     QString btnid = "";
     /// Ends a press, and what the mouse has raised.
     void rest();
-
-    host::event<> ue_clicked{*this, "ue_clicked"};
 };

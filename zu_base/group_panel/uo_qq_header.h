@@ -16,6 +16,8 @@ public:
     void of_focuscolor(host::colour lg_in_focuscolor) { in_focuscolor = lg_in_focuscolor; }
     void of_enabled(bool bl_enabled);
     bool of_enabled() const { return enabled(); }
+    /// After a change of size.
+    void of_paint() { redraw(); }
 
     /// The mouse was let go on it, wherever it was pressed.
     host::event<> ue_clicked{*this, "ue_clicked"};

@@ -15,11 +15,15 @@ uo_xpbutton::uo_xpbutton(host::container& parent, const host::design& placed)
     });
     mouse_.click.extend([this] { clicked(); });
     constructor.extend([this] {
-        of_backcolor(parent_colour(*this));
+        of_setcolor();
         of_addpicture(picture_name);
         of_showpic();
         of_text(tag());
     });
+}
+
+void uo_xpbutton::of_setcolor() {
+    of_backcolor(parent_colour(*this));
 }
 
 void uo_xpbutton::of_addpicture(const QString& as_picturename) {

@@ -13,6 +13,8 @@ public:
     void of_showpic();
     void of_text(const QString& as_text);
     void of_backcolor(host::colour al_backcolor) { set_backcolor(al_backcolor); }
+    /// Takes the background of what holds it, as at first.
+    void of_setcolor();
     void of_enabled(bool ab_enabled);
     void of_setfoucs() { cb_focus.set_focus(); }
     void of_default(bool ab_default) { cb_focus.set_default(ab_default); }
