@@ -66,8 +66,9 @@ bool data_view::event(QEvent* event) {
         const auto hit = at(help.pos());
         const auto whole = hit.part ? painter_->cut_text(*hit.part, hit.row) : QString{};
         // Only a formatted text is broken into lines.
-        whole.isEmpty() ? QToolTip::hideText()
-                        : QToolTip::showText(help.globalPos(), Qt::convertFromPlainText(whole), this);
+        whole.isEmpty()
+            ? QToolTip::hideText()
+            : QToolTip::showText(help.globalPos(), Qt::convertFromPlainText(whole, Qt::WhiteSpaceNormal), this);
         return true;
     }
     return QWidget::event(event);

@@ -43,7 +43,7 @@ class points_box : public kdr_u_em {
 public:
     points_box(host::container& parent, const host::design& placed, const host::mask_design& own)
         : kdr_u_em{parent,
-                   host::design{.width = 384, .height = 88, .text = "0", .textsize = 16, .weight = 700, .border = false}
+                   host::design{.width = 480, .height = 88, .text = "0", .textsize = 16, .weight = 700, .border = false}
                        .with(placed),
                    own} {}
 };
