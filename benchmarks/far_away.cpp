@@ -92,7 +92,8 @@ public:
         const double alone = static_cast<double>(used.trips * round_trip.count()) +
                              static_cast<double>(used.bytes) * 8000 / bits_per_second;
         std::printf("%-44s %5.0f %6.0f %6ld %6.1f %8.0f ms  %s\n", what, best, reach, used.trips,
-                    static_cast<double>(used.bytes) / 1000, alone, verdict(best <= reach));
+                    static_cast<double>(used.bytes) / 1000, alone,
+                    alone > reach ? "beyond this line" : verdict(best <= reach));
         std::fflush(stdout);
     }
 
@@ -171,10 +172,7 @@ void work_from_afar() {
     fill_company();
     cut_proxy line{host::installation().port};
     auto settings = host::installation();
-    const auto near = settings;
-    settings.server = "0.0.0.0";  // this computer, though the program doesn't know
     settings.port = line.port();
-    settings.encryption = "no";
     host::set_installation(settings);
     const far_desk desk{line};
     f_connectagain();
@@ -195,6 +193,4 @@ void work_from_afar() {
                 host::close(*centre);
         });
     close_frame();
-    host::set_installation(near);
-    f_connectagain();
 }

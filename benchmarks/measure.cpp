@@ -38,13 +38,16 @@ int main(int argc, char** argv) {
     for (const QString& name : wanted)
         if (std::ranges::none_of(tables, [&](const auto& table) { return name == table.first; }))
             qFatal("There is no table %s.", qPrintable(name));
-    demonstration_shop();
+    const auto& shop = demonstration_shop();
     f_condb();
     members::fill(sqlca);
     members::provide_definitions();
     for (const auto& [name, measure] : tables)
-        if (wanted.isEmpty() || wanted.contains(name))
+        if (wanted.isEmpty() || wanted.contains(name)) {
+            host::set_installation(shop);  // the one before may have had a line of its own
+            f_condb();
             measure();
+        }
     sqlca.disconnect();
     sqlca2.disconnect();
     return all_reached() ? 0 : 1;

@@ -85,7 +85,7 @@ void count_trips() {
             qFatal("A sale of %zu lines went wrong.", lines);
         if (first == 0)
             first = last;
-        print("pay it", last, "coupons, balance, order, its lines, member's figures, points, stock, COMMIT");
+        print("pay it", last, "coupons, order, its lines, member's figures, points, stock, COMMIT");
     }
     std::printf("A sale of 50 lines takes %d trips more than one of 1, at most 3: %s\n", last - first,
                 verdict(last <= first + 3));
@@ -95,14 +95,13 @@ void count_trips() {
     user::type("200");
     trips.spent();
     pay_in_cash<w_syqt_kssy>(quick.cb_kssy_sk);
-    print("pay an amount without goods", trips.spent(),
-          "coupons, balance, order, its line, member's figures, points, COMMIT");
+    print("pay an amount without goods", trips.spent(), "coupons, order, its line, member's figures, points, COMMIT");
     auto& account = desk::turn_to(&w_index_syqt::pages::tabpage_hycz);
     find_member(account.sle_cz, phone);
     user::type("200");
     trips.spent();
     pay_in_cash<w_syqt_cz>(account.cb_cz_sk);
-    print("pay a recharge", trips.spent(), "member, recharge, member's figures, points, COMMIT");
+    print("pay a recharge", trips.spent(), "recharge, member's figures, points, COMMIT");
     if (messages.take() != QStringList{"收款成功 ...", "会员充值成功 ..."})
         qFatal("A sale without goods or a recharge went wrong.");
 

@@ -228,14 +228,15 @@ void tabpage_syjz::script_payment() {
             return void(host::message_box("提示：", "请选择消费商品/项目再结账..."));
         if (!dw_syjz_1.check())
             return;
-        host::open<w_syqt_syjz>(sale_to(customer.shown()), [this] { clear(); });
+        host::open<w_syqt_syjz>(entered(), [this] { clear(); });
         if (dw_syjz_1.row_count() == 0)
             sle_member.set_focus();
     });
 }
 
-sale tabpage_syjz::sale_to(const member& customer) {
-    return {.cart = dw_syjz_1, .commissions = dw_sy_tc, .customer = customer, .due = due(), .resumed = resumed_};
+sale tabpage_syjz::entered() {
+    return {
+        .cart = dw_syjz_1, .commissions = dw_sy_tc, .customer = customer.shown(), .due = due(), .resumed = resumed_};
 }
 
 void tabpage_syjz::suspend() {
@@ -245,10 +246,7 @@ void tabpage_syjz::suspend() {
         host::message_box("提示：", "请录入单据后再挂单 ...");
         return dw_spxx.set_focus();
     }
-    const auto whose = customer.read();
-    if (!whose)
-        return void(host::message_box("提示", "挂单失败，错误码 01 ..."));
-    if (!suspend_sale(sale_to(*whose)))
+    if (!suspend_sale(entered()))
         return;
     host::message_box("提示", "挂单成功 ...");
     clear();

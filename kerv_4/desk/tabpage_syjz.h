@@ -76,7 +76,7 @@ private:
     void add_line(const goods& one);
     /// Asks, then stores the sale as an order that waits to be paid.
     void suspend();
-    sale sale_to(const member& customer);
+    sale entered();
 
     host::decimal due() const;
     /// Takes so much off the total of the cart.

@@ -215,24 +215,17 @@ void payment_dialog::focus_entry() {
 
 void payment_dialog::confirm() {
     // This window stays until its message has been read.
-    if (done_)
-        return;
-    const auto customer = customer_.walk_in() ? member{} : f_member(customer_.id);
-    if (!customer)
-        return refuse("会员资料读取失败，请稍后重试 ...");
-    if (refuses_code())
-        return;
-    if (payment_.pay_id == means::balance && !may_use_balance(*customer))
+    if (done_ || refuses_code() || (payment_.pay_id == means::balance && !may_use_balance()))
         return;
 
     payment_.remark = sle_remark.text();
-    const auto id = store(*customer, payment_);
+    const auto id = store(payment_);
     if (!id)
         return;
     done_ = true;
     stored_();
     if (cbx_print.checked())
-        print(*id, *customer);
+        print(*id);
     host::message_box(form_.told_title, form_.told);
     cb_close.clicked();
 }
@@ -249,12 +242,17 @@ bool payment_dialog::refuses_code() {
     return true;
 }
 
-bool payment_dialog::may_use_balance(const member& customer) {
-    if (st_yk.text() == short_of_money || customer.stay_money < payment_.due) {
+bool payment_dialog::may_use_balance() {
+    const auto customer = f_member(customer_.id);
+    if (!customer) {
+        refuse("会员资料读取失败，请稍后重试 ...");
+        return false;
+    }
+    if (st_yk.text() == short_of_money || customer->stay_money < payment_.due) {
         refuse("该会员余额不足，请选择其他支付方式 ...");
         return false;
     }
-    if (host::same_digest(customer.password, password_digest(sle_pass.text())))
+    if (host::same_digest(customer->password, password_digest(sle_pass.text())))
         return true;
     refuse("会员密码错误，请重新录入");
     sle_pass.set_text("");

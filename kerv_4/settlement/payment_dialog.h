@@ -59,10 +59,9 @@ protected:
     /// and the message: the page behind is then ready for the next customer.
     payment_dialog(const form& form, const member& customer, const host::decimal& amount, std::function<void()> stored);
 
-    /// Stores the document as paid and gives its key; tells the cashier when that failed. The member is as the server
-    /// has him now.
-    virtual std::optional<host::decimal> store(const member& customer, const payment& payment) = 0;
-    virtual void print(const host::decimal& id, const member& customer) = 0;
+    /// Stores the document as paid and gives its key; tells the cashier when that failed.
+    virtual std::optional<host::decimal> store(const payment& payment) = 0;
+    virtual void print(const host::decimal& id) = 0;
 
 private:
     static constexpr const char* short_of_money = "卡内余额不足";
@@ -83,8 +82,8 @@ private:
     void confirm();
     /// Goods are not sold here: the code of one is refused aloud, and what was typed as cash with it.
     bool refuses_code();
-    /// Tells the cashier when the balance does not cover the payment, or the password is wrong.
-    bool may_use_balance(const member& customer);
+    /// Asks the server, and tells the cashier when the balance does not cover the payment or the password is wrong.
+    bool may_use_balance();
 
     const form form_;
     const member customer_;

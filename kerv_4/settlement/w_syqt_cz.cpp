@@ -21,11 +21,10 @@ w_syqt_cz::w_syqt_cz(const recharge& recharge, const host::decimal& amount, std:
     cbx_print.move_to(59, 1348);
 }
 
-std::optional<host::decimal> w_syqt_cz::store(const member& customer, const payment& payment) {
-    recharge_.customer = customer;
+std::optional<host::decimal> w_syqt_cz::store(const payment& payment) {
     return store_recharge(recharge_, payment);
 }
 
-void w_syqt_cz::print(const host::decimal& id, const member&) {
+void w_syqt_cz::print(const host::decimal& id) {
     receipt{"dw_print_cz", recharge_titles, ls_job_number, id}.print();
 }

@@ -11,8 +11,8 @@ public:
     host::check_box& cbx_cz_print = cbx_print;
 
 private:
-    std::optional<host::decimal> store(const member& customer, const payment& payment) override;
-    void print(const host::decimal& id, const member& customer) override;
+    std::optional<host::decimal> store(const payment& payment) override;
+    void print(const host::decimal& id) override;
 
     recharge recharge_;
 };

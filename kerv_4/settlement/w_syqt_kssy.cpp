@@ -15,11 +15,10 @@ w_syqt_kssy::w_syqt_kssy(const quick_sale& sale, std::function<void()> stored)
     cbx_print.set_y(1508);
 }
 
-std::optional<host::decimal> w_syqt_kssy::store(const member& customer, const payment& payment) {
-    sale_.customer = customer;
+std::optional<host::decimal> w_syqt_kssy::store(const payment& payment) {
     return store_quick_sale(sale_, payment);
 }
 
-void w_syqt_kssy::print(const host::decimal& id, const member& customer) {
-    print_sale_receipt(id, customer.id);
+void w_syqt_kssy::print(const host::decimal& id) {
+    print_sale_receipt(id, sale_.customer.id);
 }

@@ -9,8 +9,8 @@ public:
     w_syqt_kssy(const quick_sale& sale, std::function<void()> stored);
 
 private:
-    std::optional<host::decimal> store(const member& customer, const payment& payment) override;
-    void print(const host::decimal& id, const member& customer) override;
+    std::optional<host::decimal> store(const payment& payment) override;
+    void print(const host::decimal& id) override;
 
     quick_sale sale_;
 };

@@ -11,8 +11,8 @@ public:
     host::command_button& cb_1 = cb_sk;
 
 private:
-    std::optional<host::decimal> store(const member& customer, const payment& payment) override;
-    void print(const host::decimal& id, const member& customer) override;
+    std::optional<host::decimal> store(const payment& payment) override;
+    void print(const host::decimal& id) override;
 
     sale sale_;
 };
