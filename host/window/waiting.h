@@ -9,8 +9,8 @@ namespace host {
 ///
 /// Nothing else of the program runs meanwhile: keys, clicks, timers and posted scripts keep their order and come after
 /// the running script. No event loop turns, so nothing can slip in. The windows stay on the screen all the same, and
-/// after a second a notice says what they wait for. Only the window manager gets no answer: some offer to end the program
-/// when a window is closed meanwhile.
+/// after a second a notice says what they wait for. Only the window manager gets no answer: some offer to end the
+/// program when a window is closed meanwhile.
 void wait_for(const std::function<void()>& work);
 
 }  // namespace host
