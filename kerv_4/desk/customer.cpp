@@ -103,8 +103,7 @@ bool customer::restore(const decimal& id) {
 bool customer::take_key() {
     if (!on_.box.enabled())
         return false;
-    on_.box.set_focus();
-    on_.box.set_text(host::typed_text());
+    on_.box.take_key();
     return true;
 }
 

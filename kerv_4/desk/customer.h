@@ -2,10 +2,10 @@
 
 #include <functional>
 
-#include "host/window/controls.h"
 #include "kerv_4/business/member.h"
 #include "kerv_4/desk/member_list.h"
 #include "kerv_4/desk/member_pane.h"
+#include "kerv_4/desk/search_box.h"
 
 /// Whom a page of the desk serves, and the search for members that leads to it. A member of the page, declared after
 /// the controls that it works.
@@ -15,7 +15,7 @@ public:
     enum class kind { nobody, walk_in, member };
 
     struct controls {
-        host::single_line_edit& box;
+        search_box& box;
         host::command_button& search;
         member_list& found;
         member_pane& pane;

@@ -22,25 +22,6 @@ public:
     virtual bool take_key() { return false; }
 };
 
-/// What is looked for on a page. A click marks the last search, so that the next one takes its place.
-class search_box : public host::single_line_edit {
-public:
-    search_box(host::container& parent, const host::design& placed, const QString& hint)
-        : single_line_edit{parent,
-                           host::design{.x = 187,
-                                        .y = 60,
-                                        .width = 965,
-                                        .height = 84,
-                                        .textsize = 10,
-                                        .textcolor = host::rgb(192, 192, 192),
-                                        .backcolor = host::white,
-                                        .border = false}
-                               .with(placed),
-                           {.hint = hint}} {
-        getfocus.extend([this] { select_text(1, 99); });
-    }
-};
-
 /// The frame of a bar on a page.
 class desk_bar : public host::round_rectangle {
 public:

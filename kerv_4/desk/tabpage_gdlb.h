@@ -1,6 +1,7 @@
 #pragma once
 
 #include "kerv_4/desk/desk_page.h"
+#include "kerv_4/desk/search_box.h"
 #include "zu_base/dwservices/kdr_u_dw.h"
 
 /// Orders that wait to be paid, of walk-in customers or of members.

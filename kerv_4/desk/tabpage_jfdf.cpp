@@ -36,10 +36,8 @@ void tabpage_jfdf::arrange(int height) {
 }
 
 bool tabpage_jfdf::take_key() {
-    if (!customer.take_key()) {
-        sle_sp_jfdh_find.set_focus();
-        sle_sp_jfdh_find.set_text(host::typed_text());
-    }
+    if (!customer.take_key())
+        sle_sp_jfdh_find.take_key();
     return true;
 }
 

@@ -90,10 +90,8 @@ void tabpage_syjz::turn_to_goods() {
 }
 
 bool tabpage_syjz::take_key() {
-    if (cbx_1.checked()) {
-        sle_sp_find.set_focus();
-        sle_sp_find.set_text(host::typed_text());
-    }
+    if (cbx_1.checked())
+        sle_sp_find.take_key();
     return cbx_1.checked();
 }
 

@@ -11,6 +11,10 @@ w_page_sheet::w_page_sheet(const QString& title, const QString& renew)
         for (auto* page : tab().pages()) static_cast<desk_page*>(page)->arrange(tab().height());
     });
     st_new.clicked.extend([this] { tab().shown().clear(); });
+    key.extend([this] {
+        const QString typed = host::typed_text();
+        return !typed.isEmpty() && typed[0].isPrint() && tab().shown().take_key();
+    });
 }
 
 void w_page_sheet::page_changed() {

@@ -11,6 +11,7 @@ public:
 
     void clear() override;
     void arrange(int height) override;
+    bool take_key() override { return member.take_key(); }
     bool unsaved() const override { return !mle_gj.text().isEmpty(); }
 
     // clang-format off

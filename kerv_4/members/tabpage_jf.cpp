@@ -3,6 +3,7 @@
 #include "host/value/text.h"
 #include "host/window/application.h"
 #include "kerv_4/business/member_records.h"
+#include "kerv_4/desk/amount_line.h"
 
 tabpage_jf::tabpage_jf(host::tab& parent, const host::design& placed) : desk_page{parent, placed} {
     em_zjjf.ue_editchange.extend([this] { em_syjf.set_text((host::number(em_xyjf.text()) + change()).to_text()); });
@@ -37,6 +38,8 @@ void tabpage_jf::take_member() {
 }
 
 void tabpage_jf::confirm() {
+    if (!typed_by_hand(em_zjjf))
+        return;
     if (change() == 0) {
         host::message_box("提示：", "请正确填写增减积分的数量 ...");
         return em_zjjf.set_focus();

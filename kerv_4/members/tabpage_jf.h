@@ -11,6 +11,7 @@ public:
 
     void clear() override;
     void arrange(int height) override;
+    bool take_key() override { return member.take_key(); }
     bool unsaved() const override { return member.who() == customer::kind::member && change() != 0; }
 
     // clang-format off

@@ -42,6 +42,11 @@ void tabpage_member::clear() {
     dw_member.set_focus();
 }
 
+bool tabpage_member::take_key() {
+    sle_member.take_key();
+    return true;
+}
+
 void tabpage_member::fill_levels() {
     ddlb_level.add_item("0-未分等级");
     const auto& levels = *dw_member.child(u"level_id");

@@ -11,6 +11,7 @@ public:
 
     void clear() override;
     void arrange(int height) override;
+    bool take_key() override;
 
     // clang-format off
     host::picture            p_1           {*this, {.x = 87, .y = 52, .width = 105, .height = 80}, {.picturename = "pic\\find.png"}};

@@ -76,7 +76,7 @@ private slots:
                  "1 1 O'Neil 13511112222 0 0 0.00 null 1");
 
         centre().show_page(pages.tabpage_jf);
-        for (const auto& [change, left] : {std::pair{"100", "100"}, {"-130", "-30"}}) {
+        for (const auto& [change, left] : {std::pair{"50", "50"}, {"-80", "-30"}}) {
             choose(pages.tabpage_jf.sle_jf, "t-1");
             user::type(change);
             QCOMPARE(pages.tabpage_jf.em_syjf.text(), left);
@@ -88,7 +88,7 @@ private slots:
             books_->read("SELECT employee_id, score_count, score_name, score_status, record_status "
                          "FROM store2.kt_member_score_record WHERE member_id = " +
                          id + " ORDER BY id"),
-            li_employee_id.to_text() + " 100 人工赠送积分 1 3 " + li_employee_id.to_text() + " -130 人工扣减积分 2 3");
+            li_employee_id.to_text() + " 50 人工赠送积分 1 3 " + li_employee_id.to_text() + " -80 人工扣减积分 2 3");
 
         centre().show_page(pages.tabpage_gj);
         choose(pages.tabpage_gj.sle_gj, "T-1");
@@ -220,6 +220,27 @@ private slots:
                          page.dw_level.item_text(1, u"id"));
         user::click(page.cb_del);
         QCOMPARE(messages_.take(), QStringList{"该等级存在 " + holders + " 位会员,不能删除 ..."});
+    }
+
+    void searches_for_a_code_scanned_anywhere() {
+        auto& pages = centre().tab_1;
+        QVERIFY(pages.tabpage_member.dw_member.has_focus());
+        user::type("V000002");
+        user::press(Qt::Key_Return);
+        QCOMPARE(pages.tabpage_member.dw_member.row_count(), 1);
+        pages.tabpage_member.sle_member.set_text("");
+        pages.tabpage_member.cb_member_find.clicked();
+        centre().show_page(pages.tabpage_jf);
+        pages.tabpage_jf.cb_jf_sk.set_focus();
+        user::type("V000002");
+        user::press(Qt::Key_Return);
+        QCOMPARE(pages.tabpage_jf.dw_jf_hyxx.item_text(1, u"card_number"), "V000002");
+        // The next one gives no points.
+        QVERIFY(pages.tabpage_jf.em_zjjf.has_focus());
+        user::type("V000003");
+        user::press(Qt::Key_Return);
+        QCOMPARE(messages_.take().size(), 1);
+        QCOMPARE(pages.tabpage_jf.em_zjjf.text(), "");
     }
 
     void lists_one_level() {

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "host/window/application.h"
+#include "host/window/controls.h"
+
+/// What is looked for on a page. A click marks the last search, so that the next one takes its place.
+class search_box : public host::single_line_edit {
+public:
+    search_box(host::container& parent, const host::design& placed, const QString& hint)
+        : single_line_edit{parent,
+                           host::design{.x = 187,
+                                        .y = 60,
+                                        .width = 965,
+                                        .height = 84,
+                                        .textsize = 10,
+                                        .textcolor = host::rgb(192, 192, 192),
+                                        .backcolor = host::white,
+                                        .border = false}
+                               .with(placed),
+                           {.hint = hint}} {
+        getfocus.extend([this] { select_text(1, 99); });
+    }
+
+    /// Begins a search with the key that was typed elsewhere.
+    void take_key() {
+        set_focus();
+        set_text(host::typed_text());
+    }
+};
