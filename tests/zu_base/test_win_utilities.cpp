@@ -3,10 +3,23 @@
 
 #include "host/system/drives.h"
 #include "host/system/machine.h"
+#include "host/window/controls.h"
+#include "host/window/handle.h"
 #include "kerv_3/shell_controls/network_addresses.h"
 #include "zu_base/win_utilities/mno_public_function.h"
 #include "zu_base/win_utilities/nvo_diskinfo.h"
 #include "zu_base/win_utilities/nvo_process.h"
+#include "zu_base/win_utilities/nvo_win32api.h"
+
+namespace {
+
+struct w_two : host::window {
+    w_two() : window{{.width = 1000, .height = 600}} {}
+    host::static_text st_1{*this, {.x = 100, .y = 100, .width = 73, .height = 64}};
+    host::static_text st_2{*this, {.x = 300, .y = 100, .width = 73, .height = 64}};
+};
+
+}  // namespace
 
 /// A drive C: in a folder of its own, and a CD in D:.
 class test_win_utilities : public QObject {
@@ -149,6 +162,20 @@ private slots:
         QVERIFY(process.uf_createprocess("sleep 0.1; touch x", true));  // no shell: one that refuses its arguments
         QVERIFY(process.uf_wait() >= 0);
         QVERIFY(!QFile::exists("x"));
+    }
+
+    void works_controls_by_their_handles() {
+        host::open<w_two>();
+        auto& shown = *host::the<w_two>();
+        const nvo_win32api api;
+        nvo_win32api::us_rect place;
+        QVERIFY(api.getwindowrect(host::handle(shown.st_1), place) && !api.getwindowrect(0, place));
+        QCOMPARE(std::pair(place.right - place.left, place.bottom - place.top), std::pair(16L, 16L));
+        QCOMPARE(api.setcapture(host::handle(shown.st_1)), 0);
+        QCOMPARE(api.setcapture(host::handle(shown.st_2)), host::handle(shown.st_1));
+        api.releasecapture();
+        QCOMPARE(api.setcapture(0), 0);
+        host::close(shown);
     }
 
     void tells_addresses() {

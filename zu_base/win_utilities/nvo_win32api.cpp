@@ -7,6 +7,9 @@
 #include <QStyleHints>
 
 #include "host/window/application.h"
+#include "host/window/control.h"
+#include "host/window/handle.h"
+#include "host/window/window.h"
 
 static QRect box_of(const nvo_win32api::us_rect& sides) {
     return {QPoint(sides.left, sides.top), QPoint(sides.right - 1, sides.bottom - 1)};
@@ -96,4 +99,23 @@ bool nvo_win32api::drawedge(host::canvas& on, const us_rect& qrc, int edge, int 
     if (grfflags & bf_middle)
         on.fill(box, host::button_face);
     return true;
+}
+
+bool nvo_win32api::getwindowrect(long hwnd, us_rect& lprect) const {
+    const auto* window = host::window_with_handle(hwnd);
+    const auto* control = host::control_with_handle(hwnd);
+    const QWidget* shown = window ? window->widget() : control ? control->widget() : nullptr;
+    if (!shown)
+        return false;
+    const QRect place = shown->isWindow() ? shown->frameGeometry() : QRect{shown->mapToGlobal(QPoint{}), shown->size()};
+    lprect = {place.left(), place.top(), place.left() + place.width(), place.top() + place.height()};
+    return true;
+}
+
+long nvo_win32api::setcapture(long hwnd) const {
+    const auto* before = host::capturing();
+    const long had = before ? host::handle(*before) : 0;
+    if (auto* control = host::control_with_handle(hwnd))
+        host::capture(*control);
+    return had;
 }

@@ -3,6 +3,7 @@
 #include <QString>
 
 #include "host/drawing/canvas.h"
+#include "host/window/capture.h"
 
 /// What scripts that draw and measure by themselves ask of the screen, under the names that they know.
 class nvo_win32api {
@@ -42,6 +43,13 @@ public:
     /// lines.
     long drawtext(host::canvas& on, const QString& lpstr, us_rect& lprect, int wformat) const;
     bool drawedge(host::canvas& on, const us_rect& qrc, int edge, int grfflags) const;
+
+    // Of a window or control by its handle. Places are those of the screen.
+    bool getwindowrect(long hwnd, us_rect& lprect) const;
+    /// Gives the handle of the control that had the mouse, or 0.
+    long setcapture(long hwnd) const;
+    void releasecapture() const { host::release_capture(); }
+
     /// Nobody may log off or stop the computer from here.
     unsigned long exitwindowsex(unsigned long, unsigned long) const { return 0; }
 };
