@@ -114,7 +114,8 @@ private:
 void wait_for(const std::function<void()>& work) {
     // Whoever has asked the helper once goes on to ask it, also when the toolkit has ended.
     static std::atomic<std::thread::id> windows;
-    if (qobject_cast<QApplication*>(qApp) && QThread::currentThread() == qApp->thread())
+    const auto* application = QCoreApplication::instance();
+    if (qobject_cast<const QApplication*>(application) && QThread::currentThread() == application->thread())
         windows = std::this_thread::get_id();
     if (windows.load() != std::this_thread::get_id())
         return work();
@@ -123,12 +124,12 @@ void wait_for(const std::function<void()>& work) {
     thread.start(work);
     if (thread.ends_within(20))
         return;
-    if (!patience && qApp) {
+    if (!patience && application) {
         patience.emplace();
         run_later([] { patience.reset(); });
     }
     while (!thread.ends_within(100))
-        if (qApp)
+        if (application)
             patience->keep_windows_visible();
 }
 

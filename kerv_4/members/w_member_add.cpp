@@ -1,5 +1,6 @@
 #include "kerv_4/members/w_member_add.h"
 
+#include "host/value/text.h"
 #include "host/window/application.h"
 #include "kerv/globals.h"
 #include "kerv/password.h"
@@ -33,15 +34,21 @@ w_member_add::w_member_add(const host::decimal& id)
         if (dw_1.row() > 0)
             dw_1.set_item(dw_1.row(), u"birthday", f_getdata(uo_rq));
     };
+    const auto show_picker = [this] {
+        if (const QString known = dw_1.item_text(dw_1.row(), u"birthday"); host::date(known).isValid())
+            uo_rq.of_setdate(known);
+        uo_rq.show();
+    };
     uo_rq.changed.extend(take_date);
-    cb_find.clicked.extend([this, take_date] {
-        if (uo_rq.visible())
-            take_date();
-        uo_rq.set_visible(!uo_rq.visible());
+    cb_find.clicked.extend([this, take_date, show_picker] {
+        if (!uo_rq.visible())
+            return show_picker();
+        take_date();
+        uo_rq.hide();
     });
-    dw_1.clicked.extend([this](int, int, long, const host::dwobject& dwo) {
+    dw_1.clicked.extend([show_picker](int, int, long, const host::dwobject& dwo) {
         if (dwo.name == "birthday")
-            uo_rq.show();
+            show_picker();
     });
     // It would cover what is typed.
     dw_1.editchanged.extend([this](long, const host::dwobject& dwo, const QString&) {

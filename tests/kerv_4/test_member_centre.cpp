@@ -165,8 +165,10 @@ private slots:
                 user::press(key);
             user::type("1990-05-01");
             user::press(Qt::Key_Return);
+            // The picker begins with what is known, and a picked date counts at once.
+            user::click(dialog.cb_find);
+            user::click(dialog.cb_find);
             look();
-            // A picked date counts at once.
             user::click(dialog.cb_find);
             dialog.uo_rq.of_setdate(QDate{1991, 6, 2});
             dialog.uo_rq.changed();
