@@ -7,7 +7,7 @@
 
 /// What bookings need to know of a member. A walk-in customer is `member{}`.
 struct member {
-    host::decimal id, sex, total_pay, all_money, give_money, use_money, stay_money, all_score, stay_score, use_score;
+    host::decimal id, sex, stay_money, stay_score;
     QString password = "";  ///< the stored digest
 
     bool walk_in() const { return id == 0; }
