@@ -7,7 +7,7 @@
 
 /// What bookings need to know of a member. A walk-in customer is `member{}`.
 struct member {
-    host::decimal id, sex, stay_money, stay_score;
+    host::decimal id, sex, level_id, stay_money, stay_score;
     QString password = "";  ///< the stored digest
 
     bool walk_in() const { return id == 0; }

@@ -36,6 +36,7 @@ bool take_up_order(host::data_store& header, const waiting_order& order);
 std::optional<host::decimal> save_header(host::data_store& header);
 /// Saves rows under the header with this key, with what else they have in common. Rows that had it stay unchanged.
 bool save_rows(host::data_store& rows, const host::decimal& header_id, items shared = {});
-/// A step that loses only the commissions when it fails.
+/// A step that loses only the commissions when it fails. `shared` says for which member: he may have been chosen after
+/// them.
 void save_commissions(booking& document, host::data_store& commissions, const std::optional<host::decimal>& header_id,
-                      items shared = {});
+                      items shared);

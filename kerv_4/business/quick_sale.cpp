@@ -51,6 +51,6 @@ std::optional<decimal> store_quick_sale(const quick_sale& sale, const payment& p
     });
     paid.step(failed, [&] { return save_line(paid, *id, sale.amount, payment.due); });
     book_payment(paid, sale.customer, payment, id, {failed, failed, failed});
-    save_commissions(paid, sale.commissions, id);
+    save_commissions(paid, sale.commissions, id, {{u"member_id", sale.customer.id}});
     return paid.finish() ? id : std::nullopt;
 }

@@ -54,6 +54,6 @@ std::optional<decimal> store_recharge(const recharge& recharge, const payment& p
                                         .score_status = 1,
                                         .record_status = 2});
         });
-    save_commissions(paid, recharge.commissions, id);
+    save_commissions(paid, recharge.commissions, id, {{u"member_id", customer.id}, {u"level_id", customer.level_id}});
     return paid.finish() ? id : std::nullopt;
 }

@@ -37,7 +37,7 @@ std::optional<decimal> store_sale(const sale& sale, const payment& payment) {
         paid.step("收款失败，错误码 03 ...", [&] { return issue_count_cards(paid, customer, sale.cart, *id); });
     book_payment(paid, customer, payment, id,
                  {"收款失败，错误码 04 ...", "收款失败，错误码 05 ...", "收款失败，错误码 06 ..."});
-    save_commissions(paid, sale.commissions, id, {{u"status", order_status::paid}});
+    save_commissions(paid, sale.commissions, id, {{u"member_id", customer.id}, {u"status", order_status::paid}});
     paid.step("收款失败，错误码 07 ...", [&] { return take_from_stock(*id); });
     return paid.finish() ? id : std::nullopt;
 }
@@ -56,6 +56,7 @@ bool suspend_sale(const sale& sale) {
         return id.has_value();
     });
     waiting.step("挂单失败，错误码 02 ...", [&] { return save_rows(sale.cart, *id); });
-    save_commissions(waiting, sale.commissions, id, {{u"status", order_status::unpaid}});
+    save_commissions(waiting, sale.commissions, id,
+                     {{u"member_id", sale.customer.id}, {u"status", order_status::unpaid}});
     return waiting.finish();
 }

@@ -32,6 +32,7 @@ member customer::shown() const {
         return {};
     return {.id = pane.item_number(1, u"id"),
             .sex = pane.item_number(1, u"sex"),
+            .level_id = pane.item_number(1, u"level_id"),
             .stay_money = pane.item_number(1, u"stay_money"),
             .stay_score = pane.item_number(1, u"stay_score")};
 }

@@ -22,7 +22,7 @@ tabpage_ckkj::tabpage_ckkj(host::tab& parent, const host::design& placed) : desk
         if (dwo.name == "p_del")
             pick_anew();
         else if (dwo.name == "p_ygtc")
-            host::open<w_syqt_tc_ckkj>(dw_ckkj_tc, customer.shown().id, dw_ckkj_01, row);
+            host::open<w_syqt_tc_ckkj>(dw_ckkj_tc, dw_ckkj_01, row);
     });
     cb_ckkj.clicked.extend([this] { save(); });
 }

@@ -25,7 +25,7 @@ tabpage_hycz::tabpage_hycz(host::tab& parent, const host::design& placed) : desk
 
     cb_3.clicked.extend([this] {
         if (is_ready("请先选择充值的会员 ...", "无充值金额，不能选择提成员工 ..."))
-            host::open<w_syqt_tc_cz>(dw_cz_tc, customer.shown().id, dw_cz_hyxx.item_number(1, u"level_id"), amount());
+            host::open<w_syqt_tc_cz>(dw_cz_tc, amount());
     });
     cb_cz_sk.clicked.extend([this] {
         if (is_ready("请选择充值的会员 ...", "请输入充值金额...") && typed_by_hand(em_zs_jine) &&

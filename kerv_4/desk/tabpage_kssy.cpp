@@ -33,7 +33,7 @@ tabpage_kssy::tabpage_kssy(host::tab& parent, const host::design& placed) : desk
     cb_1.clicked.extend([this] {
         if (due() <= 0)
             return refuse("无消费金额，不能选择提成员工 ...", em_xf_jine);
-        host::open<w_syqt_tc_kssy>(dw_kssy_tc, customer.shown().id, due());
+        host::open<w_syqt_tc_kssy>(dw_kssy_tc, due());
     });
     cb_kssy_sk.clicked.extend([this] {
         if (customer.who() == customer::kind::nobody)

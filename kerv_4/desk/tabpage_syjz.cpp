@@ -140,7 +140,7 @@ void tabpage_syjz::script_cart() {
             sle_youhui.set_text("");
             set_discount(0);
         } else if (dwo.name == "p_ygtc") {
-            host::open<w_syqt_tc_sy>(dw_sy_tc, customer.shown().id, dw_syjz_1, row);
+            host::open<w_syqt_tc_sy>(dw_sy_tc, dw_syjz_1, row);
             return_to_scanner();
         }
     });

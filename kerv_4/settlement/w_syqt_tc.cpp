@@ -7,8 +7,7 @@
 
 using host::decimal;
 
-w_syqt_tc::w_syqt_tc(const QString& title, kdr_u_dw& commissions, const decimal& member_id, std::vector<line> lines,
-                     const line& chosen)
+w_syqt_tc::w_syqt_tc(const QString& title, kdr_u_dw& commissions, std::vector<line> lines, const line& chosen)
     : w_autosize_other{{.width = lines.empty() ? 2400 : 3136,
                         .title = title,
                         .windowtype = host::window_type::response,
@@ -17,7 +16,6 @@ w_syqt_tc::w_syqt_tc(const QString& title, kdr_u_dw& commissions, const decimal&
                         .maxbox = false,
                         .backcolor = host::white}},
       commissions_{commissions},
-      member_id_{member_id},
       lines_{std::move(lines)},
       chosen_{chosen} {
     if (lines_.empty()) {
@@ -89,7 +87,6 @@ void w_syqt_tc::add(long row, const line& line) {
     commissions_.set_items(row, {{u"company_id", li_company_id},
                                  {u"store_id", li_store_id},
                                  {u"employee_id", dw_1.item(dw_1.row(), u"id")},
-                                 {u"member_id", member_id_},
                                  {u"percent_point", host::number(em_tc_l.text())},
                                  {u"percent_money", host::number(em_tc_jine.text())},
                                  {u"createtime", f_today()}});

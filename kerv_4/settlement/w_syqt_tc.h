@@ -41,8 +41,7 @@ public:
 protected:
     /// `commissions` is the page's list that takes the rows; `chosen` the line that the cashier has clicked. A document
     /// without lines is credited as a whole.
-    w_syqt_tc(const QString& title, kdr_u_dw& commissions, const host::decimal& member_id, std::vector<line> lines,
-              const line& chosen);
+    w_syqt_tc(const QString& title, kdr_u_dw& commissions, std::vector<line> lines, const line& chosen);
 
     /// Reads the rules, unless they are there.
     virtual void read_rules();
@@ -69,7 +68,6 @@ private:
     void confirm();
 
     kdr_u_dw& commissions_;
-    const host::decimal member_id_;
     const std::vector<line> lines_;
     const line chosen_;
 };

@@ -13,9 +13,8 @@ static std::vector<w_syqt_tc::line> lines_of(const host::data_store& uses) {
     return lines;
 }
 
-w_syqt_tc_ckkj::w_syqt_tc_ckkj(kdr_u_dw& commissions, const host::decimal& member_id, const host::data_store& uses,
-                               long row)
-    : w_syqt_tc{"提成选择(次卡扣减)", commissions, member_id, lines_of(uses), line_of(uses, row)} {}
+w_syqt_tc_ckkj::w_syqt_tc_ckkj(kdr_u_dw& commissions, const host::data_store& uses, long row)
+    : w_syqt_tc{"提成选择(次卡扣减)", commissions, lines_of(uses), line_of(uses, row)} {}
 
 std::optional<commission> w_syqt_tc_ckkj::earned(const commission_rule& rule, const line& line) const {
     auto found = w_syqt_tc::earned(rule, line);

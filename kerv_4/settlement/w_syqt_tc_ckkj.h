@@ -5,7 +5,7 @@
 /// The commissions on the use of count cards.
 class w_syqt_tc_ckkj : public w_syqt_tc {
 public:
-    w_syqt_tc_ckkj(kdr_u_dw& commissions, const host::decimal& member_id, const host::data_store& uses, long row);
+    w_syqt_tc_ckkj(kdr_u_dw& commissions, const host::data_store& uses, long row);
 
 private:
     /// A fixed amount is earned with every use.

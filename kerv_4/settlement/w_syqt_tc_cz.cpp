@@ -2,9 +2,8 @@
 
 #include "kerv/globals.h"
 
-w_syqt_tc_cz::w_syqt_tc_cz(kdr_u_dw& commissions, const host::decimal& member_id, const host::decimal& level_id,
-                           const host::decimal& money)
-    : w_syqt_tc{"提成选择(会员充值)", commissions, member_id, {}, {.money = money}}, level_id_{level_id} {}
+w_syqt_tc_cz::w_syqt_tc_cz(kdr_u_dw& commissions, const host::decimal& money)
+    : w_syqt_tc{"提成选择(会员充值)", commissions, {}, {.money = money}} {}
 
 void w_syqt_tc_cz::read_rules() {
     rules_.read_for_recharges();
@@ -15,8 +14,7 @@ const commission_rule* w_syqt_tc_cz::wf_find_tc(const line&, const host::decimal
 }
 
 void w_syqt_tc_cz::describe(kdr_u_dw& commissions, long row, const line& line) const {
-    commissions.set_items(row, {{u"level_id", level_id_},
-                                {u"recharge_money", line.money},
+    commissions.set_items(row, {{u"recharge_money", line.money},
                                 {u"percent_status", 1},
                                 {u"editor_time", commissions.item(row, u"createtime")}});
 }

@@ -5,13 +5,10 @@
 /// The commission on a recharge: one rule for all employees of the company.
 class w_syqt_tc_cz : public w_syqt_tc {
 public:
-    w_syqt_tc_cz(kdr_u_dw& commissions, const host::decimal& member_id, const host::decimal& level_id,
-                 const host::decimal& money);
+    w_syqt_tc_cz(kdr_u_dw& commissions, const host::decimal& money);
 
 private:
     void read_rules() override;
     const commission_rule* wf_find_tc(const line& line, const host::decimal& role) const override;
     void describe(kdr_u_dw& commissions, long row, const line& line) const override;
-
-    const host::decimal level_id_;
 };

@@ -5,5 +5,5 @@
 /// The commission on an amount that is sold without goods.
 class w_syqt_tc_kssy : public w_syqt_tc_sy {
 public:
-    w_syqt_tc_kssy(kdr_u_dw& commissions, const host::decimal& member_id, const host::decimal& money);
+    w_syqt_tc_kssy(kdr_u_dw& commissions, const host::decimal& money);
 };

@@ -15,9 +15,8 @@ static std::vector<w_syqt_tc::line> lines_of(const host::data_store& cart) {
     return lines;
 }
 
-w_syqt_tc_sy::w_syqt_tc_sy(kdr_u_dw& commissions, const host::decimal& member_id, const host::data_store& cart,
-                           long row)
-    : w_syqt_tc{"提成选择(收银记账)", commissions, member_id, lines_of(cart), line_of(cart, row)} {}
+w_syqt_tc_sy::w_syqt_tc_sy(kdr_u_dw& commissions, const host::data_store& cart, long row)
+    : w_syqt_tc{"提成选择(收银记账)", commissions, lines_of(cart), line_of(cart, row)} {}
 
 void w_syqt_tc_sy::describe(kdr_u_dw& commissions, long row, const line& line) const {
     commissions.set_items(row, {{u"from_store_id", li_from_store_id},

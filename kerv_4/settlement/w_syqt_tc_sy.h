@@ -5,7 +5,7 @@
 /// The commissions on a sale of goods and services.
 class w_syqt_tc_sy : public w_syqt_tc {
 public:
-    w_syqt_tc_sy(kdr_u_dw& commissions, const host::decimal& member_id, const host::data_store& cart, long row);
+    w_syqt_tc_sy(kdr_u_dw& commissions, const host::data_store& cart, long row);
 
 protected:
     using w_syqt_tc::w_syqt_tc;

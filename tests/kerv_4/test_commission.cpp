@@ -122,7 +122,6 @@ private slots:
     void credits_one_line() {
         add_line(7, 1, 60, 2);
         add_line(9, 1, 33, 1);
-        QVERIFY(page().customer.take(5));
         open_for(1, [this] {
             QCOMPARE(dialog().st_name.text(), "商品7");
             QVERIFY(dialog().dw_1.has_focus());
@@ -144,9 +143,9 @@ private slots:
         });
         auto& list = page().dw_sy_tc;
         QCOMPARE(list.row_count(), 1);
-        QCOMPARE(row_of(1, {u"company_id", u"store_id", u"from_store_id", u"product_id", u"employee_id", u"member_id",
+        QCOMPARE(row_of(1, {u"company_id", u"store_id", u"from_store_id", u"product_id", u"employee_id",
                             u"product_type", u"product_name", u"product_number", u"product_money"}),
-                 "1|1|" + li_from_store_id.to_text() + "|7|3|5|1|商品7|2|120.00");
+                 "1|1|" + li_from_store_id.to_text() + "|7|3|1|商品7|2|120.00");
         QCOMPARE(row_of(1, {u"percent_point", u"percent_money", u"is_appoint", u"status"}), "20|1234.50|1|1");
         QVERIFY(list.item(1, u"id").is_null() && list.item(1, u"order_id").is_null());
         const auto stamp = row_of(1, {u"createtime"});
@@ -179,9 +178,9 @@ private slots:
         QStringList rows;
         for (const long row : {1, 2, 3, 4, 54, 55})
             rows += row_of(row, {u"employee_id", u"product_id", u"product_money", u"percent_point", u"percent_money",
-                                 u"member_id", u"is_appoint"});
-        QCOMPARE(rows, (QStringList{"3|7|120.00|15|18.00|0|2", "3|9|33.00|3|0.83|0|2", "3|8|90.00|0|5.00|0|2",
-                                    "3|1|500.00|0|0.00|0|2", "3|149|100.00|3|2.50|0|2", "4|8|90.00|0|5.00|0|2"}));
+                                 u"is_appoint"});
+        QCOMPARE(rows, (QStringList{"3|7|120.00|15|18.00|2", "3|9|33.00|3|0.83|2", "3|8|90.00|0|5.00|2",
+                                    "3|1|500.00|0|0.00|2", "3|149|100.00|3|2.50|2", "4|8|90.00|0|5.00|2"}));
     }
 
     /// Without a mouse: the arrows choose, Enter confirms.

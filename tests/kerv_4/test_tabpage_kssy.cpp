@@ -84,6 +84,21 @@ private slots:
         QCOMPARE(books_->read("SELECT coupon_status FROM store.kt_member_coupon WHERE id = ?", {coupon}), "2");
     }
 
+    void credits_before_the_member_is_chosen() {
+        type_into(page().em_xf_jine, "100");
+        desk::credit<w_syqt_tc_kssy>([] { user::click(page().cb_1); }, "周子豪");
+        type_into(page().sle_kssy_member, "18628692784");
+        user::press(Qt::Key_Return);
+        at_checkout([](auto& dialog) {
+            user::click(dialog.rb_wx);
+            user::click(dialog.cb_sk);
+        });
+        QCOMPARE(messages_.take(), QStringList{"收款成功 ..."});
+        QCOMPARE(
+            books_->read("SELECT member_id FROM store2.kt_order_product_percent WHERE order_id = ?", {last_order()}),
+            "5");
+    }
+
     /// Without a mouse, from one customer to the next.
     void sells_to_others_by_keyboard() {
         for (int customer = 0; customer < 2; ++customer) {
