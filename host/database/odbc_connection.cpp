@@ -69,6 +69,8 @@ public:
 
     /// Fetches a block. False when no more follow it, or after an error.
     bool next() {
+        if (rows_ > 0 && std::exchange(most_rows_, many) != many)
+            bind();
         outcome_ = SQLFetch(statement_);
         while (SQL_SUCCEEDED(outcome_) && widen()) {
             bind();
@@ -92,7 +94,7 @@ public:
 private:
     static constexpr SQLLEN widest_at_first = 1024;
     static constexpr SQLLEN block_size = 8 << 20;
-    static constexpr SQLLEN most_rows = 256;
+    static constexpr SQLLEN few = 32, many = 1024;
 
     struct column {
         SQLLEN type = 0;
@@ -104,7 +106,7 @@ private:
     void bind() {
         SQLLEN width = 0;
         for (const column& c : columns_) width += c.width;
-        const SQLLEN rows = std::clamp<SQLLEN>(block_size / width, 1, most_rows);
+        const SQLLEN rows = std::clamp<SQLLEN>(block_size / width, 1, most_rows_);
         asked_ = static_cast<SQLULEN>(rows);
         SQLSetStmtAttr(statement_, SQL_ATTR_ROW_ARRAY_SIZE, reinterpret_cast<SQLPOINTER>(rows), 0);
         for (std::size_t i = 0; i < columns_.size(); ++i) {
@@ -129,6 +131,7 @@ private:
 
     SQLHSTMT statement_;
     std::vector<column> columns_;
+    SQLLEN most_rows_ = few;  ///< in a block: most results are short, and room for many rows takes its time
     SQLULEN rows_ = 0, asked_ = 0;
     SQLRETURN outcome_ = SQL_SUCCESS;
 };
