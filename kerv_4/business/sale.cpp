@@ -52,6 +52,8 @@ bool suspend_sale(const sale& sale) {
         else if (!take_up_order(header, *sale.resumed))
             return false;
         enter_cart(header, sale.cart, sale.due, waiting.now);
+        // A resumed order may have got another customer.
+        enter(header, {{u"member_id", sale.customer.id}, {u"sex", sale.customer.sex}});
         id = save_header(header);
         return id.has_value();
     });

@@ -244,7 +244,7 @@ void tabpage_syjz::suspend() {
         host::message_box("提示：", "请录入单据后再挂单 ...");
         return dw_spxx.set_focus();
     }
-    if (!suspend_sale(entered()))
+    if (!has_customer() || !suspend_sale(entered()))
         return;
     host::message_box("提示", "挂单成功 ...");
     clear();

@@ -283,6 +283,22 @@ private slots:
         QCOMPARE(page().dw_syjz_1.row_count(), 0);
     }
 
+    void gives_a_resumed_order_to_a_member() {
+        fill_page(0);
+        user::click(page().cb_gd);
+        const auto id = read(last_order);
+        const auto number = read("SELECT order_number FROM store2.kt_order_product WHERE id = ?", {id});
+        QVERIFY(page().resume({host::number(id), number}));
+        user::click(page().cbx_sk);  // nobody, until he is found
+        user::click(page().cb_gd);
+        QVERIFY(page().customer.take(5));
+        user::click(page().cb_gd);
+        QCOMPARE(messages_.take(),
+                 (QStringList{"确定挂单操作吗 !", "挂单成功 ...", "确定挂单操作吗 !",
+                              "请选择【会员】消费还是【散客】消费 ...", "确定挂单操作吗 !", "挂单成功 ..."}));
+        QCOMPARE(read("SELECT member_id FROM store2.kt_order_product WHERE id = ?", {id}), "5");
+    }
+
     void loses_only_commissions() {
         fill_page(0);
         page().dw_sy_tc.set_item(1, u"percent_money", 99999999999);
