@@ -22,7 +22,7 @@ bool save_member(host::data_store& form, const QString& title) {
         return sqlca.select_into("SELECT id FROM store.kt_company WHERE id = ? FOR UPDATE", {li_company_id}, company) &&
                sqlca.select_into(
                    "SELECT COUNT(*) FROM store.kt_member "
-                   "WHERE company_id = ? AND card_number = ? AND id <> COALESCE(?, 0)",
+                   "WHERE company_id = ? AND card_number = LEFT(?, 60) AND id <> COALESCE(?, 0)",
                    {li_company_id, form.item(form.row(), u"card_number"), form.item(form.row(), u"id")}, others);
     });
     saved.step("会员卡号/编号，请录入其他编号 ...", [&] { return others == 0; });

@@ -134,6 +134,9 @@ private slots:
         in_dialog(add, {"A", "T-3"});
         in_dialog(add, {"", "T-4"});
         QCOMPARE(messages_.take(), (QStringList{taken, "保存成功 ...", "请填写会员姓名 ..."}));
+        // Saved as far as there is room.
+        for (const QString end : {"1", "2"}) in_dialog(add, {"A", QString{60, u'0'} + end});
+        QCOMPARE(messages_.take(), (QStringList{"保存成功 ...", taken}));
 
         // Another till is in the midst of saving the same number.
         std::thread other{[this] {
