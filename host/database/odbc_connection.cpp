@@ -5,9 +5,9 @@
 #include <sqlext.h>
 #include <sys/socket.h>
 
-#include <QScopeGuard>
 #include <algorithm>
 #include <array>
+#include <exception>
 #include <filesystem>
 #include <utility>
 
@@ -218,17 +218,9 @@ odbc_connection::answer odbc_connection::run(const QByteArray& statement, const 
         return {database_error{2006, "MySQL server has gone away", true}};
     ++sent;
     answer answer;
-    SQLHSTMT handle = nullptr;
-    std::optional<result> rows;
-    const auto end = [&] { SQLFreeHandle(SQL_HANDLE_STMT, std::exchange(handle, nullptr)); };
-    const auto fetch = [&] {
-        if (rows->next())
-            return;
-        if (rows->failed())
-            answer.error = diagnosis(SQL_HANDLE_STMT, handle);
-        end();  // the last block stays readable
-    };
+    std::exception_ptr refusal;  // of who takes the rows
     wait_for([&] {
+        SQLHSTMT handle = nullptr;
         SQLAllocHandle(SQL_HANDLE_STMT, connection_, &handle);
         // The driver keeps the whole result; a block can be fetched again.
         SQLSetStmtAttr(handle, SQL_ATTR_CURSOR_TYPE, reinterpret_cast<SQLPOINTER>(SQL_CURSOR_STATIC), 0);
@@ -244,27 +236,29 @@ odbc_connection::answer odbc_connection::run(const QByteArray& statement, const 
         if (!SQL_SUCCEEDED(outcome) && outcome != SQL_NO_DATA) {
             answer.error = diagnosis(SQL_HANDLE_STMT, handle);
         } else if (SQLNumResultCols(handle, &columns); columns > 0) {
-            rows.emplace(handle, columns);
-            return fetch();
+            // Rows are taken where they were fetched: to hand each block to another processor costs more than both.
+            result rows{handle, columns};
+            try {
+                for (bool more = true; more;) {
+                    more = rows.next();
+                    answer.rows += rows.rows();
+                    if (take && rows.rows() > 0)
+                        take(rows);
+                }
+            } catch (...) {
+                refusal = std::current_exception();
+            }
+            if (rows.failed())
+                answer.error = diagnosis(SQL_HANDLE_STMT, handle);
         } else {
             SQLLEN matched = 0;
             SQLRowCount(handle, &matched);
             answer.rows = std::max<SQLLEN>(matched, 0);
         }
-        end();
+        SQLFreeHandle(SQL_HANDLE_STMT, handle);
     });
-    const auto left = qScopeGuard([&] {
-        if (handle)  // by an exception of who takes the rows
-            wait_for(end);
-    });
-    while (rows && rows->rows() > 0) {
-        answer.rows += rows->rows();
-        if (take)
-            take(*rows);
-        if (!handle)
-            break;
-        wait_for(fetch);
-    }
+    if (refusal)
+        std::rethrow_exception(refusal);
     if (answer.error.connection_lost)
         close();
     return answer;
