@@ -20,3 +20,9 @@ void commission_list::clear() {
     reset();
     hide();
 }
+
+void commission_list::follow(const host::data_store& cart) {
+    for (long row = row_count(); row > 0; --row)
+        if (cart.find("product_id = " + item_text(row, u"product_id"), 1, cart.row_count()) < 1)
+            delete_row(row);
+}

@@ -8,4 +8,6 @@ public:
     commission_list(host::container& parent, const host::design& placed, const char* dataobject);
 
     void clear();
+    /// Takes out those on goods that are no longer in the cart.
+    void follow(const host::data_store& cart);
 };

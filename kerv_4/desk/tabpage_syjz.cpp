@@ -135,6 +135,7 @@ void tabpage_syjz::script_cart() {
         if (dwo.name == "p_del") {
             return_to_scanner();
             dw_syjz_1.delete_row(row);
+            dw_sy_tc.follow(dw_syjz_1);
             if (dw_syjz_1.row_count() == 0)
                 return;
             sle_youhui.set_text("");

@@ -181,6 +181,10 @@ private slots:
                                  u"is_appoint"});
         QCOMPARE(rows, (QStringList{"3|7|120.00|15|18.00|2", "3|9|33.00|3|0.83|2", "3|8|90.00|0|5.00|2",
                                     "3|1|500.00|0|0.00|2", "3|149|100.00|3|2.50|2", "4|8|90.00|0|5.00|2"}));
+        // Nobody earns on what is not sold after all.
+        sale_page::click_line(3, "p_del");
+        QCOMPARE(page().dw_sy_tc.row_count(), 53);
+        QCOMPARE(page().dw_sy_tc.find("product_id = 8", 1, 53), 0);
     }
 
     /// Without a mouse: the arrows choose, Enter confirms.
