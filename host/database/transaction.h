@@ -114,7 +114,8 @@ public:
     static long long round_trips();
 
     /// Hands over the rows of a statement in blocks, as narrow text: how lists of any length are read. False after an
-    /// error; what had arrived by then was handed over.
+    /// error; what had arrived by then was handed over. `take` runs on another thread while the caller waits, so it
+    /// leaves windows alone.
     bool read(const QString& sql, values arguments, const std::function<void(const row_block&)>& take);
 
 private:
