@@ -20,21 +20,27 @@ namespace {
 
 long long sent = 0;
 
+/// Only the server numbers its errors from 1000 and from 3000 on. Whatever else ended a request, the server may have
+/// done it or not, and the line is of no more use.
 database_error diagnosis(SQLSMALLINT type, SQLHANDLE handle) {
     std::array<SQLCHAR, 6> state{};
     std::array<SQLCHAR, 1024> text{};
     SQLINTEGER number = 0;
     SQLSMALLINT length = 0;
-    const bool told =
-        SQL_SUCCEEDED(SQLGetDiagRec(type, handle, 1, state.data(), &number, text.data(), text.size(), &length));
-    // The driver has a number of its own for a line that breaks while it writes, and says nothing about later failures.
-    if (!told || number == 5014)
-        return {2006, "MySQL server has gone away", true};
-    // Client errors of a broken line, and what the server says before it closes one.
-    constexpr std::array lost{2006, 2013, 2027, 2055, 1053, 1927, 4031};
-    const bool state_says_lost = state[0] == '0' && state[1] == '8';
-    return {number, QString::fromUtf8(reinterpret_cast<const char*>(text.data())),
-            state_says_lost || std::ranges::find(lost, number) != lost.end()};
+    SQLGetDiagRec(type, handle, 1, state.data(), &number, text.data(), text.size(), &length);
+    const bool said_by_server = (number >= 1000 && number < 2000) || (number >= 3000 && number < 5000);
+    return {number,
+            text[0] ? QString::fromUtf8(reinterpret_cast<const char*>(text.data())) : "The driver gives no reason",
+            !said_by_server};
+}
+
+bool answers(SQLHDBC connection) {
+    SQLHSTMT handle = nullptr;
+    SQLAllocHandle(SQL_HANDLE_STMT, connection, &handle);
+    SQLCHAR question[] = "SELECT 1";
+    const bool answered = SQL_SUCCEEDED(SQLExecDirect(handle, question, SQL_NTS));
+    SQLFreeHandle(SQL_HANDLE_STMT, handle);
+    return answered;
 }
 
 /// Ends the waiting within ten seconds when the line is dead, while a slow server may take its time. The driver keeps
@@ -256,6 +262,9 @@ odbc_connection::answer odbc_connection::run(const QByteArray& statement, const 
             answer.rows = std::max<SQLLEN>(matched, 0);
         }
         SQLFreeHandle(SQL_HANDLE_STMT, handle);
+        // With some errors the server ends the connection.
+        if (answer.error && !answer.error.connection_lost)
+            answer.error.connection_lost = !answers(connection_);
     });
     if (refusal)
         std::rethrow_exception(refusal);

@@ -2,13 +2,18 @@
 
 #include <arpa/inet.h>
 #include <netinet/tcp.h>
+#include <openssl/ssl.h>
 #include <poll.h>
 #include <sys/socket.h>
 #include <unistd.h>
 
+#include <QFileInfo>
 #include <array>
 #include <deque>
+#include <memory>
 #include <utility>
+
+#include "tests/support/demonstration_shop.h"
 
 namespace {
 
@@ -41,9 +46,51 @@ QByteArray receive(int socket) {
     return {bytes.data(), std::max<ssize_t>(length, 0)};
 }
 
-/// Waits a moment for either side to say something, and gives whether `side` did.
-bool readable(int side, int other, int milliseconds = 10) {
-    std::array<pollfd, 2> sides{{{side, POLLIN, 0}, {other, POLLIN, 0}}};
+/// One end of a line. Both ends are encrypted when the program asks for it: in between, requests can be read.
+class side {
+public:
+    explicit side(int socket) : socket{socket} {}
+
+    bool encrypt(bool as_server) {
+        const std::unique_ptr<SSL_CTX, decltype(&SSL_CTX_free)> context{SSL_CTX_new(TLS_method()), SSL_CTX_free};
+        if (as_server) {
+            const QString certificate = demonstration_shop().authority;
+            const QString key = QFileInfo{certificate}.path() + "/key.pem";
+            SSL_CTX_use_certificate_file(context.get(), qPrintable(certificate), SSL_FILETYPE_PEM);
+            SSL_CTX_use_PrivateKey_file(context.get(), qPrintable(key), SSL_FILETYPE_PEM);
+        } else {
+            // Later versions send more than what is asked for.
+            SSL_CTX_set_max_proto_version(context.get(), TLS1_2_VERSION);
+        }
+        encryption_.reset(SSL_new(context.get()));
+        SSL_set_fd(encryption_.get(), socket);
+        return (as_server ? SSL_accept(encryption_.get()) : SSL_connect(encryption_.get())) == 1;
+    }
+
+    void send(const QByteArray& bytes) {
+        if (!encryption_)
+            send_all(socket, bytes);
+        else if (!bytes.isEmpty())
+            SSL_write(encryption_.get(), bytes.data(), static_cast<int>(bytes.size()));
+    }
+
+    /// Empty at the end of the stream.
+    QByteArray receive() {
+        if (!encryption_)
+            return ::receive(socket);
+        std::array<char, 65536> bytes;
+        return {bytes.data(), std::max(SSL_read(encryption_.get(), bytes.data(), bytes.size()), 0)};
+    }
+
+    const int socket;
+
+private:
+    std::unique_ptr<SSL, decltype(&SSL_free)> encryption_{nullptr, SSL_free};
+};
+
+/// Waits a moment for either side to say something, and gives whether `one` did.
+bool readable(const side& one, const side& other, int milliseconds = 10) {
+    std::array<pollfd, 2> sides{{{one.socket, POLLIN, 0}, {other.socket, POLLIN, 0}}};
     poll(sides.data(), sides.size(), milliseconds);
     return sides[0].revents != 0;
 }
@@ -69,6 +116,18 @@ bool is_request(const QByteArray& packet) {
     const bool signing_in = packet[3] != 0 || packet.size() < 5;
     return !signing_in && packet[4] != quit && packet[4] != close_statement &&
            !(packet[4] == execute && packet.sliced(5, 4) == "\xff\xff\xff\xff");
+}
+
+/// The program answers the greeting with its name, or asks for encryption, which is shorter. What was received of the
+/// name stays to be passed on.
+bool begin(side& client, side& server, QByteArray& received) {
+    received.resize(36);
+    if (recv(client.socket, received.data(), received.size(), MSG_WAITALL) < received.size())
+        return false;
+    if (packet_size(received) > received.size())
+        return true;
+    server.send(std::exchange(received, {}));
+    return client.encrypt(true) && server.encrypt(false);
 }
 
 /// Without the mark that the server can encrypt. What it can do follows its version, the connection's number and eight
@@ -117,6 +176,12 @@ void cut_proxy::move_away(std::chrono::milliseconds round_trip, int bits_per_sec
     bits_per_second_ = bits_per_second;
 }
 
+void cut_proxy::make_bad(quint32 seed, int one_in) {
+    const std::lock_guard lock{mutex_};
+    trouble_.seed(seed);
+    trouble_in_ = one_in;
+}
+
 void cut_proxy::set_reachable(bool reachable) {
     reachable_ = reachable;
     while (!reachable && open_lines_ > 0) std::this_thread::sleep_for(std::chrono::milliseconds{1});
@@ -140,26 +205,33 @@ void cut_proxy::accept_all() {
     }
 }
 
-void cut_proxy::serve(int client) {
-    const int server = socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0);
+void cut_proxy::serve(int program) {
+    side client{program}, server{socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0)};
     const sockaddr_in address = local(server_port_);
-    bool open = connect(server, reinterpret_cast<const sockaddr*>(&address), sizeof address) == 0;
-    send_at_once(client);
-    send_at_once(server);
-    if (bits_per_second_ > 0)
-        pass_slowly(client, server);
-    if (open && hides_encryption_)
-        send_all(client, without_encryption(receive(server)));
+    bool open = connect(server.socket, reinterpret_cast<const sockaddr*>(&address), sizeof address) == 0;
+    send_at_once(client.socket);
+    send_at_once(server.socket);
+    if (trouble_in_ > 0)
+        return pass_badly(client.socket, server.socket);
+    if (bits_per_second_ > 0) {
+        pass_slowly(client.socket, server.socket);
+        open = false;
+    }
     QByteArray received;
+    if (open) {
+        const QByteArray greeting = server.receive();
+        client.send(hides_encryption_ && !greeting.isEmpty() ? without_encryption(greeting) : greeting);
+        open = begin(client, server, received);
+    }
     std::optional<moment> cut;
     while (open && !cut && !stop_ && reachable_) {
         if (readable(server, client)) {
-            const QByteArray answer = receive(server);
-            send_all(client, answer);
+            const QByteArray answer = server.receive();
+            client.send(answer);
             open = !answer.isEmpty();
         }
         if (open && readable(client, server)) {
-            const QByteArray part = receive(client);
+            const QByteArray part = client.receive();
             open = !part.isEmpty();
             received += part;
         }
@@ -168,20 +240,20 @@ void cut_proxy::serve(int client) {
             if (is_request(packet))
                 cut = count(packet);
             if (!cut || cut == after)
-                send_all(server, packet);
+                server.send(packet);
         }
     }
     if (cut == after) {
         // The execution of a prepared statement comes right behind it. The server does what it has got, then it ends.
         if (received.isEmpty() && readable(client, client, 100))
-            received = receive(client);
-        send_all(server, received);
-        shutdown(server, SHUT_WR);
-        while (!receive(server).isEmpty()) {
+            received = client.receive();
+        server.send(received);
+        shutdown(server.socket, SHUT_WR);
+        while (!server.receive().isEmpty()) {
         }
     }
-    end(client, cut == silent);
-    end(server, cut == silent || cut == before_unheard);
+    end(client.socket, cut == silent);
+    end(server.socket, cut == silent || cut == before_unheard);
 }
 
 void cut_proxy::pass_slowly(int client, int server) {
@@ -219,6 +291,39 @@ void cut_proxy::pass_slowly(int client, int server) {
             }
         }
     }
+}
+
+void cut_proxy::pass_badly(int client, int server) {
+    const auto random = [this](int below) {
+        const std::lock_guard lock{mutex_};
+        return below > 0 ? trouble_.bounded(below) : 1;
+    };
+    while (!stop_) {
+        std::array<pollfd, 2> sides{{{client, POLLIN, 0}, {server, POLLIN, 0}}};
+        poll(sides.data(), sides.size(), 10);
+        for (const auto& [from, to] : {std::pair{0, server}, {1, client}}) {
+            if (sides[from].revents == 0)
+                continue;
+            const QByteArray part = receive(sides[from].fd);
+            const bool trouble = part.isEmpty() || random(trouble_in_) == 0;
+            const bool held_up = trouble && !part.isEmpty() && random(4) == 0;
+            if (held_up)
+                std::this_thread::sleep_for(std::chrono::milliseconds{random(1500)});
+            if (!trouble || held_up) {
+                send_all(to, part);
+                continue;
+            }
+            send_all(to, part.first(random(static_cast<int>(part.size()) + 1)));
+            for (const int socket : {client, server}) {
+                const linger reset{static_cast<int>(random(2)), 0};
+                setsockopt(socket, SOL_SOCKET, SO_LINGER, &reset, sizeof reset);
+                end(socket, !part.isEmpty() && random(3) == 0);
+            }
+            return;
+        }
+    }
+    end(client, false);
+    end(server, false);
 }
 
 void cut_proxy::end(int socket, bool silently) {

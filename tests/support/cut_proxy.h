@@ -1,6 +1,7 @@
 #pragma once
 
 #include <QByteArray>
+#include <QRandomGenerator>
 #include <atomic>
 #include <chrono>
 #include <mutex>
@@ -9,7 +10,7 @@
 #include <vector>
 
 /// Stands between the program and its database server on this computer. It keeps the requests that the program waits
-/// for, makes each take longer when asked, and cuts the line where a test wants it.
+/// for, also on an encrypted line, makes each take longer when asked, and cuts the line where a test wants it.
 ///
 ///     cut_proxy line{server_port};
 ///     ... connect to line.port() ...
@@ -29,6 +30,9 @@ public:
     /// From now on the server is far away, and lines made then carry so many bits a second. What they carry may be
     /// encrypted: it is no longer looked at, only counted.
     void move_away(std::chrono::milliseconds round_trip, int bits_per_second);
+    /// Lines made from now on are bad: at random, one in so many parts of what they carry is cut in two, lost with the
+    /// line or held up for a while. Either side may be told that the line is dead, or not. 0 = good lines again.
+    void make_bad(quint32 seed, int one_in);
     struct traffic {
         long trips = 0, bytes = 0;
     };
@@ -51,8 +55,9 @@ public:
 
 private:
     void accept_all();
-    void serve(int client);
+    void serve(int program);
     void pass_slowly(int client, int server);
+    void pass_badly(int client, int server);
     /// Gives how to cut the line, if this is the request.
     std::optional<moment> count(const QByteArray& packet);
     void end(int socket, bool silently);
@@ -62,6 +67,8 @@ private:
     std::atomic<int> open_lines_ = 0;
     std::atomic<std::chrono::milliseconds> delay_{std::chrono::milliseconds{0}};
     std::atomic<int> bits_per_second_ = 0;  ///< 0 = no limit
+    std::atomic<int> trouble_in_ = 0;       ///< one part in so many; 0 = none
+    QRandomGenerator trouble_;
     std::atomic<long> trips_ = 0, bytes_ = 0;
     mutable std::mutex mutex_;
     std::vector<QByteArray> requests_;

@@ -341,7 +341,7 @@ void test_transaction::lost_work_blocks_writing_until_rollback() {
             WORKS(neighbour_, execute("KILL " + QString::number(id)));
         if (way != left) {
             QVERIFY(!one_->select("SELECT ?", {QString{"x"}.repeated(5000000)}));
-            QVERIFY(one_->sqldbcode() == 2013 || one_->sqldbcode() == 2006);
+            QVERIFY(!one_->connected());
         } else {
             QVERIFY(one_->disconnect() && two_->disconnect());
             WORKS(*one_, connect());
