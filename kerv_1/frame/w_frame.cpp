@@ -5,10 +5,10 @@
 #include "host/value/text.h"
 #include "kerv/globals.h"
 #include "kerv_1/frame/w_navi.h"
-#include "kerv_4/desk/f_print_title.h"
 #include "kerv_4/reminders/f_config.h"
 #include "kerv_4/reminders/f_index_pf.h"
 #include "kerv_4/reminders/f_w_visible.h"
+#include "kerv_4/settlement/f_print_title.h"
 #include "zu_base/dbconn/f_condb.h"
 
 w_frame::w_frame() : w_taskbar_frame{{.width = 5586, .height = 2860, .title = "Corvane云店", .resizable = false}} {

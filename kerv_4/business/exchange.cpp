@@ -1,6 +1,6 @@
 #include "kerv_4/business/exchange.h"
 
-#include "kerv_4/business/bookings.h"
+#include "kerv_4/business/booking_steps.h"
 #include "kerv_4/business/codes.h"
 #include "kerv_4/business/list_buffer.h"
 

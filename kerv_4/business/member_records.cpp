@@ -1,6 +1,6 @@
 #include "kerv_4/business/member_records.h"
 
-#include "kerv_4/business/bookings.h"
+#include "kerv_4/business/booking_steps.h"
 
 using host::decimal;
 

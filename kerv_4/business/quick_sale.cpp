@@ -1,7 +1,7 @@
 #include "kerv_4/business/quick_sale.h"
 
 #include "host/system/settings.h"
-#include "kerv_4/business/bookings.h"
+#include "kerv_4/business/booking_steps.h"
 #include "kerv_4/business/codes.h"
 #include "kerv_4/business/list_buffer.h"
 

@@ -9,7 +9,7 @@
 
 using host::decimal;
 
-tabpage_ckkj::tabpage_ckkj(host::tab& parent, const host::design& placed) : desk_page{parent, placed} {
+tabpage_ckkj::tabpage_ckkj(host::tab& parent, const host::design& placed) : sheet_page{parent, placed} {
     // The first line names the document: a click on a heading must not sort them.
     dw_ckkj_01.constructor.replace([] {});
 
@@ -35,7 +35,7 @@ void tabpage_ckkj::clear() {
     sle_ckkj_member.set_focus();
 }
 
-void tabpage_ckkj::arrange(int height) {
+void tabpage_ckkj::fit_height(int height) {
     for (kdr_u_dw* list : std::initializer_list<kdr_u_dw*>{&dw_ckkj_01, &dw_ckkj_02, &dw_member_ckkj_find})
         list->set_height(height - 540);
     dw_ckkj_tc.set_height(height - 1290);

@@ -1,17 +1,17 @@
 #pragma once
 
 #include "kerv_4/desk/commission_list.h"
-#include "kerv_4/desk/customer.h"
-#include "kerv_4/desk/desk_page.h"
+#include "kerv_4/pages/customer_choice.h"
+#include "kerv_4/pages/sheet_page.h"
 #include "kerv_4/settlement/print_box.h"
 
 /// The use of count cards: a member's cards, and what is taken from them.
-class tabpage_ckkj : public desk_page {
+class tabpage_ckkj : public sheet_page {
 public:
     tabpage_ckkj(host::tab& parent, const host::design& placed);
 
     void clear() override;
-    void arrange(int height) override;
+    void fit_height(int height) override;
     bool unsaved() const override { return dw_ckkj_01.row_count() > 0; }
     bool take_key() override { return customer.take_key(); }
 
@@ -26,11 +26,11 @@ public:
     host::command_button   cb_ckkj            {*this, {.x = 1687, .width = 315, .height = 108, .text = "立即扣减", .taborder = 40, .textsize = 10}};
     kdr_u_dw               dw_ckkj_01         {*this, {.x = 59, .y = 192, .width = 2057, .taborder = 50, .border = false}, {.dataobject = "dw_member_card_in", .hscrollbar = false}};
     host::command_button   cb_member_ckkj_find{*this, {.x = 1157, .y = 44, .width = 247, .height = 92, .text = "搜索", .taborder = 60, .textsize = 10}};
-    search_box             sle_ckkj_member    {*this, {.taborder = 10}, ::customer::hint};
-    desk_bar               rr_3               {*this, {.x = 69, .y = 16, .width = 2057, .height = 144}};
-    desk_bar               rr_ckkj            {*this, {.x = 69, .width = 2057}};
+    search_box             sle_ckkj_member    {*this, {.taborder = 10}, customer_choice::hint};
+    page_bar               rr_3               {*this, {.x = 69, .y = 16, .width = 2057, .height = 144}};
+    page_bar               rr_ckkj            {*this, {.x = 69, .width = 2057}};
     // clang-format on
-    ::customer customer{
+    customer_choice customer{
         {sle_ckkj_member, cb_member_ckkj_find, dw_member_ckkj_find, dw_ckkj_hyxx},
         {.accepts = [this](const host::decimal& id) { return read_cards(id); },
          .chosen = [this] { dw_ckkj_02.set_focus(); }},

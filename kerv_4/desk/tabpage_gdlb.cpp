@@ -4,7 +4,7 @@
 #include "kerv/globals.h"
 #include "kerv_4/desk/w_index_syqt.h"
 
-tabpage_gdlb::tabpage_gdlb(host::tab& parent, const host::design& placed) : desk_page{parent, placed} {
+tabpage_gdlb::tabpage_gdlb(host::tab& parent, const host::design& placed) : sheet_page{parent, placed} {
     rb_sk_zt.clicked.extend([this] { list("dw_gdlb_br2"); });
     rb_hy_zt.clicked.extend([this] { list("dw_gdlb_br"); });
     sle_gd_member.ue_keydown.extend([this] {
@@ -21,7 +21,7 @@ tabpage_gdlb::tabpage_gdlb(host::tab& parent, const host::design& placed) : desk
     cb_gd_sk.clicked.extend([this] { resume(); });
 }
 
-void tabpage_gdlb::arrange(int height) {
+void tabpage_gdlb::fit_height(int height) {
     dw_gd_01.set_height(height - 540);
     rr_gd.set_y(height - 305);
     cb_gd_sk.set_y(height - 240);

@@ -1,16 +1,16 @@
 #pragma once
 
-#include "kerv_4/desk/desk_page.h"
-#include "kerv_4/desk/search_box.h"
+#include "kerv_4/pages/search_box.h"
+#include "kerv_4/pages/sheet_page.h"
 #include "zu_base/dwservices/kdr_u_dw.h"
 
 /// Orders that wait to be paid, of walk-in customers or of members.
-class tabpage_gdlb : public desk_page {
+class tabpage_gdlb : public sheet_page {
 public:
     tabpage_gdlb(host::tab& parent, const host::design& placed);
 
     void clear() override { dw_gd_01.set_focus(); }
-    void arrange(int height) override;
+    void fit_height(int height) override;
 
     // clang-format off
     host::picture          p_7              {*this, {.x = 87, .y = 52, .width = 105, .height = 80}, {.picturename = "pic\\find.png"}};
@@ -20,8 +20,8 @@ public:
     kdr_u_dw               dw_gd_01         {*this, {.x = 59, .y = 192, .width = 2674, .height = 1372, .taborder = 50, .border = false}, {.dataobject = "dw_gdlb_br2", .hscrollbar = false}};
     host::command_button   cb_gd_member_find{*this, {.x = 1746, .y = 44, .width = 247, .height = 92, .text = "搜索", .taborder = 20, .textsize = 10}};
     search_box             sle_gd_member    {*this, {.width = 1467, .taborder = 10}, "请输入姓名/手机号"};
-    desk_bar               rr_6             {*this, {.x = 69, .y = 16, .width = 2674, .height = 144}};
-    desk_bar               rr_gd            {*this, {.x = 69, .y = 1772, .width = 2674}};
+    page_bar               rr_6             {*this, {.x = 69, .y = 16, .width = 2674, .height = 144}};
+    page_bar               rr_gd            {*this, {.x = 69, .y = 1772, .width = 2674}};
     // clang-format on
 
 private:

@@ -8,7 +8,7 @@
 
 using host::decimal;
 
-tabpage_hycz::tabpage_hycz(host::tab& parent, const host::design& placed) : desk_page{parent, placed} {
+tabpage_hycz::tabpage_hycz(host::tab& parent, const host::design& placed) : sheet_page{parent, placed} {
     for (auto* box : {&em_cz_jine, &em_zs_jine})
         box->ue_editchange.extend([this] {
             em_dz_jine.set_text((amount() + gift()).to_text());
@@ -43,7 +43,7 @@ decimal tabpage_hycz::gift() const {
 }
 
 bool tabpage_hycz::is_ready(const char* no_member, const char* no_amount) {
-    const bool has_member = customer.who() == customer::kind::member;
+    const bool has_member = customer.who() == customer_choice::kind::member;
     if (has_member && amount() > 0)
         return true;
     host::message_box("提示：", has_member ? no_amount : no_member);
@@ -51,7 +51,7 @@ bool tabpage_hycz::is_ready(const char* no_member, const char* no_amount) {
     return false;
 }
 
-void tabpage_hycz::arrange(int height) {
+void tabpage_hycz::fit_height(int height) {
     r_cz_kj.set_height(height - 540);
     dw_cz_tc.set_height(height - 1290);
     rr_cz.set_y(height - 305);

@@ -1,18 +1,18 @@
 #pragma once
 
-#include "kerv_4/desk/amount_line.h"
 #include "kerv_4/desk/commission_list.h"
-#include "kerv_4/desk/customer.h"
-#include "kerv_4/desk/desk_page.h"
+#include "kerv_4/pages/amount_line.h"
+#include "kerv_4/pages/customer_choice.h"
+#include "kerv_4/pages/sheet_page.h"
 #include "zu_base/common/kdr_u_em.h"
 
 /// A member pays into his account.
-class tabpage_hycz : public desk_page {
+class tabpage_hycz : public sheet_page {
 public:
     tabpage_hycz(host::tab& parent, const host::design& placed);
 
     void clear() override;
-    void arrange(int height) override;
+    void fit_height(int height) override;
     bool unsaved() const override;
     bool take_key() override { return customer.take_key(); }
 
@@ -35,12 +35,12 @@ public:
     host::edit_mask        em_czyf_jine     {*this, {.x = 987, .y = 1832, .width = 526, .height = 92, .text = "0", .textsize = 11, .weight = 700, .textcolor = host::rgb(255, 0, 0), .backcolor = host::white, .border = false}, {.displayonly = true, .mask = whole_amounts, .masktype = host::mask_type::numeric}};
     host::static_text      st_cz_1          {*this, {.x = 398, .y = 1840, .width = 562, .height = 72, .text = "应付金额：", .textsize = 11, .backcolor = host::white, .alignment = host::align::right}};
     host::command_button   cb_cz_find       {*this, {.x = 1157, .y = 44, .width = 247, .height = 92, .text = "搜索", .taborder = 72, .textsize = 10}};
-    search_box             sle_cz           {*this, {.taborder = 10}, ::customer::hint};
-    desk_bar               rr_4             {*this, {.x = 82, .y = 16, .width = 2039, .height = 144}};
+    search_box             sle_cz           {*this, {.taborder = 10}, customer_choice::hint};
+    page_bar               rr_4             {*this, {.x = 82, .y = 16, .width = 2039, .height = 144}};
     host::rectangle        r_cz_kj          {*this, {.x = 82, .y = 200, .width = 2039, .height = 1540}, {.linecolor = host::rgb(192, 192, 192), .fillcolor = host::white, .linethickness = 4}};
-    desk_bar               rr_cz            {*this, {.x = 82, .y = 1772, .width = 2039}};
+    page_bar               rr_cz            {*this, {.x = 82, .y = 1772, .width = 2039}};
     // clang-format on
-    ::customer customer{
+    customer_choice customer{
         {sle_cz, cb_cz_find, dw_cz_member_find, dw_cz_hyxx},
         {.chosen = [this] { em_cz_jine.set_focus(); }},
     };

@@ -10,7 +10,7 @@ using host::decimal;
 
 static constexpr const char* short_of_points = "会员积分不够兑换，请选择其他...";
 
-tabpage_jfdf::tabpage_jfdf(host::tab& parent, const host::design& placed) : desk_page{parent, placed} {
+tabpage_jfdf::tabpage_jfdf(host::tab& parent, const host::design& placed) : sheet_page{parent, placed} {
     script_goods();
     script_cart();
     cb_jfdh_sk.clicked.extend([this] { save(); });
@@ -27,7 +27,7 @@ void tabpage_jfdf::clear() {
     show_points();
 }
 
-void tabpage_jfdf::arrange(int height) {
+void tabpage_jfdf::fit_height(int height) {
     for (auto* list : std::initializer_list<host::control*>{&dw_jfdh_01, &dw_jfdh_02, &dw_jfdh_member_find})
         list->set_height(height - 540);
     rr_jfdh.set_y(height - 305);
@@ -68,7 +68,7 @@ void tabpage_jfdf::seek_goods() {
 }
 
 void tabpage_jfdf::pick(const decimal& product_id) {
-    if (customer.who() == customer::kind::nobody)
+    if (customer.who() == customer_choice::kind::nobody)
         return void(host::message_beside_scanner("提示：", "请选择会员信息后再消费 ..."));
     customer.lock();
     if (!dw_jfdh_01.count_up(product_id))

@@ -1,19 +1,19 @@
 #pragma once
 
-#include "kerv_4/desk/customer.h"
-#include "kerv_4/desk/desk_page.h"
 #include "kerv_4/desk/goods_list.h"
 #include "kerv_4/desk/sale_cart.h"
+#include "kerv_4/pages/customer_choice.h"
+#include "kerv_4/pages/sheet_page.h"
 #include "kerv_4/settlement/print_box.h"
 
 /// Goods and services for points: the cart never costs more of them than the member has.
-class tabpage_jfdf : public desk_page {
+class tabpage_jfdf : public sheet_page {
 public:
     tabpage_jfdf(host::tab& parent, const host::design& placed);
 
     void load() override;
     void clear() override;
-    void arrange(int height) override;
+    void fit_height(int height) override;
     bool unsaved() const override { return dw_jfdh_01.row_count() > 0; }
     bool take_key() override;
 
@@ -33,13 +33,13 @@ public:
     host::edit_mask        em_jfdh_jine       {*this, {.x = 1006, .width = 384, .height = 92, .textsize = 11, .weight = 700, .textcolor = host::rgb(255, 0, 0), .backcolor = host::white, .border = false}, {.displayonly = true, .mask = "########0", .masktype = host::mask_type::decimal}};
     member_list            dw_jfdh_member_find{*this, {.x = 59, .y = 192, .width = 1614, .taborder = 11}};
     host::command_button   cb_jfdh_member_find{*this, {.x = 1157, .y = 44, .width = 247, .height = 92, .text = "搜索", .taborder = 60, .textsize = 10}};
-    search_box             sle_jfdh_member    {*this, {.taborder = 10}, ::customer::hint};
-    desk_bar               rr_5               {*this, {.x = 69, .y = 16, .width = 2057, .height = 144}};
-    desk_bar               rr_jfdh            {*this, {.x = 69, .width = 2057}};
-    desk_bar               rr_7               {*this, {.x = 2313, .y = 16, .width = 1783, .height = 144}};
+    search_box             sle_jfdh_member    {*this, {.taborder = 10}, customer_choice::hint};
+    page_bar               rr_5               {*this, {.x = 69, .y = 16, .width = 2057, .height = 144}};
+    page_bar               rr_jfdh            {*this, {.x = 69, .width = 2057}};
+    page_bar               rr_7               {*this, {.x = 2313, .y = 16, .width = 1783, .height = 144}};
     sale_cart              dw_jfdh_01         {*this, {.x = 59, .y = 192, .width = 2057, .taborder = 50, .border = false}, {.dataobject = "dw_jfdh_01", .hscrollbar = false}};
     // clang-format on
-    ::customer customer{
+    customer_choice customer{
         {sle_jfdh_member, cb_jfdh_member_find, dw_jfdh_member_find, dw_jfdh_hyxx},
         {.chosen = [this] { seek_goods(); }},
     };

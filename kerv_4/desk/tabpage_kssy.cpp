@@ -14,7 +14,7 @@ static void refuse(const char* text, host::control& entry) {
     entry.set_focus();
 }
 
-tabpage_kssy::tabpage_kssy(host::tab& parent, const host::design& placed) : desk_page{parent, placed} {
+tabpage_kssy::tabpage_kssy(host::tab& parent, const host::design& placed) : sheet_page{parent, placed} {
     cbx_2.clicked.extend([this] {
         ls_setmask = cbx_2.checked() ? "t" : "f";
         host::registry_set(preferences, "SetMask", ls_setmask);
@@ -36,7 +36,7 @@ tabpage_kssy::tabpage_kssy(host::tab& parent, const host::design& placed) : desk
         host::open<w_syqt_tc_kssy>(dw_kssy_tc, due());
     });
     cb_kssy_sk.clicked.extend([this] {
-        if (customer.who() == customer::kind::nobody)
+        if (customer.who() == customer_choice::kind::nobody)
             return void(host::message_box("提示：", "请选择【会员】消费还是【散客】消费 ..."));
         if (amount() <= 0)
             return refuse("请输入消费金额...", em_xf_jine);
@@ -100,7 +100,7 @@ void tabpage_kssy::load() {
         show_cents(true);
 }
 
-void tabpage_kssy::arrange(int height) {
+void tabpage_kssy::fit_height(int height) {
     r_kssy01.set_height(height - 540);
     dw_kssy_tc.set_height(height - 1290);
     r_kssy02.set_y(height - 305);

@@ -1,20 +1,20 @@
 #pragma once
 
-#include "kerv_4/desk/amount_line.h"
 #include "kerv_4/desk/commission_list.h"
-#include "kerv_4/desk/customer.h"
-#include "kerv_4/desk/desk_page.h"
+#include "kerv_4/pages/amount_line.h"
+#include "kerv_4/pages/customer_choice.h"
+#include "kerv_4/pages/sheet_page.h"
 #include "zu_base/common/kdr_u_em.h"
 #include "zu_base/common/kdr_u_sle.h"
 
 /// The sale of an amount, without goods.
-class tabpage_kssy : public desk_page {
+class tabpage_kssy : public sheet_page {
 public:
     tabpage_kssy(host::tab& parent, const host::design& placed);
 
     void load() override;
     void clear() override;
-    void arrange(int height) override;
+    void fit_height(int height) override;
     bool unsaved() const override;
     bool take_key() override { return customer.take_key(); }
 
@@ -34,17 +34,17 @@ public:
     host::static_text      st_kssy_zt         {*this, {.x = 1691, .y = 60, .width = 393, .height = 84, .textsize = 10, .textcolor = host::rgb(255, 0, 0), .backcolor = host::white}};
     host::command_button   cb_kssy_member_find{*this, {.x = 1157, .y = 44, .width = 247, .height = 92, .text = "搜索", .taborder = 72, .textsize = 10}};
     host::check_box        cbx_sssy_sk        {*this, {.x = 1445, .y = 52, .width = 219, .height = 72, .text = "散客", .taborder = 12, .textsize = 10, .backcolor = host::white}};
-    search_box             sle_kssy_member    {*this, {.taborder = 10}, ::customer::hint};
+    search_box             sle_kssy_member    {*this, {.taborder = 10}, customer_choice::hint};
     kdr_u_sle              sle_kssy_zk        {*this, {.x = 416, .y = 1828, .width = 311, .taborder = 32, .textsize = 10, .textcolor = host::rgb(128, 128, 128), .backcolor = host::white}, {.hint = "折扣1-100"}};
     kdr_u_sle              sle_kssy_youhui    {*this, {.x = 114, .y = 1828, .width = 288, .taborder = 30, .textsize = 10, .textcolor = host::rgb(128, 128, 128), .backcolor = host::white}, {.hint = "优惠金额"}};
     host::edit_mask        em_kssy_jine       {*this, {.x = 987, .y = 1832, .width = 526, .height = 92, .textsize = 11, .weight = 700, .textcolor = host::rgb(255, 0, 0), .backcolor = host::white, .border = false}, {.displayonly = true, .mask = whole_amounts, .masktype = host::mask_type::numeric}};
     host::static_text      st_kssy05          {*this, {.x = 750, .y = 1840, .width = 265, .height = 72, .text = "金额：", .textsize = 11, .backcolor = host::white, .alignment = host::align::right}};
     host::command_button   cb_kssy_sk         {*this, {.x = 1659, .y = 1828, .width = 315, .height = 108, .text = "立即结账", .taborder = 40, .textsize = 10}};
     host::rectangle        r_kssy01           {*this, {.x = 82, .y = 200, .width = 2039, .height = 1540}, {.linecolor = host::rgb(192, 192, 192), .fillcolor = host::white, .linethickness = 4}};
-    desk_bar               rr_2               {*this, {.x = 82, .y = 16, .width = 2039, .height = 144}};
-    desk_bar               r_kssy02           {*this, {.x = 82, .y = 1772, .width = 2039}};
+    page_bar               rr_2               {*this, {.x = 82, .y = 16, .width = 2039, .height = 144}};
+    page_bar               r_kssy02           {*this, {.x = 82, .y = 1772, .width = 2039}};
     // clang-format on
-    ::customer customer{
+    customer_choice customer{
         {sle_kssy_member, cb_kssy_member_find, dw_kssy_member_find, dw_kssy_hyxx, &cbx_sssy_sk, &st_kssy_zt},
         {.hit_settles = true, .walk_in_settles = true, .chosen = [this] { em_xf_jine.set_focus(); }},
     };

@@ -10,7 +10,7 @@
 
 using host::decimal;
 
-tabpage_syjz::tabpage_syjz(host::tab& parent, const host::design& placed) : desk_page{parent, placed} {
+tabpage_syjz::tabpage_syjz(host::tab& parent, const host::design& placed) : sheet_page{parent, placed} {
     sle_member.ue_keydown.extend([this] {
         // A code that finds no member was meant for the cart.
         const QString code = cbx_1.checked() ? host::scanned_text() : "";
@@ -38,7 +38,7 @@ void tabpage_syjz::clear() {
     set_discount(0);
 }
 
-void tabpage_syjz::arrange(int height) {
+void tabpage_syjz::fit_height(int height) {
     for (kdr_u_dw* list : std::initializer_list<kdr_u_dw*>{&dw_syjz_1, &dw_member_find}) list->set_height(height - 540);
     for (auto* list : std::initializer_list<host::control*>{&dw_spxx, &dw_hyxx}) list->set_height(height - 290);
     dw_sy_tc.set_height(height - 1290);
@@ -49,7 +49,7 @@ void tabpage_syjz::arrange(int height) {
 }
 
 bool tabpage_syjz::has_customer() {
-    if (customer.who() != customer::kind::nobody)
+    if (customer.who() != customer_choice::kind::nobody)
         return true;
     // What is scanned meanwhile cannot be sold, and must not answer the message.
     host::message_beside_scanner("提示：", "请选择【会员】消费还是【散客】消费 ...");
@@ -163,7 +163,7 @@ void tabpage_syjz::wf_find_cp(const decimal& product_id) {
 }
 
 void tabpage_syjz::add_line(const goods& one) {
-    const auto& price = customer.who() == customer::kind::walk_in ? one.retail_price : one.member_price;
+    const auto& price = customer.who() == customer_choice::kind::walk_in ? one.retail_price : one.member_price;
     dw_syjz_1.add(one, price);
     if (price > 0)
         drop_discount();

@@ -2,20 +2,20 @@
 
 #include "kerv_4/business/sale.h"
 #include "kerv_4/desk/commission_list.h"
-#include "kerv_4/desk/customer.h"
-#include "kerv_4/desk/desk_page.h"
 #include "kerv_4/desk/goods_list.h"
 #include "kerv_4/desk/sale_cart.h"
+#include "kerv_4/pages/customer_choice.h"
+#include "kerv_4/pages/sheet_page.h"
 #include "zu_base/common/kdr_u_sle.h"
 
 /// The sale of goods and services: who the customer is, the cart, and what there is to pay.
-class tabpage_syjz : public desk_page {
+class tabpage_syjz : public sheet_page {
 public:
     tabpage_syjz(host::tab& parent, const host::design& placed);
 
     void load() override;
     void clear() override;
-    void arrange(int height) override;
+    void fit_height(int height) override;
     bool unsaved() const override { return dw_syjz_1.row_count() > 0; }
     /// In scan mode what is typed belongs into the search box, wherever the focus is.
     bool take_key() override;
@@ -45,14 +45,14 @@ public:
     goods_list             dw_spxx       {*this, {.x = 2130, .y = 192, .width = 2066, .height = 992, .taborder = 16}, {.dataobject = "dw_tv_sp_lei"}};
     host::check_box        cbx_sk        {*this, {.x = 1445, .y = 52, .width = 219, .height = 72, .text = "散客", .taborder = 12, .textsize = 10, .backcolor = host::white}};
     host::command_button   cb_member_find{*this, {.x = 1157, .y = 44, .width = 247, .height = 92, .text = "搜索", .taborder = 60, .textsize = 10}};
-    search_box             sle_member    {*this, {.taborder = 10}, ::customer::hint};
-    desk_bar               rr_syjz1      {*this, {.x = 69, .y = 16, .width = 2057, .height = 144}};
+    search_box             sle_member    {*this, {.taborder = 10}, customer_choice::hint};
+    page_bar               rr_syjz1      {*this, {.x = 69, .y = 16, .width = 2057, .height = 144}};
     sale_cart              dw_syjz_1     {*this, {.x = 59, .y = 192, .width = 2057, .height = 1372, .taborder = 50, .border = false}, {.dataobject = "dw_dan_in02", .hscrollbar = false}};
-    desk_bar               rr_syjz2      {*this, {.x = 69, .y = 1772, .width = 2057}};
-    desk_bar               rr_1          {*this, {.x = 2313, .y = 16, .width = 1783, .height = 144}};
+    page_bar               rr_syjz2      {*this, {.x = 69, .y = 1772, .width = 2057}};
+    page_bar               rr_1          {*this, {.x = 2313, .y = 16, .width = 1783, .height = 144}};
     kdr_u_sle              sle_zk        {*this, {.x = 416, .y = 1828, .width = 311, .taborder = 54, .textsize = 10, .textcolor = host::rgb(128, 128, 128), .backcolor = host::white, .bringtotop = true}, {.hint = "折扣1-100"}};
     // clang-format on
-    ::customer customer{
+    customer_choice customer{
         {sle_member, cb_member_find, dw_member_find, dw_hyxx, &cbx_sk, &st_zt},
         {.chosen = [this] { turn_to_goods(); }},
     };

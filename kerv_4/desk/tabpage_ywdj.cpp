@@ -5,7 +5,7 @@
 #include "kerv_4/desk/document_kind.h"
 #include "kerv_4/desk/m_djgl.h"
 
-tabpage_ywdj::tabpage_ywdj(host::tab& parent, const host::design& placed) : desk_page{parent, placed} {
+tabpage_ywdj::tabpage_ywdj(host::tab& parent, const host::design& placed) : sheet_page{parent, placed} {
     dw_djgl_br.constructor.extend([this] { dw_djgl_br.set_transaction(sqlca2); });
     cb_5.clicked.extend(
         [this] { dw_djgl_br.retrieve(li_company_id, li_store_id, f_getdata(uo_rq_1), f_getdata(uo_rq_2)); });
@@ -30,7 +30,7 @@ tabpage_ywdj::tabpage_ywdj(host::tab& parent, const host::design& placed) : desk
     dw_djgl_member_find.doubleclicked.extend([this] { take_member(); });
 }
 
-void tabpage_ywdj::arrange(int height) {
+void tabpage_ywdj::fit_height(int height) {
     dw_djgl_br.set_height(height - 310);
     dw_djgl_br2.set_height(height - 310);
     rr_8.set_width(width() - 150);

@@ -1,17 +1,17 @@
 #pragma once
 
-#include "kerv_4/desk/customer.h"
-#include "kerv_4/desk/desk_page.h"
 #include "kerv_4/desk/document_pane.h"
+#include "kerv_4/pages/customer_choice.h"
+#include "kerv_4/pages/sheet_page.h"
 #include "zu_base/datetime/uo_comctl_datetime.h"
 
 /// The documents of the shop: found by date, member, kind or state, looked at, and printed again.
-class tabpage_ywdj : public desk_page {
+class tabpage_ywdj : public sheet_page {
 public:
     tabpage_ywdj(host::tab& parent, const host::design& placed);
 
     void clear() override {}
-    void arrange(int height) override;
+    void fit_height(int height) override;
 
     // clang-format off
     host::picture          p_8                {*this, {.x = 1335, .y = 52, .width = 105, .height = 80}, {.picturename = "pic\\find.png"}};
@@ -26,8 +26,8 @@ public:
     host::radio_button     rb_1               {*this, {.x = 2761, .y = 52, .width = 384, .height = 76, .text = "全部单据", .taborder = 46, .textsize = 10, .backcolor = host::white}, {.checked = true}};
     host::command_button   cb_5               {*this, {.x = 2368, .y = 44, .width = 247, .height = 92, .text = "搜索", .taborder = 44, .textsize = 10}};
     kdr_u_dw               dw_djgl_br         {*this, {.x = 59, .y = 192, .width = 4288, .height = 1372, .taborder = 60, .border = false}, {.dataobject = "dw_djgl_br1", .hscrollbar = false}};
-    search_box             sle_djgl_member    {*this, {.x = 1445, .y = 64, .width = 992, .taborder = 40}, customer::hint};
-    desk_bar               rr_8               {*this, {.x = 69, .y = 16, .width = 5079, .height = 144}};
+    search_box             sle_djgl_member    {*this, {.x = 1445, .y = 64, .width = 992, .taborder = 40}, customer_choice::hint};
+    page_bar               rr_8               {*this, {.x = 69, .y = 16, .width = 5079, .height = 144}};
     // clang-format on
 
 private:

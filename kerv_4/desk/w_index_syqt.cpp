@@ -2,7 +2,7 @@
 
 #include "host/window/application.h"
 #include "kerv_4/desk/w_base_sp_in.h"
-#include "kerv_4/members/w_member_add.h"
+#include "kerv_4/pages/w_member_add.h"
 
 w_index_syqt::w_index_syqt() : w_page_sheet{"收银记账", "清空页面"} {
     open.extend([this] { tab_1.tabpage_syjz.sle_member.set_focus(); });

@@ -7,7 +7,7 @@
 #include "kerv_4/desk/tabpage_kssy.h"
 #include "kerv_4/desk/tabpage_syjz.h"
 #include "kerv_4/desk/tabpage_ywdj.h"
-#include "kerv_4/desk/w_page_sheet.h"
+#include "kerv_4/pages/w_page_sheet.h"
 
 /// The cashier's desk: everything that happens at the counter, on seven pages.
 class w_index_syqt : public w_page_sheet {

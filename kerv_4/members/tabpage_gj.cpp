@@ -4,7 +4,7 @@
 #include "kerv/globals.h"
 #include "kerv_4/business/member_records.h"
 
-tabpage_gj::tabpage_gj(host::tab& parent, const host::design& placed) : desk_page{parent, placed} {
+tabpage_gj::tabpage_gj(host::tab& parent, const host::design& placed) : sheet_page{parent, placed} {
     dw_gjjl.constructor.replace([this] {
         dw_gjjl.set_transaction(sqlca2);
         dw_gjjl.set_property("datawindow.readonly", true);
@@ -13,7 +13,7 @@ tabpage_gj::tabpage_gj(host::tab& parent, const host::design& placed) : desk_pag
     cb_gj_sk.clicked.extend([this] { confirm(); });
 }
 
-void tabpage_gj::arrange(int height) {
+void tabpage_gj::fit_height(int height) {
     r_gj_kj.set_height(height - 540);
     rr_gj.set_y(height - 305);
     cb_gj_sk.set_y(height - 245);
@@ -21,14 +21,14 @@ void tabpage_gj::arrange(int height) {
 }
 
 void tabpage_gj::clear() {
-    member.clear();
+    customer.clear();
     dw_gjjl.reset();
     mle_gj.set_text("");
     sle_gj.set_focus();
 }
 
 void tabpage_gj::list_notes() {
-    dw_gjjl.retrieve(li_company_id, member.shown().id);
+    dw_gjjl.retrieve(li_company_id, customer.shown().id);
     mle_gj.set_focus();
 }
 
@@ -37,11 +37,11 @@ void tabpage_gj::confirm() {
         host::message_box("提示：", "跟进记录内容超过255个字，请删减部份内容...");
         return mle_gj.set_focus();
     }
-    if (member.who() != customer::kind::member) {
+    if (customer.who() != customer_choice::kind::member) {
         host::message_box("提示:", "请选择对应的会员信息...");
         return sle_gj.set_focus();
     }
-    if (!note_down(member.shown().id, mle_gj.text()))
+    if (!note_down(customer.shown().id, mle_gj.text()))
         return;
     clear();
     host::message_box("提示：", "跟进记录保存成功 ...");

@@ -1,17 +1,17 @@
 #pragma once
 
-#include "kerv_4/desk/customer.h"
-#include "kerv_4/desk/desk_page.h"
 #include "kerv_4/members/looks.h"
+#include "kerv_4/pages/customer_choice.h"
+#include "kerv_4/pages/sheet_page.h"
 
 /// What was learned or agreed with a member.
-class tabpage_gj : public desk_page {
+class tabpage_gj : public sheet_page {
 public:
     tabpage_gj(host::tab& parent, const host::design& placed);
 
     void clear() override;
-    void arrange(int height) override;
-    bool take_key() override { return member.take_key(); }
+    void fit_height(int height) override;
+    bool take_key() override { return customer.take_key(); }
     bool unsaved() const override { return !mle_gj.text().isEmpty(); }
 
     // clang-format off
@@ -23,13 +23,13 @@ public:
     host::command_button   cb_gj_sk         {*this, {.x = 1627, .y = 1824, .width = 315, .height = 108, .text = "确 定", .taborder = 75, .textsize = 10}};
     member_pane            dw_gj_hyxx       {*this, {.x = 96, .y = 804, .width = 1253, .height = 840}};
     host::command_button   cb_gj_find       {*this, {.x = 1157, .y = 44, .width = 247, .height = 92, .text = "搜索", .taborder = 50, .textsize = 10}};
-    search_box             sle_gj           {*this, {.taborder = 40}, customer::hint};
+    search_box             sle_gj           {*this, {.taborder = 40}, customer_choice::hint};
     entry_panel            st_6             {*this, {.x = 82, .y = 272, .width = 1979, .height = 520}};
-    desk_bar               rr_1             {*this, {.x = 59, .y = 16, .width = 2039, .height = 144}};
+    page_bar               rr_1             {*this, {.x = 59, .y = 16, .width = 2039, .height = 144}};
     work_frame             r_gj_kj          {*this, {}};
-    desk_bar               rr_gj            {*this, {.x = 50, .y = 1768, .width = 2039}};
+    page_bar               rr_gj            {*this, {.x = 50, .y = 1768, .width = 2039}};
     // clang-format on
-    customer member{{sle_gj, cb_gj_find, dw_gj_member_find, dw_gj_hyxx}, {.chosen = [this] { list_notes(); }}};
+    customer_choice customer{{sle_gj, cb_gj_find, dw_gj_member_find, dw_gj_hyxx}, {.chosen = [this] { list_notes(); }}};
 
 private:
     void list_notes();

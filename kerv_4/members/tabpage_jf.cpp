@@ -3,9 +3,9 @@
 #include "host/value/text.h"
 #include "host/window/application.h"
 #include "kerv_4/business/member_records.h"
-#include "kerv_4/desk/amount_line.h"
+#include "kerv_4/pages/amount_line.h"
 
-tabpage_jf::tabpage_jf(host::tab& parent, const host::design& placed) : desk_page{parent, placed} {
+tabpage_jf::tabpage_jf(host::tab& parent, const host::design& placed) : sheet_page{parent, placed} {
     em_zjjf.ue_editchange.extend([this] { em_syjf.set_text((host::number(em_xyjf.text()) + change()).to_text()); });
     em_zjjf.kdr_keydown.extend([this](int key, unsigned long) {
         if (key == host::key_enter)
@@ -14,7 +14,7 @@ tabpage_jf::tabpage_jf(host::tab& parent, const host::design& placed) : desk_pag
     cb_jf_sk.clicked.extend([this] { confirm(); });
 }
 
-void tabpage_jf::arrange(int height) {
+void tabpage_jf::fit_height(int height) {
     r_jf_kj.set_height(height - 540);
     rr_jf.set_y(height - 305);
     st_jf6.set_y(height - 225);
@@ -22,7 +22,7 @@ void tabpage_jf::arrange(int height) {
 }
 
 void tabpage_jf::clear() {
-    member.clear();
+    customer.clear();
     for (auto* box : {&em_xyjf, &em_zjjf, &em_syjf}) box->set_text("");
     sle_jf.set_focus();
 }
@@ -32,7 +32,7 @@ host::decimal tabpage_jf::change() const {
 }
 
 void tabpage_jf::take_member() {
-    em_xyjf.set_text(member.shown().stay_score.to_text());
+    em_xyjf.set_text(customer.shown().stay_score.to_text());
     em_zjjf.ue_editchange();
     em_zjjf.set_focus();
 }
@@ -44,11 +44,11 @@ void tabpage_jf::confirm() {
         host::message_box("提示：", "请正确填写增减积分的数量 ...");
         return em_zjjf.set_focus();
     }
-    if (member.who() != customer::kind::member) {
+    if (customer.who() != customer_choice::kind::member) {
         host::message_box("提示：", "请选择增减积分的会员 ...");
         return sle_jf.set_focus();
     }
-    if (!change_points(member.shown().id, change()))
+    if (!change_points(customer.shown().id, change()))
         return;
     clear();
     host::message_box("提示：", "积分增减成功 ...");

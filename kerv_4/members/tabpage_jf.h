@@ -1,18 +1,18 @@
 #pragma once
 
-#include "kerv_4/desk/customer.h"
-#include "kerv_4/desk/desk_page.h"
 #include "kerv_4/members/looks.h"
+#include "kerv_4/pages/customer_choice.h"
+#include "kerv_4/pages/sheet_page.h"
 
 /// Points given or taken by hand.
-class tabpage_jf : public desk_page {
+class tabpage_jf : public sheet_page {
 public:
     tabpage_jf(host::tab& parent, const host::design& placed);
 
     void clear() override;
-    void arrange(int height) override;
-    bool take_key() override { return member.take_key(); }
-    bool unsaved() const override { return member.who() == customer::kind::member && change() != 0; }
+    void fit_height(int height) override;
+    bool take_key() override { return customer.take_key(); }
+    bool unsaved() const override { return customer.who() == customer_choice::kind::member && change() != 0; }
 
     // clang-format off
     host::picture          p_2              {*this, {.x = 87, .y = 52, .width = 105, .height = 80}, {.picturename = "pic\\find.png"}};
@@ -30,12 +30,13 @@ public:
     entry_panel            st_8             {*this, {.x = 197, .y = 816, .width = 1746}};
     host::command_button   cb_jf_sk         {*this, {.x = 1627, .y = 1832, .width = 315, .height = 108, .text = "确 定", .taborder = 50, .textsize = 10}};
     host::command_button   cb_jf_find       {*this, {.x = 1157, .y = 44, .width = 247, .height = 92, .text = "搜索", .taborder = 30, .textsize = 10}};
-    search_box             sle_jf           {*this, {.taborder = 20}, customer::hint};
-    desk_bar               rr_4             {*this, {.x = 59, .y = 16, .width = 2039, .height = 144}};
+    search_box             sle_jf           {*this, {.taborder = 20}, customer_choice::hint};
+    page_bar               rr_4             {*this, {.x = 59, .y = 16, .width = 2039, .height = 144}};
     work_frame             r_jf_kj          {*this, {}};
-    desk_bar               rr_jf            {*this, {.x = 50, .y = 1776, .width = 2039}};
+    page_bar               rr_jf            {*this, {.x = 50, .y = 1776, .width = 2039}};
     // clang-format on
-    customer member{{sle_jf, cb_jf_find, dw_jf_member_find, dw_jf_hyxx}, {.chosen = [this] { take_member(); }}};
+    customer_choice customer{{sle_jf, cb_jf_find, dw_jf_member_find, dw_jf_hyxx},
+                             {.chosen = [this] { take_member(); }}};
 
 private:
     host::decimal change() const;

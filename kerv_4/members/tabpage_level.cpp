@@ -7,7 +7,7 @@
 
 using host::decimal;
 
-tabpage_level::tabpage_level(host::tab& parent, const host::design& placed) : desk_page{parent, placed} {
+tabpage_level::tabpage_level(host::tab& parent, const host::design& placed) : sheet_page{parent, placed} {
     dw_level.constructor.extend([this] { dw_level.set_property("datawindow.readonly", true); });
     dw_level.clicked.extend([this] {
         begin();
@@ -18,7 +18,7 @@ tabpage_level::tabpage_level(host::tab& parent, const host::design& placed) : de
     cb_del.clicked.extend([this] { remove(); });
 }
 
-void tabpage_level::arrange(int height) {
+void tabpage_level::fit_height(int height) {
     r_level.set_height(height - 540);
     dw_level.set_height(height - 570);
     rr_level.set_y(height - 305);

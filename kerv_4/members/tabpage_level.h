@@ -1,17 +1,17 @@
 #pragma once
 
-#include "kerv_4/desk/desk_page.h"
 #include "kerv_4/members/looks.h"
+#include "kerv_4/pages/sheet_page.h"
 #include "zu_base/common/kdr_u_sle.h"
 #include "zu_base/dwservices/kdr_u_dw.h"
 
 /// The levels that members can have.
-class tabpage_level : public desk_page {
+class tabpage_level : public sheet_page {
 public:
     tabpage_level(host::tab& parent, const host::design& placed);
 
     void clear() override;
-    void arrange(int height) override;
+    void fit_height(int height) override;
     bool unsaved() const override;
 
     // clang-format off
@@ -26,9 +26,9 @@ public:
     kdr_u_sle            sle_level  {*this, {.x = 466, .y = 44, .width = 608, .height = 92, .taborder = 10, .textsize = 11, .backcolor = host::white}, {.limit = 60}};
     page_label           st_7       {*this, {.x = 155, .y = 64, .width = 320, .height = 52, .text = "会员等级："}};
     host::command_button cb_add     {*this, {.x = 1701, .y = 44, .width = 306, .height = 92, .text = "添加", .taborder = 30, .textsize = 10}};
-    desk_bar             rr_2       {*this, {.x = 59, .y = 16, .width = 2039, .height = 144}};
+    page_bar             rr_2       {*this, {.x = 59, .y = 16, .width = 2039, .height = 144}};
     work_frame           r_level    {*this, {.height = 1412}};
-    desk_bar             rr_level   {*this, {.x = 50, .y = 1700, .width = 2039}};
+    page_bar             rr_level   {*this, {.x = 50, .y = 1700, .width = 2039}};
     // clang-format on
 
 private:

@@ -4,11 +4,11 @@
 #include "host/window/application.h"
 #include "kerv/globals.h"
 #include "kerv_4/business/member_records.h"
-#include "kerv_4/members/w_member_add.h"
+#include "kerv_4/pages/w_member_add.h"
 
 using host::decimal;
 
-tabpage_member::tabpage_member(host::tab& parent, const host::design& placed) : desk_page{parent, placed} {
+tabpage_member::tabpage_member(host::tab& parent, const host::design& placed) : sheet_page{parent, placed} {
     dw_member.constructor.extend([this] {
         dw_member.set_property("datawindow.readonly", true);
         dw_member.retrieve_child(u"level_id", {li_company_id});
@@ -31,7 +31,7 @@ tabpage_member::tabpage_member(host::tab& parent, const host::design& placed) : 
     cb_del_member.clicked.extend([this] { remove(); });
 }
 
-void tabpage_member::arrange(int height) {
+void tabpage_member::fit_height(int height) {
     const int width = parent().holding_window().width() - 620;
     dw_member.set_size(width, height - 300);
     rr_member.set_width(width);

@@ -1,10 +1,10 @@
 #pragma once
 
-#include "kerv_4/desk/w_page_sheet.h"
 #include "kerv_4/members/tabpage_gj.h"
 #include "kerv_4/members/tabpage_jf.h"
 #include "kerv_4/members/tabpage_level.h"
 #include "kerv_4/members/tabpage_member.h"
+#include "kerv_4/pages/w_page_sheet.h"
 
 /// The member centre.
 class w_index_member : public w_page_sheet {
@@ -14,8 +14,8 @@ public:
     }
 
     /// Nothing is offered here.
-    struct tabpage_vx : desk_page {
-        using desk_page::desk_page;
+    struct tabpage_vx : sheet_page {
+        using sheet_page::sheet_page;
         void clear() override {}
     };
 

@@ -4,7 +4,7 @@
 #include "kerv/globals.h"
 #include "kerv_1/frame/w_frame.h"
 #include "kerv_4/members/w_index_member.h"
-#include "kerv_4/members/w_member_add.h"
+#include "kerv_4/pages/w_member_add.h"
 #include "tests/support/books.h"
 #include "tests/support/message_recorder.h"
 #include "tests/support/till.h"

@@ -2,7 +2,7 @@
 
 #include "host/datawindow/printed_pages.h"
 #include "kerv/globals.h"
-#include "kerv_4/desk/f_print_title.h"
+#include "kerv_4/settlement/f_print_title.h"
 #include "kerv_4/settlement/receipt.h"
 #include "kerv_4/settlement/sale_receipt.h"
 #include "tests/support/demonstration_shop.h"

@@ -61,7 +61,7 @@ private:
         auto& page = desk::turn_to(&w_index_syqt::pages::tabpage_ckkj);
         type_into(page.sle_ckkj_member, member);
         user::press(Qt::Key_Return);
-        if (page.customer.who() == customer::kind::member) {
+        if (page.customer.who() == customer_choice::kind::member) {
             for (int uses = random_.bounded(1, 4); uses > 0; --uses) {
                 user::press(Qt::Key_Return);
                 user::press(one_of({Qt::Key_Up, Qt::Key_Down}));
@@ -124,7 +124,7 @@ private:
 
     /// Who cannot pay as he wants to pays cash.
     template <class Dialog>
-    void settle(const desk_page& page, const host::command_button& button) {
+    void settle(const sheet_page& page, const host::command_button& button) {
         using w = payment_dialog;
         const auto means = one_of({&w::rb_ye, &w::rb_ye, &w::rb_ye, &w::rb_xj, &w::rb_wx});
         for (int attempt = 1; attempt < 5 && page.unsaved(); ++attempt)

@@ -77,8 +77,8 @@ void insist(const std::function<bool()>& done, const std::function<void()>& work
     QVERIFY(done());
 }
 
-void insist_on_member(const customer& customer, const host::control& search, const QString& text) {
-    insist([&] { return customer.who() == customer::kind::member; },
+void insist_on_member(const customer_choice& customer, const host::control& search, const QString& text) {
+    insist([&] { return customer.who() == customer_choice::kind::member; },
            [&] {
                type_into(search, text);
                user::press(Qt::Key_Return);

@@ -2,7 +2,7 @@
 
 #include <QTemporaryDir>
 
-#include "kerv_4/desk/customer.h"
+#include "kerv_4/pages/customer_choice.h"
 #include "kerv_4/settlement/payment_dialog.h"
 #include "tests/support/books.h"
 #include "tests/support/message_recorder.h"
@@ -38,7 +38,7 @@ private:
 
 /// Works until it is done, as somebody does whose line breaks in between.
 void insist(const std::function<bool()>& done, const std::function<void()>& work);
-void insist_on_member(const customer& customer, const host::control& search, const QString& text);
+void insist_on_member(const customer_choice& customer, const host::control& search, const QString& text);
 void insist_on_commission(kdr_u_dw& commissions, const std::function<void()>& credit);
 
 /// Goods and a service for a member, with a discount and a commission.

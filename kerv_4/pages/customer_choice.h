@@ -3,13 +3,13 @@
 #include <functional>
 
 #include "kerv_4/business/member.h"
-#include "kerv_4/desk/member_list.h"
-#include "kerv_4/desk/member_pane.h"
-#include "kerv_4/desk/search_box.h"
+#include "kerv_4/pages/member_list.h"
+#include "kerv_4/pages/member_pane.h"
+#include "kerv_4/pages/search_box.h"
 
 /// Whom a page of the desk serves, and the search for members that leads to it. A member of the page, declared after
 /// the controls that it works.
-class customer {
+class customer_choice {
 public:
     static constexpr const char* hint = "请输入手机号/姓名/车牌号/卡号";  ///< what the empty search box shows
     enum class kind { nobody, walk_in, member };
@@ -31,7 +31,7 @@ public:
         /// The next entry after the customer.
         std::function<void()> chosen;
     };
-    customer(const controls& on, manner how);
+    customer_choice(const controls& on, manner how);
 
     kind who() const { return kind_; }
     /// As the page shows him: number, sex, balance and points. `member{}` for a walk-in customer.

@@ -1,10 +1,10 @@
-#include "kerv_4/desk/customer.h"
+#include "kerv_4/pages/customer_choice.h"
 
 #include "host/window/application.h"
 
 using host::decimal;
 
-customer::customer(const controls& on, manner how) : on_{on}, how_{std::move(how)} {
+customer_choice::customer_choice(const controls& on, manner how) : on_{on}, how_{std::move(how)} {
     on_.box.ue_keydown.extend([this] {
         if (host::key_down(host::key_enter))
             on_.search.clicked();
@@ -20,13 +20,13 @@ customer::customer(const controls& on, manner how) : on_{on}, how_{std::move(how
         on_.walk_in->clicked.extend([this] { turn_walk_in(on_.walk_in->checked()); });
 }
 
-void customer::set(kind kind) {
+void customer_choice::set(kind kind) {
     kind_ = kind;
     if (on_.label)
         on_.label->set_text(kind == kind::nobody ? "..." : kind == kind::member ? "会员模式" : "散客模式");
 }
 
-member customer::shown() const {
+member customer_choice::shown() const {
     const auto& pane = on_.pane;
     if (kind_ != kind::member || pane.row_count() == 0)
         return {};
@@ -37,11 +37,11 @@ member customer::shown() const {
             .stay_score = pane.item_number(1, u"stay_score")};
 }
 
-std::optional<member> customer::read() const {
+std::optional<member> customer_choice::read() const {
     return kind_ == kind::member ? f_member(on_.pane.member_id()) : member{};
 }
 
-void customer::search() {
+void customer_choice::search() {
     on_.found.search(on_.box.text());
     if (on_.found.row_count() == 1) {
         if (take(on_.found.item_number(1, u"id")) && on_.walk_in && how_.hit_settles)
@@ -53,14 +53,14 @@ void customer::search() {
         on_.found.set_focus();
 }
 
-void customer::pick() {
+void customer_choice::pick() {
     if (on_.found.row_count() == 0)
         on_.pane.hide();
     else if (take(on_.found.item_number(on_.found.row(), u"id")) && on_.walk_in)
         on_.walk_in->set_enabled(false);
 }
 
-bool customer::take(const decimal& id) {
+bool customer_choice::take(const decimal& id) {
     if (how_.accepts && !how_.accepts(id)) {
         on_.pane.reset();
         on_.box.set_focus();
@@ -77,7 +77,7 @@ bool customer::take(const decimal& id) {
     return true;
 }
 
-void customer::turn_walk_in(bool on) {
+void customer_choice::turn_walk_in(bool on) {
     if (on) {
         on_.found.reset();
         on_.found.hide();
@@ -94,28 +94,28 @@ void customer::turn_walk_in(bool on) {
     }
 }
 
-bool customer::restore(const decimal& id) {
+bool customer_choice::restore(const decimal& id) {
     if (on_.walk_in)
         on_.walk_in->set_checked(id == 0);
     set(id == 0 ? kind::walk_in : kind::member);
     return id == 0 || on_.pane.show_member(id);
 }
 
-bool customer::take_key() {
+bool customer_choice::take_key() {
     if (!on_.box.enabled())
         return false;
     on_.box.take_key();
     return true;
 }
 
-void customer::lock() {
+void customer_choice::lock() {
     for (host::control* way : std::initializer_list<host::control*>{on_.walk_in, &on_.box, &on_.search})
         if (way)
             way->set_enabled(false);
     on_.found.hide();
 }
 
-void customer::clear() {
+void customer_choice::clear() {
     for (host::control* way : std::initializer_list<host::control*>{on_.walk_in, &on_.box, &on_.search})
         if (way)
             way->set_enabled(true);

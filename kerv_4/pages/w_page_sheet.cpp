@@ -1,4 +1,4 @@
-#include "kerv_4/desk/w_page_sheet.h"
+#include "kerv_4/pages/w_page_sheet.h"
 
 #include "host/window/application.h"
 
@@ -8,7 +8,7 @@ w_page_sheet::w_page_sheet(const QString& title, const QString& renew)
     open.extend([this] { set_title(this->title()); });
     resize.extend([this] {
         tab().set_size(width() - 60, height() - 300);
-        for (auto* page : tab().pages()) static_cast<desk_page*>(page)->arrange(tab().height());
+        for (auto* page : tab().pages()) static_cast<sheet_page*>(page)->fit_height(tab().height());
     });
     st_new.clicked.extend([this] { tab().shown().clear(); });
     key.extend([this] {

@@ -1,13 +1,13 @@
 #pragma once
 
 #include "kerv_2/login/w_taskbar_sheet.h"
-#include "kerv_4/desk/desk_page.h"
+#include "kerv_4/pages/sheet_page.h"
 
 /// A sheet of pages under one header: the picture and the name of the page, and a link that makes the page ready anew.
 class w_page_sheet : public w_taskbar_sheet {
 public:
     /// Turns to one of its pages, which is then ready.
-    void show_page(const desk_page& page) { tab().select_tab(page); }
+    void show_page(const sheet_page& page) { tab().select_tab(page); }
 
     // clang-format off
     host::static_text st_new     {*this, {.x = 2254, .y = 124, .width = 315, .height = 76, .textsize = 10, .weight = 700, .textcolor = host::rgb(0, 0, 255), .backcolor = host::white, .pointer = "HyperLink!"}};
@@ -33,7 +33,7 @@ protected:
             selectionchanging.extend([&sheet] { return sheet.keeps("还有内容没有保存，确定离开吗 !"); });
             selectionchanged.extend([&sheet] { sheet.page_changed(); });
         }
-        desk_page& shown() const { return static_cast<desk_page&>(*selected_page()); }
+        sheet_page& shown() const { return static_cast<sheet_page&>(*selected_page()); }
     };
     virtual page_tab& tab() = 0;
     /// Whether the user stays, asked because the shown page holds what is not saved. Enter does not lose it.

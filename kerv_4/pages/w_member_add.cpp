@@ -1,4 +1,4 @@
-#include "kerv_4/members/w_member_add.h"
+#include "kerv_4/pages/w_member_add.h"
 
 #include "host/value/text.h"
 #include "host/window/application.h"

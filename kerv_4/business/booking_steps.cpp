@@ -1,4 +1,4 @@
-#include "kerv_4/business/bookings.h"
+#include "kerv_4/business/booking_steps.h"
 
 using host::decimal;
 

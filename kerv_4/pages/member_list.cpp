@@ -1,4 +1,4 @@
-#include "kerv_4/desk/member_list.h"
+#include "kerv_4/pages/member_list.h"
 
 #include "kerv/globals.h"
 

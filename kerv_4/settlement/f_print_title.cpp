@@ -1,4 +1,4 @@
-#include "kerv_4/desk/f_print_title.h"
+#include "kerv_4/settlement/f_print_title.h"
 
 #include "kerv/globals.h"
 #include "kerv_4/settlement/receipt.h"

@@ -1,4 +1,4 @@
-#include "kerv_4/desk/member_pane.h"
+#include "kerv_4/pages/member_pane.h"
 
 member_pane::member_pane(host::container& parent, const host::design& placed)
     : kdr_u_dw{parent,

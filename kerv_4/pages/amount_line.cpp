@@ -1,4 +1,4 @@
-#include "kerv_4/desk/amount_line.h"
+#include "kerv_4/pages/amount_line.h"
 
 #include "host/value/text.h"
 #include "host/window/application.h"

@@ -2,10 +2,11 @@
 
 #include "host/window/tab.h"
 
-/// A page of the cashier's desk. Its text names it on the label and in the header, its tag is the picture there.
-class desk_page : public host::tab_page {
+/// A page of the desk or of the member centre. Its text names it on the label and in the header, its tag is the picture
+/// there.
+class sheet_page : public host::tab_page {
 public:
-    desk_page(host::tab& parent, const host::design& placed)
+    sheet_page(host::tab& parent, const host::design& placed)
         : tab_page{
               parent,
               host::design{.x = 475, .y = 16, .width = 5655, .height = 2004, .backcolor = host::white}.with(placed)} {}
@@ -15,7 +16,7 @@ public:
     /// Makes the page ready for the next customer.
     virtual void clear() = 0;
     /// Fits its lists to the height of the tab; what belongs together on the pages shares a line.
-    virtual void arrange(int) {}
+    virtual void fit_height(int) {}
     /// Something has been entered and not saved.
     virtual bool unsaved() const { return false; }
     /// Takes a key that types something while no entry wants it; false when the page has no use for it.
@@ -23,9 +24,9 @@ public:
 };
 
 /// The frame of a bar on a page.
-class desk_bar : public host::round_rectangle {
+class page_bar : public host::round_rectangle {
 public:
-    desk_bar(host::container& parent, const host::design& placed)
+    page_bar(host::container& parent, const host::design& placed)
         : round_rectangle{parent,
                           host::design{.height = 212}.with(placed),
                           {.linecolor = host::rgb(192, 192, 192),
