@@ -9,10 +9,6 @@
 namespace host {
 namespace {
 
-bool same(QStringView a, QStringView b) {
-    return a.size() == b.size() && a.compare(b, Qt::CaseInsensitive) == 0;
-}
-
 bool draws(QStringView keyword) {
     static constexpr const char16_t* kinds[] = {u"text",   u"column",    u"compute", u"bitmap",
                                                 u"line",   u"rectangle", u"ellipse", u"roundrectangle",

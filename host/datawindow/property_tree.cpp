@@ -62,10 +62,6 @@ constexpr known attributes[] = {
 constexpr const char16_t* families[] = {u"font.", u"background.", u"pen.",      u"print.",    u"dddw.",
                                         u"ddlb.", u"edit.",       u"editmask.", u"checkbox.", u"radiobuttons."};
 
-bool same(QStringView a, QStringView b) {
-    return a.compare(b, Qt::CaseInsensitive) == 0;
-}
-
 /// The part of an attribute before its first point, when that is an edit style.
 QStringView style_in(QStringView attribute) {
     const auto point = attribute.indexOf('.');

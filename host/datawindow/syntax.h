@@ -38,6 +38,10 @@ private:
     qsizetype at_ = 0;
 };
 
+/// Whether two words of a definition are the same: the letter case does not matter.
+inline bool same(QStringView a, QStringView b) {
+    return a.size() == b.size() && a.compare(b, Qt::CaseInsensitive) == 0;
+}
 /// In double quotes, so that it reads back as it is.
 QString quoted(QStringView value);
 

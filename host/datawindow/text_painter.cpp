@@ -5,11 +5,10 @@
 #include <algorithm>
 #include <cmath>
 
+#include "host/window/font.h"
+
 namespace host {
 namespace {
-
-/// A line may be drawn closer by this part of the character size before it is cut.
-constexpr double closest = 0.09;
 
 /// The text as far as it fits into a number of lines, with "…" where it goes on.
 QString cut(const QString& text, const QFont& font, double width, int lines) {

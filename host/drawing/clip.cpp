@@ -10,7 +10,7 @@ quint32 number_at(QByteArrayView bytes, qsizetype at) {
     return at + 4 <= bytes.size() ? qFromLittleEndian<quint32>(bytes.data() + at) : 0;
 }
 
-class reader {
+class film_reader {
 public:
     /// Chunks with their names and sizes; lists hold further ones.
     void read(QByteArrayView chunks) {
@@ -61,7 +61,7 @@ private:
 
 clip clip::load(const QString& file) {
     QFile film{file};
-    reader reader;
+    film_reader reader;
     if (film.open(QIODevice::ReadOnly))
         reader.read(film.readAll());
     return reader.film;

@@ -53,16 +53,16 @@ QString beginning_of(const drive& one) {
     return one.root == "/" ? "" : one.root;
 }
 
-std::function<std::vector<drive>()> look = mounted;
+std::function<std::vector<drive>()> look_for_drives = mounted;
 
 }  // namespace
 
 std::vector<drive> drives() {
-    return look();
+    return look_for_drives();
 }
 
 void set_drives(std::function<std::vector<drive>()> found) {
-    look = found ? std::move(found) : mounted;
+    look_for_drives = found ? std::move(found) : mounted;
 }
 
 QString path_of(const QString& name) {

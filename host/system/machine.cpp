@@ -22,7 +22,7 @@
 namespace host {
 namespace {
 
-bool set_clock(const QDateTime& moment) {
+bool set_system_clock(const QDateTime& moment) {
     const timespec now{static_cast<time_t>(moment.toSecsSinceEpoch()), 0};
     return moment.isValid() && clock_settime(CLOCK_REALTIME, &now) == 0;
 }
@@ -33,7 +33,7 @@ bool ping(const QString& address, int milliseconds) {
     const int line = socket(AF_INET, SOCK_DGRAM, IPPROTO_ICMP);
     if (line < 0)
         return false;
-    const auto closed = qScopeGuard([&] { close(line); });
+    const auto closed = qScopeGuard([&] { ::close(line); });
     icmphdr echo = {};
     echo.type = ICMP_ECHO;
     if (inet_pton(AF_INET, address.toLatin1().constData(), &to.sin_addr) != 1 ||
@@ -79,7 +79,7 @@ std::vector<machine::adapter> adapters() {
 }  // namespace
 
 machine& the_machine() {
-    static machine real{set_clock, ping, [] { return QFileInfo::exists("/dev/snd"); }, play, adapters};
+    static machine real{set_system_clock, ping, [] { return QFileInfo::exists("/dev/snd"); }, play, adapters};
     return real;
 }
 

@@ -14,15 +14,11 @@ QString key_of(const QString& name) {
     return "HKEY_CURRENT_USER\\software\\kerv\\printers\\" + QString{name}.replace('\\', '/');
 }
 
-struct field {
-    const char* name;
-    int printer_settings::*value;
-};
-constexpr field fields[] = {{"orientation", &printer_settings::orientation},
-                            {"paper", &printer_settings::paper},
-                            {"width", &printer_settings::width},
-                            {"length", &printer_settings::length},
-                            {"copies", &printer_settings::copies}};
+constexpr std::pair<const char*, int printer_settings::*> kept[] = {{"orientation", &printer_settings::orientation},
+                                                                    {"paper", &printer_settings::paper},
+                                                                    {"width", &printer_settings::width},
+                                                                    {"length", &printer_settings::length},
+                                                                    {"copies", &printer_settings::copies}};
 
 std::vector<printer> installed_here() {
     std::vector<printer> found;
@@ -50,7 +46,7 @@ std::function<std::vector<printer>()> installed = installed_here;
 
 std::optional<printer_settings> changed_settings(const QString& name) {
     printer_settings settings;
-    for (const auto& [field, value] : fields) {
+    for (const auto& [field, value] : kept) {
         QString text;
         if (!registry_get(key_of(name), field, text))
             return {};
@@ -79,7 +75,7 @@ void set_printers(std::function<std::vector<printer>()> found) {
 bool change_printer(const QString& name, const printer_settings& settings) {
     if (!find_printer(name))
         return false;
-    for (const auto& [field, value] : fields)
+    for (const auto& [field, value] : kept)
         if (!registry_set(key_of(name), field, QString::number(settings.*value)))
             return false;
     return true;

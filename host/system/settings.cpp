@@ -8,13 +8,13 @@
 namespace host {
 namespace {
 
-struct field {
+struct setting {
     const char* name;
     std::variant<QString settings::*, int settings::*> target;
     const char* choice = "";  ///< "one 或 other" when only these are allowed
 };
 
-constexpr field fields[] = {
+constexpr setting fields[] = {
     {"server", &settings::server},
     {"port", &settings::port},
     {"account", &settings::account},
@@ -50,7 +50,7 @@ QString take_line(settings& target, const QString& line) {
     const QString value = line.sliced(split + 1).trimmed();
 
     const auto known =
-        std::find_if(std::begin(fields), std::end(fields), [&](const field& f) { return name == f.name; });
+        std::find_if(std::begin(fields), std::end(fields), [&](const setting& f) { return name == f.name; });
     if (known == std::end(fields))
         return QString{"没有名为“%1”的设置"}.arg(name);
     if (const auto* text = std::get_if<QString settings::*>(&known->target)) {

@@ -28,12 +28,12 @@ places sorted_by_reading() {
 }
 
 /// A character as bits that compare like it; none begins as another one ends.
-struct sign {
+struct weight {
     std::uint32_t code;
     int bits;
 };
 
-sign sign_of(char32_t character) {
+weight weight_of(char32_t character) {
     if (character < 0x80)
         return {character >= 'A' && character <= 'Z' ? character | 0x20 : character, 8};
     if (character >= first_ideograph && character <= last_ideograph) {
@@ -75,7 +75,7 @@ std::strong_ordering compare(const Unit* a, const Unit* a_end, const Unit* b, co
     std::tie(a, b) = std::mismatch(a, a_end, b, b_end);
     while (a != start && ((a != a_end && goes_on(*a)) || (b != b_end && goes_on(*b)))) --a, --b;
     while (a != a_end && b != b_end) {
-        const auto first = sign_of(next(a, a_end)), second = sign_of(next(b, b_end));
+        const auto first = weight_of(next(a, a_end)), second = weight_of(next(b, b_end));
         if (first.code != second.code)
             return first.code << (32 - first.bits) <=> second.code << (32 - second.bits);
     }
@@ -96,7 +96,7 @@ std::uint64_t reading_head(std::string_view utf8) {
     std::uint64_t head = 0;
     const auto* at = utf8.data();
     for (int room = 64; room > 0 && at != utf8.data() + utf8.size();) {
-        const auto [code, bits] = sign_of(next(at, utf8.data() + utf8.size()));
+        const auto [code, bits] = weight_of(next(at, utf8.data() + utf8.size()));
         room -= bits;
         head |= room >= 0 ? std::uint64_t{code} << room : code >> -room;
     }

@@ -22,8 +22,6 @@ const QString& family() {
     return found;
 }
 
-/// Closer by up to this part of the character size before a line is cut.
-constexpr double closest = 0.09;
 /// The height of a line where there is room, as a part of the text's size.
 constexpr double comfortable = 1.35;
 /// Where the base line of a Chinese face lies in its square.

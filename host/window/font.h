@@ -11,6 +11,9 @@ namespace host {
 /// the size that `points` have at 96 dots per inch.
 QFont font(const QString& facename, int points, int weight = 400, bool italic = false, bool underline = false);
 
+/// A line may be drawn closer by this part of the character size before it is cut.
+constexpr double closest = 0.09;
+
 /// Draws text in a box as tight as the layouts have them: in one line, or wrapped where the box is high enough for
 /// more. It is never cut at its upper or lower edge, and a line that is a little too long is drawn closer.
 void draw_text(QPainter& painter, const QRect& box, const QString& text, Qt::Alignment alignment, bool wrap = true,

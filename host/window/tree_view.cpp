@@ -14,7 +14,7 @@
 namespace host {
 namespace {
 
-constexpr int picture_side = 16, gap = 4;
+constexpr int icon_side = 16, space = 4;
 
 long handle_of(const QTreeWidgetItem* item) {
     return item ? item->data(0, Qt::UserRole).toLongLong() : 0;
@@ -36,11 +36,11 @@ public:
     parts parts_of(const QTreeWidgetItem& item) const {
         const auto& values = entries.at(handle_of(&item)).values;
         parts at;
-        at.picture = values.statepictureindex > 0 ? picture_side + gap : 0;
-        at.label = at.picture + (values.pictureindex > 0 ? picture_side + gap : 0);
+        at.picture = values.statepictureindex > 0 ? icon_side + space : 0;
+        at.label = at.picture + (values.pictureindex > 0 ? icon_side + space : 0);
         auto face = font();
         face.setBold(values.bold);
-        at.end = at.label + QFontMetrics{face}.horizontalAdvance(values.label) + 2 * gap;
+        at.end = at.label + QFontMetrics{face}.horizontalAdvance(values.label) + 2 * space;
         return at;
     }
     void forget(QTreeWidgetItem& item) {
@@ -87,7 +87,7 @@ public:
 
     QSize sizeHint(const QStyleOptionViewItem&, const QModelIndex& index) const override {
         const auto* item = tree_.itemFromIndex(index);
-        return {tree_.parts_of(*item).end, std::max(picture_side, tree_.font().pixelSize()) + 8};
+        return {tree_.parts_of(*item).end, std::max(icon_side, tree_.font().pixelSize()) + 8};
     }
 
     void paint(QPainter* painter, const QStyleOptionViewItem& option, const QModelIndex& index) const override {
@@ -100,7 +100,7 @@ public:
             painter->fillRect(QRect{row.left() + at.label, row.top(), at.end - at.label, row.height()},
                               QColor{selected ? tone::accent : tone::accent_tint});
         const auto square = [&](int from) {
-            return QRect{row.left() + from, row.top() + (row.height() - picture_side) / 2, picture_side, picture_side};
+            return QRect{row.left() + from, row.top() + (row.height() - icon_side) / 2, icon_side, icon_side};
         };
         if (values.statepictureindex > 0)
             draw_state(*painter, square(0), values.statepictureindex);
@@ -116,7 +116,7 @@ public:
         face.setBold(values.bold);
         painter->setFont(face);
         painter->setPen(selected ? QColor{Qt::white} : tree_.palette().color(QPalette::Text));
-        draw_text(*painter, QRect{row.left() + at.label + gap, row.top(), at.end - at.label, row.height()},
+        draw_text(*painter, QRect{row.left() + at.label + space, row.top(), at.end - at.label, row.height()},
                   values.label, Qt::AlignLeft | Qt::AlignVCenter, false);
     }
 
