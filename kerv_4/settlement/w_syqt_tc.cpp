@@ -7,6 +7,17 @@
 
 using host::decimal;
 
+static std::vector<w_syqt_tc::line> all_lines(const host::data_store& document,
+                                              w_syqt_tc::line (*read)(const host::data_store&, long)) {
+    std::vector<w_syqt_tc::line> lines;
+    for (long row = 1; row <= document.row_count(); ++row) lines.push_back(read(document, row));
+    return lines;
+}
+
+w_syqt_tc::w_syqt_tc(const QString& title, kdr_u_dw& commissions, const host::data_store& document, long row,
+                     line (*read)(const host::data_store& document, long row))
+    : w_syqt_tc{title, commissions, all_lines(document, read), read(document, row)} {}
+
 w_syqt_tc::w_syqt_tc(const QString& title, kdr_u_dw& commissions, std::vector<line> lines, const line& chosen)
     : w_autosize_other{{.width = lines.empty() ? 2400 : 3136,
                         .title = title,

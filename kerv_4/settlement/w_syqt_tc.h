@@ -42,6 +42,9 @@ protected:
     /// `commissions` is the page's list that takes the rows; `chosen` the line that the cashier has clicked. A document
     /// without lines is credited as a whole.
     w_syqt_tc(const QString& title, kdr_u_dw& commissions, std::vector<line> lines, const line& chosen);
+    /// For a document whose lines are the rows of a list.
+    w_syqt_tc(const QString& title, kdr_u_dw& commissions, const host::data_store& document, long row,
+              line (*read)(const host::data_store& document, long row));
 
     /// Reads the rules, unless they are there.
     virtual void read_rules();

@@ -2,19 +2,13 @@
 
 #include "kerv_4/business/codes.h"
 
-static w_syqt_tc::line line_of(const host::data_store& uses, long row) {
+static w_syqt_tc::line use_line(const host::data_store& uses, long row) {
     return {uses.item_number(row, u"product_id"), uses.item_text(row, u"card_name"),
             uses.item_number(row, u"order_money"), product_type::card_use, uses.item_number(row, u"count")};
 }
 
-static std::vector<w_syqt_tc::line> lines_of(const host::data_store& uses) {
-    std::vector<w_syqt_tc::line> lines;
-    for (long row = 1; row <= uses.row_count(); ++row) lines.push_back(line_of(uses, row));
-    return lines;
-}
-
 w_syqt_tc_ckkj::w_syqt_tc_ckkj(kdr_u_dw& commissions, const host::data_store& uses, long row)
-    : w_syqt_tc{"提成选择(次卡扣减)", commissions, lines_of(uses), line_of(uses, row)} {}
+    : w_syqt_tc{"提成选择(次卡扣减)", commissions, uses, row, use_line} {}
 
 std::optional<commission> w_syqt_tc_ckkj::earned(const commission_rule& rule, const line& line) const {
     auto found = w_syqt_tc::earned(rule, line);

@@ -3,20 +3,14 @@
 #include "kerv/globals.h"
 #include "kerv_4/business/codes.h"
 
-static w_syqt_tc::line line_of(const host::data_store& cart, long row) {
+static w_syqt_tc::line cart_line(const host::data_store& cart, long row) {
     return {cart.item_number(row, u"product_id"), cart.item_text(row, u"product_name"),
             cart.item_number(row, u"product_money"), cart.item_number(row, u"product_type"),
             cart.item_number(row, u"product_number")};
 }
 
-static std::vector<w_syqt_tc::line> lines_of(const host::data_store& cart) {
-    std::vector<w_syqt_tc::line> lines;
-    for (long row = 1; row <= cart.row_count(); ++row) lines.push_back(line_of(cart, row));
-    return lines;
-}
-
 w_syqt_tc_sy::w_syqt_tc_sy(kdr_u_dw& commissions, const host::data_store& cart, long row)
-    : w_syqt_tc{"提成选择(收银记账)", commissions, lines_of(cart), line_of(cart, row)} {}
+    : w_syqt_tc{"提成选择(收银记账)", commissions, cart, row, cart_line} {}
 
 void w_syqt_tc_sy::describe(kdr_u_dw& commissions, long row, const line& line) const {
     commissions.set_items(row, {{u"from_store_id", li_from_store_id},
