@@ -43,7 +43,10 @@ void picture::take_original_size() {
 
 group_box::group_box(container& parent, const design& placed)
     : control{parent, control_type::group_box, new plain_widget, design{.backcolor = transparent}.with(placed)} {
-    static_cast<plain_widget&>(*widget()).paint = [this](QPainter& painter) { paint(painter); };
+    auto& area = static_cast<plain_widget&>(*widget());
+    // It may lie in front of what it frames.
+    area.setAttribute(Qt::WA_TransparentForMouseEvents);
+    area.paint = [this](QPainter& painter) { paint(painter); };
 }
 
 void group_box::retext() {

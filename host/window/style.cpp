@@ -321,16 +321,14 @@ QRect calm_style::subElementRect(SubElement element, const QStyleOption* option,
     return option->rect.adjusted(side, -up, -side, 0);
 }
 
-QPixmap calm_style::standardPixmap(StandardPixmap picture, const QStyleOption* option, const QWidget* widget) const {
-    const auto icon = standardIcon(picture, option, widget);
-    return icon.isNull() ? QProxyStyle::standardPixmap(picture, option, widget) : icon.pixmap(32, 32);
-}
-
-QIcon calm_style::standardIcon(StandardPixmap picture, const QStyleOption* option, const QWidget* widget) const {
-    static constexpr std::pair<StandardPixmap, sign> signs[] = {{SP_MessageBoxInformation, sign::information},
-                                                                {SP_MessageBoxWarning, sign::warning},
-                                                                {SP_MessageBoxCritical, sign::error},
-                                                                {SP_MessageBoxQuestion, sign::question}};
+/// The pictures that this style draws itself; null for the others, for which the toolkit's two functions ask each
+/// other.
+static QIcon drawn_icon(QStyle::StandardPixmap picture) {
+    static constexpr std::pair<QStyle::StandardPixmap, sign> signs[] = {
+        {QStyle::SP_MessageBoxInformation, sign::information},
+        {QStyle::SP_MessageBoxWarning, sign::warning},
+        {QStyle::SP_MessageBoxCritical, sign::error},
+        {QStyle::SP_MessageBoxQuestion, sign::question}};
     const auto draw = [](int size, const auto& paint) {
         const auto scale = qApp->devicePixelRatio();
         QPixmap pixmap{QSize{size, size} * scale};
@@ -346,11 +344,21 @@ QIcon calm_style::standardIcon(StandardPixmap picture, const QStyleOption* optio
                 draw_sign(painter, box.adjusted(1, 1, -1, -1), drawn);
             });
     // The months of the calendar, whose title is dark.
-    if (picture == SP_ArrowLeft || picture == SP_ArrowRight)
+    if (picture == QStyle::SP_ArrowLeft || picture == QStyle::SP_ArrowRight)
         return draw(16, [picture](QPainter& painter, const QRect& box) {
-            draw_arrow(painter, box, Qt::white, picture == SP_ArrowLeft ? 90 : -90);
+            draw_arrow(painter, box, Qt::white, picture == QStyle::SP_ArrowLeft ? 90 : -90);
         });
-    return QProxyStyle::standardIcon(picture, option, widget);
+    return {};
+}
+
+QPixmap calm_style::standardPixmap(StandardPixmap picture, const QStyleOption* option, const QWidget* widget) const {
+    const auto icon = drawn_icon(picture);
+    return icon.isNull() ? QProxyStyle::standardPixmap(picture, option, widget) : icon.pixmap(32, 32);
+}
+
+QIcon calm_style::standardIcon(StandardPixmap picture, const QStyleOption* option, const QWidget* widget) const {
+    const auto icon = drawn_icon(picture);
+    return icon.isNull() ? QProxyStyle::standardIcon(picture, option, widget) : icon;
 }
 
 int calm_style::pixelMetric(PixelMetric metric, const QStyleOption* option, const QWidget* widget) const {

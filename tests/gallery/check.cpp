@@ -5,7 +5,6 @@
 #include <QTest>
 #include <QTimer>
 
-#include "host/system/dialogs.h"
 #include "host/system/machine.h"
 #include "host/window/capture.h"
 #include "host/window/window_parts.h"
@@ -180,15 +179,8 @@ void checker::save(const QString& name) const {
 
 }  // namespace
 
-/// Nobody is there to answer, and the computer stays as it is.
+/// The computer stays as it is. The system's dialogs are the real ones, and cancelled.
 static void disconnect_computer() {
-    host::the_dialogs() = {.open_file = [](const auto&) { return std::nullopt; },
-                           .save_file = [](const auto&) { return std::nullopt; },
-                           .folder = [](const auto&) { return std::nullopt; },
-                           .font = [](const auto&, bool) { return std::nullopt; },
-                           .colour_of = [](auto, auto&) { return std::nullopt; },
-                           .print = [](const auto&) { return std::nullopt; },
-                           .page_setup = [](const auto&) { return std::nullopt; }};
     host::the_machine() = {.set_clock = [](const auto&) { return false; },
                            .ping = [](const auto&, auto) { return false; },
                            .has_sound = [] { return false; },
