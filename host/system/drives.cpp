@@ -1,13 +1,18 @@
 #include "host/system/drives.h"
 
 #include <sys/stat.h>
+#include <sys/xattr.h>
 #include <unistd.h>
 
+#include <QDir>
 #include <QFile>
 #include <QFileInfo>
-#include <QSaveFile>
 #include <QStorageInfo>
+#include <QTemporaryFile>
 #include <cerrno>
+#include <cstring>
+
+#include "host/system/files.h"
 
 namespace host {
 namespace {
@@ -27,9 +32,15 @@ drive::kind kind_of(const QStorageInfo& volume) {
     return can_be_pulled_out(volume.rootPath()) ? drive::removable : drive::fixed;
 }
 
-unsigned serial_of(const QString& root) {
+/// What the volume was given when it was formatted; of one without that, the number of its place.
+unsigned serial_of(const QStorageInfo& volume) {
+    const auto device = QFileInfo{QFile::decodeName(volume.device())}.canonicalFilePath();
+    for (const auto& one : QDir{"/dev/disk/by-uuid"}.entryInfoList(QDir::System | QDir::Files))
+        if (!device.isEmpty() && one.canonicalFilePath() == device)
+            return one.fileName().remove('-').right(8).toUInt(nullptr, 16);
     struct stat found = {};
-    return stat(QFile::encodeName(root).constData(), &found) == 0 ? static_cast<unsigned>(found.st_dev) : 0;
+    return stat(QFile::encodeName(volume.rootPath()).constData(), &found) == 0 ? static_cast<unsigned>(found.st_dev)
+                                                                               : 0;
 }
 
 std::vector<drive> mounted() {
@@ -37,8 +48,7 @@ std::vector<drive> mounted() {
     const auto add = [&](const QStorageInfo& volume) {
         if (found.size() < 24)
             found.push_back({static_cast<char>('C' + found.size()), volume.rootPath(), kind_of(volume), volume.name(),
-                             volume.fileSystemType(), serial_of(volume.rootPath()), volume.bytesTotal(),
-                             volume.bytesAvailable()});
+                             volume.fileSystemType(), serial_of(volume), volume.bytesTotal(), volume.bytesAvailable()});
     };
     add(QStorageInfo::root());
     for (const auto& volume : QStorageInfo::mountedVolumes())
@@ -51,6 +61,32 @@ std::vector<drive> mounted() {
 /// What the paths on a drive begin with, before the slash.
 QString beginning_of(const drive& one) {
     return one.root == "/" ? "" : one.root;
+}
+
+/// The right to write, the time of the last change and what else stands beside the content.
+void keep_attributes(int from, int to) {
+    char names[4096], text[4096];
+    const auto end = flistxattr(from, names, sizeof names);
+    for (ssize_t at = 0; at < end; at += static_cast<ssize_t>(std::strlen(names + at)) + 1)
+        if (const auto length = fgetxattr(from, names + at, text, sizeof text);
+            length >= 0 && QByteArrayView{names + at}.startsWith("user."))
+            fsetxattr(to, names + at, text, static_cast<std::size_t>(length), 0);
+    struct stat found = {};
+    if (fstat(from, &found) != 0)
+        return;
+    const timespec times[] = {found.st_atim, found.st_mtim};
+    futimens(to, times);
+    fchmod(to, found.st_mode & 0777);
+}
+
+/// A folder is meant in any letter case, a file as it is written.
+QString in_folder(const QString& path) {
+    const auto whole = QDir::cleanPath(path), found = find_file(whole);
+    if (found == whole || QFileInfo{found}.isDir())
+        return found;
+    const QFileInfo file{whole};
+    const auto folder = find_file(file.path());
+    return folder.isEmpty() ? whole : QDir{folder}.filePath(file.fileName());
 }
 
 std::function<std::vector<drive>()> look_for_drives = mounted;
@@ -66,11 +102,11 @@ void set_drives(std::function<std::vector<drive>()> found) {
 }
 
 QString path_of(const QString& name) {
-    if (name.size() < 3 || name[1] != ':' || name[2] != '\\')
+    if (name.size() < 2 || name[1] != ':' || (name.size() > 2 && name[2] != '\\'))
         return {};
     for (const auto& one : drives())
         if (name[0].toUpper() == QLatin1Char{one.letter})
-            return beginning_of(one) + QString{name.sliced(2)}.replace('\\', '/');
+            return in_folder(beginning_of(one) + '/' + QString{name.sliced(2)}.replace('\\', '/'));
     return {};
 }
 
@@ -82,31 +118,37 @@ QString name_of(const QString& path) {
             holder = &one;
     if (!holder)
         return {};
-    return QChar{holder->letter} + QString{":"} + path.sliced(beginning_of(*holder).size()).replace('/', '\\');
+    const auto below = path.sliced(beginning_of(*holder).size()).replace('/', '\\');
+    return QChar{holder->letter} + QString{":"} + (below.isEmpty() ? "\\" : below);
 }
 
 bool copy_file(const QString& from, const QString& to, bool replace) {
     QFile source{from};
-    if (QFileInfo{to}.isDir() || (!replace && QFileInfo::exists(to)) || !source.open(QIODevice::ReadOnly))
+    const QFileInfo before{to};
+    if (before.isDir() || (!replace && before.exists()) || !source.open(QIODevice::ReadOnly))
         return false;
-    QSaveFile target{to};
-    if (!target.open(QIODevice::WriteOnly))
+    QTemporaryFile target{before.path() + "/.copy-XXXXXX"};
+    if (!target.open())
         return false;
     QByteArray part;
     while (!(part = source.read(1 << 20)).isEmpty())
         if (target.write(part) != part.size())
             return false;
-    return source.error() == QFileDevice::NoError && target.setPermissions(source.permissions()) && target.commit();
+    if (source.error() != QFileDevice::NoError || !target.flush())
+        return false;
+    keep_attributes(source.handle(), target.handle());
+    const auto made = QFile::encodeName(target.fileName()),
+               name = QFile::encodeName(before.isSymLink() ? before.symLinkTarget() : to);
+    return fsync(target.handle()) == 0 && std::rename(made.constData(), name.constData()) == 0;
 }
 
-bool move_file(const QString& from, const QString& to) {
-    const auto old_name = QFile::encodeName(from), new_name = QFile::encodeName(to);
-    if (QFileInfo::exists(to))
+bool move_file(const QString& from, const QString& to, bool replace) {
+    if (QFileInfo{to}.isDir() || (!replace && QFileInfo::exists(to)))
         return false;
-    if (::rename(old_name.constData(), new_name.constData()) == 0)
+    if (std::rename(QFile::encodeName(from).constData(), QFile::encodeName(to).constData()) == 0)
         return true;
     // Another file system: the source goes when the copy stands.
-    return errno == EXDEV && copy_file(from, to, false) && QFile::remove(from);
+    return errno == EXDEV && copy_file(from, to, replace) && QFile::remove(from);
 }
 
 }  // namespace host

@@ -20,13 +20,14 @@ struct drive {
 std::vector<drive> drives();
 void set_drives(std::function<std::vector<drive>()> found);
 
-/// The file behind "C:\folder\file.txt"; empty when the name begins with no drive that is there.
+/// The file behind "C:\folder\file.txt", its folder in any letter case; empty when the name begins with no drive that
+/// is there.
 QString path_of(const QString& name);
 /// A path as scripts write it.
 QString name_of(const QString& path);
 
 // A copy is there as a whole or not at all, whatever interrupts it, and so is a moved file, at one place or the other.
 bool copy_file(const QString& from, const QString& to, bool replace);
-bool move_file(const QString& from, const QString& to);
+bool move_file(const QString& from, const QString& to, bool replace = false);
 
 }  // namespace host

@@ -1,8 +1,6 @@
 #include "host/system/machine.h"
 
 #include <arpa/inet.h>
-#include <netinet/ip_icmp.h>
-#include <poll.h>
 #include <sys/socket.h>
 #include <time.h>
 #include <unistd.h>
@@ -28,19 +26,14 @@ bool set_system_clock(const QDateTime& moment) {
 }
 
 bool ping(const QString& address, int milliseconds) {
-    sockaddr_in to = {};
-    to.sin_family = AF_INET;
-    const int line = socket(AF_INET, SOCK_DGRAM, IPPROTO_ICMP);
-    if (line < 0)
+    in_addr number = {};
+    if (inet_pton(AF_INET, address.toLatin1().constData(), &number) != 1)
         return false;
-    const auto closed = qScopeGuard([&] { ::close(line); });
-    icmphdr echo = {};
-    echo.type = ICMP_ECHO;
-    if (inet_pton(AF_INET, address.toLatin1().constData(), &to.sin_addr) != 1 ||
-        sendto(line, &echo, sizeof echo, 0, reinterpret_cast<sockaddr*>(&to), sizeof to) < 0)
-        return false;
-    pollfd answer{line, POLLIN, 0};
-    return poll(&answer, 1, milliseconds) == 1 && recv(line, &echo, sizeof echo, 0) > 0 && echo.type == ICMP_ECHOREPLY;
+    // Only the system's own program may send such packets everywhere.
+    QProcess asked;
+    asked.start("ping", {"-n", "-c1", "-W" + QString::number(milliseconds / 1000.0), address});
+    return asked.waitForFinished(milliseconds + 1000) && asked.exitStatus() == QProcess::NormalExit &&
+           asked.exitCode() == 0;
 }
 
 bool play(const QString& file, bool wait) {

@@ -5,12 +5,24 @@
 #include <QProcess>
 #include <QUrl>
 
+#include "host/system/drives.h"
 #include "host/system/files.h"
 
 namespace host {
 
-bool run(const QString& command) {
+QStringList words_of(const QString& command) {
+    // The name alone may have blanks.
+    if (const auto file = path_of(command); QFileInfo{file}.isFile())
+        return {file};
     QStringList words = QProcess::splitCommand(command);
+    if (!words.isEmpty())
+        if (const auto file = path_of(words[0]); !file.isEmpty())
+            words[0] = file;
+    return words;
+}
+
+bool run(const QString& command) {
+    QStringList words = words_of(command);
     if (words.isEmpty())
         return false;
     QString program = words.takeFirst();

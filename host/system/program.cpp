@@ -4,13 +4,15 @@
 #include <map>
 #include <memory>
 
+#include "host/system/process.h"
+
 namespace host {
 
 /// Never destroyed: what still runs then goes on without this program.
 static auto& started = *new std::map<long, std::unique_ptr<QProcess>>;
 
 long start_program(const QString& command) {
-    QStringList words = QProcess::splitCommand(command);
+    QStringList words = words_of(command);
     if (words.isEmpty())
         return 0;
     auto program = std::make_unique<QProcess>();

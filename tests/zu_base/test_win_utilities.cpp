@@ -120,18 +120,24 @@ private slots:
         QVERIFY(!tools_.uf_file_move("C:\\a\\x.txt", "c:\\A\\X.TXT"));
         QVERIFY(!tools_.uf_file_move("C:\\a\\x.txt", "C:\\b"));
         QCOMPARE(read("C:\\a\\x.txt") + read("C:\\b\\x.txt"), "xother");
-        QVERIFY(tools_.uf_file_setattributes("C:\\b\\x.txt", "r+"));
-        QVERIFY(tools_.uf_file_getattributes("C:\\b\\x.txt").contains('R'));
+        QVERIFY(tools_.uf_file_setattributes("C:\\b\\x.txt", "r+h+"));
+        QVERIFY(tools_.uf_file_setattributes("C:\\b\\x.txt", "s+"));
+        QCOMPARE(tools_.uf_file_getattributes("C:\\b\\x.txt"), "RHS");
         QVERIFY(!tools_.uf_file_delete("C:\\b\\x.txt"));
         QVERIFY(tools_.uf_file_move("C:\\a\\x.txt", "\\b\\", false));
         QCOMPARE(read("C:\\a\\x.txt") + read("C:\\b\\x.txt"), "x");
         QVERIFY(!tools_.uf_file_getattributes("C:\\b\\x.txt").contains('R'));
 
-        QVERIFY(tools_.uf_file_rename("C:\\b\\x.txt", "y.txt"));
+        QVERIFY(tools_.uf_file_rename("C:\\b\\x.txt", "c:\\B\\y.txt") && !tools_.uf_file_rename("C:\\b\\y.txt", "C:"));
         QVERIFY(!tools_.uf_file_rename("C:\\b\\y.txt", "C:\\a\\y.txt"));
         QVERIFY(tools_.uf_file_copy("C:\\b\\y.txt", "C:\\a\\y.txt"));
         QVERIFY(!tools_.uf_file_copy("C:\\b\\y.txt", "C:\\a\\y.txt") &&
                 !tools_.uf_file_copy("C:\\b\\y.txt", "C:\\a", false));
+        QVERIFY(tools_.uf_file_setattributes("C:\\b\\y.txt", "r+a+") &&
+                tools_.uf_file_setattributes("C:\\a\\y.txt", "r+") &&
+                tools_.uf_file_copy("C:\\b\\y.txt", "C:\\a\\y.txt", false));
+        QCOMPARE(tools_.uf_file_getattributes("C:\\a\\y.txt"), "RA");
+        QVERIFY(tools_.uf_file_move("C:\\a\\y.txt", "C:", false) && tools_.uf_file_move("C:\\y.txt", "C:\\A"));
         QVERIFY(!tools_.uf_directory_remove("C:\\a") && !tools_.uf_directory_create("C:\\none\\c"));
         QVERIFY(tools_.uf_file_delete("C:\\a\\y.txt") && tools_.uf_directory_remove("C:\\a"));
         QVERIFY(!tools_.uf_directory_isavailable("C:\\a") && tools_.uf_file_getattributes("C:\\a").isNull());
@@ -143,6 +149,7 @@ private slots:
         QCOMPARE(tools_.uf_disk_getserialnumber("C:"), "2882343476");
         QCOMPARE(host::name_of(folder_.path() + "/b/x.txt") + host::name_of(folder_.path() + "2/x.txt"),
                  "C:\\b\\x.txt");
+        QCOMPARE(host::name_of(folder_.path()), "C:\\");
         QVERIFY(!tools_.uf_disk_isavailable("E:") && tools_.uf_disk_getfreespace("E:") == -1);
         const nvo_diskinfo disk;
         QCOMPARE(disk.of_getdiskfreespace("C:\\").mbfree, 7812);
@@ -162,6 +169,9 @@ private slots:
         QVERIFY(process.uf_createprocess("sleep 0.1; touch x", true));  // no shell: one that refuses its arguments
         QVERIFY(process.uf_wait() >= 0);
         QVERIFY(!QFile::exists("x"));
+        QVERIFY(QFile::copy("/bin/true", folder_.filePath("my program")));
+        QVERIFY(process.uf_createprocess("C:\\my program", true) && process.uf_wait() >= 0);
+        QVERIFY(process.uf_createprocess("\"C:\\my program\" x", true) && process.uf_wait() >= 0);
     }
 
     void works_controls_by_their_handles() {

@@ -1,5 +1,6 @@
 #include "zu_base/win_utilities/mno_public_function.h"
 
+#include <sys/stat.h>
 #include <sys/xattr.h>
 
 #include <QCoreApplication>
@@ -69,17 +70,18 @@ bool mno_public_function::uf_file_setattributes(const QString& as_filename, cons
         if (codes.contains(QLatin1Char{letter} + QString{"-"}))
             wanted &= ~bit;
     }
-    QFile file{path};
-    const auto writing = QFile::WriteOwner | QFile::WriteUser;
-    if ((wanted ^ before) & read_only &&
-        !file.setPermissions(wanted & read_only
-                                 ? file.permissions() & ~(writing | QFile::WriteGroup | QFile::WriteOther)
-                                 : file.permissions() | writing))
-        return false;
+    if (wanted == before)
+        return true;
+    const auto name = QFile::encodeName(path);
     const QByteArray kept = "0x" + QByteArray::number(wanted & (hidden | system_file | archive), 16);
-    return !((wanted ^ before) & ~read_only) ||
-           setxattr(QFile::encodeName(path).constData(), dos_attributes, kept.constData(),
-                    static_cast<std::size_t>(kept.size()), 0) == 0;
+    struct stat file = {};
+    // Nothing can be noted beside a file while it is read-only.
+    if (stat(name.constData(), &file) != 0 ||
+        (before & read_only && chmod(name.constData(), file.st_mode | S_IWUSR) != 0))
+        return false;
+    const bool noted = !((wanted ^ before) & ~read_only) || setxattr(name.constData(), dos_attributes, kept.constData(),
+                                                                     static_cast<std::size_t>(kept.size()), 0) == 0;
+    return (!(wanted & read_only) || chmod(name.constData(), file.st_mode & ~0222u) == 0) && noted;
 }
 
 bool mno_public_function::uf_file_isavailable(const QString& as_filename) const {
@@ -123,6 +125,8 @@ bool mno_public_function::uf_file_move(const QString& as_existingfilename, QStri
                                        bool ab_securitymode) const {
     if (!uf_file_isavailable(as_existingfilename))
         return false;
+    if (as_newfilename.size() == 2 && as_newfilename[1] == ':')
+        as_newfilename += '\\';
     if (as_newfilename.mid(1, 2) != ":\\")
         as_newfilename.prepend(as_newfilename.startsWith('\\') ? as_existingfilename.left(2)
                                                                : folder_of(as_existingfilename));
@@ -131,30 +135,33 @@ bool mno_public_function::uf_file_move(const QString& as_existingfilename, QStri
                           as_existingfilename.sliced(folder_of(as_existingfilename).size());
     const QString from = path_of(as_existingfilename), to = path_of(as_newfilename);
     if (to.isEmpty() || as_newfilename.compare(as_existingfilename, Qt::CaseInsensitive) == 0 ||
-        (ab_securitymode && QFileInfo::exists(to)))
+        !host::move_file(from, to, !ab_securitymode))
         return false;
-    if (ab_securitymode || !QFileInfo::exists(to))
-        return host::move_file(from, to) && (ab_securitymode || uf_file_setattributes(as_newfilename, "R-"));
-    // The file that was there makes room only for a whole one.
-    return host::copy_file(from, to, true) && uf_file_setattributes(as_newfilename, "R-") && QFile::remove(from);
+    if (!ab_securitymode)
+        uf_file_setattributes(as_newfilename, "R-");
+    return true;
 }
 
 bool mno_public_function::uf_file_rename(const QString& as_oldfilename, QString as_newfilename) const {
     if (!uf_file_isavailable(as_oldfilename))
         return false;
-    if (!as_newfilename.contains('\\'))
-        as_newfilename.prepend(folder_of(as_oldfilename));
-    else if (folder_of(as_newfilename).compare(folder_of(as_oldfilename), Qt::CaseInsensitive) != 0)
+    const auto folder = folder_of(as_oldfilename), named = folder_of(as_newfilename);
+    if (!named.isEmpty() && named.compare(folder, Qt::CaseInsensitive) != 0)
         return false;
-    return uf_file_getattributes(as_newfilename).isNull() &&
+    as_newfilename.replace(0, named.size(), folder);
+    return !as_newfilename.sliced(folder.size()).contains(':') && uf_file_getattributes(as_newfilename).isNull() &&
            host::move_file(path_of(as_oldfilename), path_of(as_newfilename));
+}
+
+static QString with_backslash(const QString& folder) {
+    return folder.endsWith('\\') ? folder : folder + '\\';
 }
 
 QString mno_public_function::uf_directory_getcurrent() const {
     return host::name_of(host::current_directory());
 }
 QString mno_public_function::uf_directory_gettemp() const {
-    return host::name_of(QDir::tempPath()) + "\\";
+    return with_backslash(host::name_of(QDir::tempPath()));
 }
 QString mno_public_function::uf_directory_getwindows() const {
     return host::name_of("/usr");
@@ -232,7 +239,7 @@ int mno_public_function::uf_ctrl_alt_del_status(bool) const {
 }
 
 QString mno_public_function::uf_application_getlocation() const {
-    return host::name_of(QCoreApplication::applicationDirPath()) + "\\";
+    return with_backslash(host::name_of(QCoreApplication::applicationDirPath()));
 }
 
 QString mno_public_function::uf_application_getfilename() const {

@@ -47,7 +47,16 @@ long nvo_win32api::getsystemmetrics(int nindex) const {
         case sm_cxdoubleclk:
         case sm_cydoubleclk:
             return QGuiApplication::styleHints()->mouseDoubleClickDistance();
+        case sm_cxmin:
+            return 112;
+        case sm_cxiconspacing:
+        case sm_cyiconspacing:
+            return 75;
         case sm_cycaption:
+        case sm_cxsize:
+        case sm_cysize:
+        case sm_cymin:
+        case sm_cymintrack:
             return style->pixelMetric(QStyle::PM_TitleBarHeight);
         case sm_cxborder:
         case sm_cyborder:
@@ -78,14 +87,21 @@ long nvo_win32api::drawtext(host::canvas& on, const QString& lpstr, us_rect& lpr
     return needed.height();
 }
 
-bool nvo_win32api::drawedge(host::canvas& on, const us_rect& qrc, int edge, int grfflags) const {
-    const auto light = getsyscolor(color_btnhighlight), dark = getsyscolor(color_btnshadow);
+bool nvo_win32api::drawedge(host::canvas& on, us_rect& qrc, int edge, int grfflags) const {
+    const auto dark = getsyscolor(color_btnshadow);
+    const auto light = grfflags & (bf_flat | bf_mono) ? dark : getsyscolor(color_btnhighlight);
     QRect box = box_of(qrc);
     for (const int raised : {bdr_raisedouter, bdr_raisedinner}) {
         const int sunken = 2 * raised;
         if (!(edge & (raised | sunken)))
             continue;
         const auto upper = edge & raised ? light : dark, lower = edge & raised ? dark : light;
+        if (grfflags & bf_diagonal) {
+            const bool rising = (grfflags & bf_topright) == bf_topright || (grfflags & bf_bottomleft) == bf_bottomleft;
+            on.line(rising ? box.bottomLeft() : box.topLeft(), rising ? box.topRight() : box.bottomRight(), upper);
+            box.adjust(1, 0, 0, -1);
+            continue;
+        }
         if (grfflags & bf_left)
             on.fill({box.left(), box.top(), 1, box.height()}, upper);
         if (grfflags & bf_top)
@@ -98,6 +114,8 @@ bool nvo_win32api::drawedge(host::canvas& on, const us_rect& qrc, int edge, int 
     }
     if (grfflags & bf_middle)
         on.fill(box, host::button_face);
+    if (grfflags & bf_adjust)
+        qrc = {box.left(), box.top(), box.right() + 1L, box.bottom() + 1L};
     return true;
 }
 

@@ -23,10 +23,12 @@ public:
     static constexpr int sm_cxscreen = 0, sm_cyscreen = 1, sm_cxvscroll = 2, sm_cyhscroll = 3, sm_cycaption = 4,
                          sm_cxborder = 5, sm_cyborder = 6, sm_cxdlgframe = 7, sm_cydlgframe = 8, sm_cyvthumb = 9,
                          sm_cxhthumb = 10, sm_cxicon = 11, sm_cyicon = 12, sm_cxcursor = 13, sm_cycursor = 14,
-                         sm_cymenu = 15, sm_cxfullscreen = 16, sm_cyfullscreen = 17, sm_mousepresent = 19,
-                         sm_cyvscroll = 20, sm_cxhscroll = 21, sm_cxframe = 32, sm_cyframe = 33, sm_cxsizeframe = 32,
-                         sm_cysizeframe = 33, sm_cxdoubleclk = 36, sm_cydoubleclk = 37, sm_dbcsenabled = 42,
-                         sm_cmousebuttons = 43;
+                         sm_cymenu = 15, sm_cxfullscreen = 16, sm_cyfullscreen = 17, sm_cykanjiwindow = 18,
+                         sm_mousepresent = 19, sm_cyvscroll = 20, sm_cxhscroll = 21, sm_debug = 22, sm_swapbutton = 23,
+                         sm_cxmin = 28, sm_cymin = 29, sm_cxsize = 30, sm_cysize = 31, sm_cxframe = 32, sm_cyframe = 33,
+                         sm_cxsizeframe = 32, sm_cysizeframe = 33, sm_cymintrack = 35, sm_cxdoubleclk = 36,
+                         sm_cydoubleclk = 37, sm_cxiconspacing = 38, sm_cyiconspacing = 39, sm_menudropalignment = 40,
+                         sm_penwindows = 41, sm_dbcsenabled = 42, sm_cmousebuttons = 43, sm_cmetrics = 44;
     // For drawtext; they add up.
     static constexpr int dt_top = 0, dt_left = 0, dt_center = 1, dt_right = 2, dt_vcenter = 4, dt_bottom = 8,
                          dt_wordbreak = 16, dt_singleline = 32, dt_noclip = 256, dt_calcrect = 1024, dt_noprefix = 2048;
@@ -34,7 +36,10 @@ public:
     static constexpr int bdr_raisedouter = 1, bdr_sunkenouter = 2, bdr_raisedinner = 4, bdr_sunkeninner = 8,
                          edge_raised = 5, edge_etched = 6, edge_bump = 9, edge_sunken = 10;
     static constexpr int bf_left = 1, bf_top = 2, bf_right = 4, bf_bottom = 8, bf_topleft = 3, bf_topright = 6,
-                         bf_bottomleft = 9, bf_bottomright = 12, bf_rect = 15, bf_middle = 2048;
+                         bf_bottomleft = 9, bf_bottomright = 12, bf_rect = 15, bf_diagonal = 16,
+                         bf_diagonal_endtopright = 22, bf_diagonal_endtopleft = 19, bf_diagonal_endbottomleft = 25,
+                         bf_diagonal_endbottomright = 28, bf_middle = 2048, bf_soft = 4096, bf_adjust = 8192,
+                         bf_flat = 16384, bf_mono = 32768;
 
     host::colour getsyscolor(int nindex) const;
     long getsystemmetrics(int nindex) const;
@@ -42,7 +47,8 @@ public:
     /// Gives the height of the text. With dt_calcrect it draws nothing, and the rectangle becomes as large as the
     /// lines.
     long drawtext(host::canvas& on, const QString& lpstr, us_rect& lprect, int wformat) const;
-    bool drawedge(host::canvas& on, const us_rect& qrc, int edge, int grfflags) const;
+    /// With bf_adjust the rectangle becomes what lies inside the edge.
+    bool drawedge(host::canvas& on, us_rect& qrc, int edge, int grfflags) const;
 
     // Of a window or control by its handle. Places are those of the screen.
     bool getwindowrect(long hwnd, us_rect& lprect) const;
