@@ -39,6 +39,10 @@ private slots:
         printers.of_getpapersize("前台", paper, width, length);
         QCOMPARE((QList<int>{paper, width, length}), (QList<int>{11, 1480, 2100}));
 
+        host::value across = "across";
+        QCOMPARE(printers.of_printer("前台", n_printer::printer_cmd_setorientation, across, paper, width, length), -1);
+        QCOMPARE(n_printer::dmpaper_env_invite + n_printer::dmpaper_a3_extra_transverse, 47 + 68);
+
         QCOMPARE(printers.of_setdefault("前台"), 1);
         QCOMPARE(printers.of_gethostprinter(), "前台");
         QCOMPARE(printers.of_getattribute("前台"), 4);
@@ -65,7 +69,7 @@ private slots:
 
     void names_files() {
         nvo_commdlg dialog;
-        dialog.filter = "文本\t*.txt\tWord\t*.doc";
+        dialog.filter = "文本\t*.txt;*.text\tWord\t*.doc\t所有文件\t*.*";
         QStringList offered, chosen;
         int kind = 1;
         const auto answer = [&](const host::dialogs::file_question& question) -> std::optional<host::dialogs::files> {
@@ -77,10 +81,11 @@ private slots:
         host::the_dialogs().open_file = host::the_dialogs().save_file = answer;
         chosen = {"/data/报表/一.txt", "/data/报表/二.txt"};
         QVERIFY(dialog.opendialog());
-        QCOMPARE(offered, (QStringList{"文本 (*.txt)", "Word (*.doc)"}));
+        QCOMPARE(offered, (QStringList{"文本 (*.txt *.text)", "Word (*.doc)", "所有文件 (*.*)"}));
         QCOMPARE(dialog.pathname + dialog.filename + QString::number(dialog.filecount), "C:\\data\\报表一.txt2");
         for (const auto& [typed, of_kind, name] : {std::tuple{"/d/report", 1, "report.txt"},
                                                    {"/d/report", 2, "report.doc"},
+                                                   {"/d/report", 3, "report"},
                                                    {"/d/report.xls", 2, "report.xls"}}) {
             chosen = {typed};
             kind = of_kind;
@@ -105,6 +110,12 @@ private slots:
         };
         QVERIFY(dialog.printdialog());
         QCOMPARE(std::tuple(dialog.frompage, dialog.topage, dialog.copies), std::tuple(2, 5, 3));
+        QCOMPARE(n_printer{}.of_gethostprinter(), "前台");
+        host::the_dialogs().print = [](job first) {
+            first.printer = "";  // to a file
+            return std::optional{first};
+        };
+        QVERIFY(dialog.printdialog());
         QCOMPARE(n_printer{}.of_gethostprinter(), "前台");
     }
 

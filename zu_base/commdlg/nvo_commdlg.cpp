@@ -49,8 +49,11 @@ bool nvo_commdlg::savedialog() {
     const auto kept = std::pair{files, filecount};
     const bool named = take(chosen ? chosen->paths : QStringList{});
     std::tie(files, filecount) = kept;
-    if (named && !filename.contains('.'))
-        filename += filter.section('\t', 2 * chosen->kind - 1, 2 * chosen->kind - 1).mid(1);
+    // Of "*.jpg;*.jpeg" the first; "*.*" asks for none.
+    const auto ending =
+        chosen ? filter.section('\t', 2 * chosen->kind - 1, 2 * chosen->kind - 1).section(';', 0, 0).mid(1) : "";
+    if (named && !filename.contains('.') && !ending.contains('*'))
+        filename += ending;
     return named;
 }
 
@@ -64,7 +67,8 @@ bool nvo_commdlg::printdialog() {
     frompage = chosen->from;
     topage = chosen->to;
     copies = chosen->settings.copies;
-    setprinter(chosen->printer, "", "");
+    if (!chosen->printer.isEmpty())
+        setprinter(chosen->printer, "", "");
     return true;
 }
 

@@ -63,6 +63,8 @@ int printer_commands::of_printer(const QString& printername, int command, host::
             }
             break;
         case printer_cmd_setorientation:
+            if (!host::is_number(outpara.to_text()))
+                return -1;
             settings.orientation = static_cast<int>(outpara.to_integer());
             break;
         default:

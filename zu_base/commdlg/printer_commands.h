@@ -17,8 +17,23 @@ public:
     static constexpr int printer_cmd_drivername = 1, printer_cmd_portname = 2, printer_cmd_status = 3,
                          printer_cmd_attributes = 4, printer_cmd_papersize = 5, printer_cmd_orientation = 7,
                          printer_cmd_setpapersize = 101, printer_cmd_setorientation = 103, printer_cmd_setdefault = 105;
-    static constexpr int dmpaper_letter = 1, dmpaper_a3 = 8, dmpaper_a4 = 9, dmpaper_a5 = 11, dmpaper_b5 = 13,
-                         dmpaper_user = 256;
+    // clang-format off
+    /// Each paper has the number behind the one before.
+    enum papers {
+        dmpaper_letter = 1, dmpaper_lettersmall, dmpaper_tabloid, dmpaper_ledger, dmpaper_legal, dmpaper_statement,
+        dmpaper_executive, dmpaper_a3, dmpaper_a4, dmpaper_a4small, dmpaper_a5, dmpaper_b4, dmpaper_b5, dmpaper_folio,
+        dmpaper_quarto, dmpaper_10x14, dmpaper_11x17, dmpaper_note, dmpaper_env_9, dmpaper_env_10, dmpaper_env_11,
+        dmpaper_env_12, dmpaper_env_14, dmpaper_csheet, dmpaper_dsheet, dmpaper_esheet, dmpaper_env_dl, dmpaper_env_c5,
+        dmpaper_env_c3, dmpaper_env_c4, dmpaper_env_c6, dmpaper_env_c65, dmpaper_env_b4, dmpaper_env_b5, dmpaper_env_b6,
+        dmpaper_env_italy, dmpaper_env_monarch, dmpaper_env_personal, dmpaper_fanfold_us, dmpaper_fanfold_std_german,
+        dmpaper_fanfold_lgl_german, dmpaper_iso_b4, dmpaper_japanese_postcard, dmpaper_9x11, dmpaper_10x11,
+        dmpaper_15x11, dmpaper_env_invite, dmpaper_reserved_48, dmpaper_reserved_49, dmpaper_letter_extra,
+        dmpaper_legal_extra, dmpaper_tabloid_extra, dmpaper_a4_extra, dmpaper_letter_transverse, dmpaper_a4_transverse,
+        dmpaper_letter_extra_transverse, dmpaper_a_plus, dmpaper_b_plus, dmpaper_letter_plus, dmpaper_a4_plus,
+        dmpaper_a5_transverse, dmpaper_b5_transverse, dmpaper_a3_extra, dmpaper_a5_extra, dmpaper_b5_extra, dmpaper_a2,
+        dmpaper_a3_transverse, dmpaper_a3_extra_transverse, dmpaper_user = 256
+    };
+    // clang-format on
     static constexpr int dmorient_portrait = 1, dmorient_landscape = 2;
     static constexpr int printer_attribute_default = 4;
 
