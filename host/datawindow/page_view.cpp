@@ -1,5 +1,6 @@
 #include "host/datawindow/page_view.h"
 
+#include <QKeyEvent>
 #include <QPaintEvent>
 #include <QPainter>
 #include <QScrollBar>
@@ -115,6 +116,13 @@ void page_view::scrollContentsBy(int, int y) {
     viewport()->update();
     if (y != 0 && scrolled)
         scrolled();
+}
+
+void page_view::keyPressEvent(QKeyEvent* event) {
+    if (event->key() == Qt::Key_Home || event->key() == Qt::Key_End)
+        show_page(event->key() == Qt::Key_Home ? 0 : pages().count() - 1);
+    else
+        QAbstractScrollArea::keyPressEvent(event);
 }
 
 void page_view::resizeEvent(QResizeEvent*) {

@@ -32,7 +32,7 @@ public:
 
     std::function<void()> scrolled;
 
-    using QAbstractScrollArea::keyPressEvent;  ///< keys that scroll
+    void keyPressEvent(QKeyEvent* event) override;  ///< keys that scroll
 
 protected:
     void paintEvent(QPaintEvent* event) override;

@@ -12,27 +12,29 @@ namespace {
 constexpr double largest_type = 1.15;
 constexpr double usual_margin = 12;
 
-/// "1,3,5-12"; an empty text means every page.
-bool in_range(const QString& range, int page) {
-    if (range.trimmed().isEmpty())
-        return true;
-    for (const auto& piece : range.split(',')) {
-        const int first = piece.section('-', 0, 0).trimmed().toInt();
-        const int last = piece.contains('-') ? piece.section('-', 1, 1).trimmed().toInt() : first;
-        if (page >= first && page <= last)
-            return true;
-    }
-    return false;
-}
-
 }  // namespace
+
+std::set<int> pages_in(const QString& range, int count) {
+    std::set<int> pages;
+    for (const auto& piece : (range.trimmed().isEmpty() ? u"-"_qs : range).split(',')) {
+        if (piece.trimmed().isEmpty())
+            continue;
+        const auto ends = piece.split('-');
+        const auto end = [&](const QString& text, int open) { return text.trimmed().isEmpty() ? open : text.toInt(); };
+        const int first = end(ends.front(), ends.size() == 2 ? 1 : 0), last = end(ends.back(), count);
+        if (ends.size() > 2 || first < 1 || first > std::min(last, count))
+            return {};
+        for (int page = first; page <= std::min(last, count); ++page) pages.insert(page);
+    }
+    return pages;
+}
 
 printed_pages::printed_pages(data_store& report, const paper_size& paper, double dots_per_inch) : painter_{report} {
     const auto& datawindow = report.layout().datawindow;
-    const int zoom = std::clamp(datawindow.number(u"zoom", 100), 1, 1000);
+    const double zoom = std::clamp(datawindow.number(u"zoom", 100), 1, 1000) / 100.0;
     const double millimetre = dots_per_inch / 25.4;
     drawing_scale scale;
-    const double plain = dots_per_inch / 96 * zoom / 100;
+    const double plain = dots_per_inch / 96;
     scale = {scale.x * plain, scale.y * plain, scale.point * plain, true};
 
     const bool roll = paper.is_roll();
@@ -52,13 +54,10 @@ printed_pages::printed_pages(data_store& report, const paper_size& paper, double
     painter_.set_scale(scale);
     const double natural = painter_.measured().width;
     const double fit = natural > 0 ? width_ / natural : 1;
-    if (zoom == 100 && fit < 1)
-        scale = {scale.x * fit, scale.y * fit, scale.point * fit, true};
-    else if (zoom == 100 && roll) {
-        const double larger = std::min(fit, largest_type);
-        scale = {scale.x * fit, scale.y * larger, scale.point * larger, true};
-    }
-    painter_.set_scale(scale);
+    // The user's scale applies to what fits.
+    const double wide = zoom * (roll ? fit : std::min(fit, 1.0)),
+                 high = zoom * std::min(fit, roll ? largest_type : 1.0);
+    painter_.set_scale({scale.x * wide, scale.y * high, scale.point * high, true});
     painter_.decorated = !roll;
 
     size_ = {paper.width * millimetre, paper.height * millimetre};
@@ -141,19 +140,19 @@ int print(data_store& report) {
         sheet.height = measured.size().height() * 25.4 / 600;
     }
     const auto job = start_print_job(text(u"print.documentname"), sheet, datawindow.number(u"print.copies", 1));
-    QPainter painter;
-    if (!job || !painter.begin(job.get()))
+    if (!job)
         return -1;
     printed_pages pages{report, *paper, double(job->logicalDpiX())};
-    bool begun = false;
-    for (int page = 0; page < pages.count(); ++page) {
-        if (!in_range(text(u"print.page.range"), page + 1))
-            continue;
-        if (std::exchange(begun, true) && !job->newPage())
+    const auto chosen = pages_in(text(u"print.page.range"), pages.count());
+    QPainter painter;
+    if (chosen.empty() || !painter.begin(job.get()))
+        return -1;
+    for (const int page : chosen) {
+        if (page != *chosen.begin() && !job->newPage())
             return -1;
-        pages.paint(painter, page);
+        pages.paint(painter, page - 1);
     }
-    return painter.end() ? 1 : -1;
+    return painter.end() && printer_took_job() ? 1 : -1;
 }
 
 }  // namespace host

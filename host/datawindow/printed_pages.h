@@ -1,9 +1,14 @@
 #pragma once
 
+#include <set>
+
 #include "host/datawindow/band_painter.h"
 #include "host/system/printers.h"
 
 namespace host {
+
+/// The pages of "1,3,5-12" or "5-", from 1; all for an empty text, none when a part of it names no page that is there.
+std::set<int> pages_in(const QString& range, int count);
 
 /// A data window set out on paper: for the printer and for the preview. While it lives it answers page() and
 /// pagecount() in the expressions of the report.

@@ -56,6 +56,7 @@ constexpr known attributes[] = {
     {u"print.preview.rulers", u"no"},
     {u"print.preview.zoom", u"100"},
     {u"print.copies", u"1"},
+    {u"print.page.range", u""},
     {u"horizontalscrollposition", u"0"},
     {u"verticalscrollposition", u"0"},
 };

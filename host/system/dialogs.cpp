@@ -10,6 +10,9 @@
 #include <QPrinterInfo>
 #include <QRegularExpression>
 
+#include "host/value/text.h"
+#include "host/window/application.h"
+
 namespace host {
 namespace {
 
@@ -65,11 +68,22 @@ printer_settings settings_of(const QPrinter& printer) {
             qRound(size.height() * 10), printer.copyCount()};
 }
 
+/// Tells the user when there is none.
+bool has_printer() {
+    const bool found = !QPrinterInfo::availablePrinterNames().isEmpty();
+    if (!found)
+        message_box(u"打印"_qs, u"没有可用的打印机 ..."_qs, icon::exclamation);
+    return found;
+}
+
 std::optional<dialogs::job> ask_for_job(const dialogs::job& first) {
+    if (!has_printer())
+        return {};
     const auto printer = prepared(first.printer, first.settings);
     printer->setFromTo(first.from, first.to);
     QPrintDialog dialog{printer.get(), QApplication::activeWindow()};
     dialog.setOption(QPrintDialog::PrintPageRange, first.pages != dialogs::job::only_all);
+    dialog.setOption(QPrintDialog::PrintToFile, false);  // nobody would learn its name
     dialog.setPrintRange(first.pages == dialogs::job::range ? QPrintDialog::PageRange : QPrintDialog::AllPages);
     if (first.highest > 0)
         dialog.setMinMax(first.lowest, first.highest);
@@ -86,6 +100,8 @@ std::optional<dialogs::job> ask_for_job(const dialogs::job& first) {
 }
 
 std::optional<dialogs::page> ask_for_page(const dialogs::page& first) {
+    if (!has_printer())
+        return {};
     const auto printer = prepared(first.printer, first.settings);
     QPageSetupDialog dialog{printer.get(), QApplication::activeWindow()};
     if (dialog.exec() != QDialog::Accepted)

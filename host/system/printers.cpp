@@ -1,5 +1,7 @@
 #include "host/system/printers.h"
 
+#include <dlfcn.h>
+
 #include <QDir>
 #include <QFileInfo>
 #include <QPdfWriter>
@@ -93,6 +95,21 @@ std::unique_ptr<QPagedPaintDevice> start_print_job(const QString& document, cons
     printer->setFullPage(true);
     printer->setCopyCount(std::max(1, copies) * printer->copyCount());
     return printer;
+}
+
+bool printer_took_job() {
+    // The toolkit prints through this library, and keeps to itself what it answered.
+    const auto* find = "cupsLastError";
+    void* answer = dlsym(RTLD_DEFAULT, find);
+    if (void* library = answer ? nullptr : dlopen("libcups.so.2", RTLD_LAZY | RTLD_NOLOAD))
+        answer = dlsym(library, find);
+    constexpr int least_error = 0x400;
+    return !target.file.isEmpty() || !answer || reinterpret_cast<int (*)()>(answer)() < least_error;
+}
+
+QString print_problem() {
+    return printer_for_job().isEmpty() && target.file.isEmpty() ? u"没有可用的默认打印机"_qs
+                                                                : u"打印机没有接受打印任务"_qs;
 }
 
 }  // namespace host

@@ -21,6 +21,11 @@ std::optional<paper_size> printer_paper();
 /// A job on the default printer, without a dialog; null when it cannot be started.
 std::unique_ptr<QPagedPaintDevice> start_print_job(const QString& document, const paper_size& paper, int copies = 1);
 
+/// Whether the print server has taken the job that has just been painted to its end.
+bool printer_took_job();
+/// Why nothing was printed, as users are told.
+QString print_problem();
+
 /// Prints to a PDF file instead of the default printer, or to a new file for each job when it is a folder. The paper is
 /// a roll of this width, or A4 for 210. An empty name brings the printer back.
 void print_to_file(const QString& file, double width = 80);

@@ -1,6 +1,7 @@
 #include "kerv_4/settlement/receipt.h"
 
 #include "host/datawindow/data_window.h"
+#include "host/system/printers.h"
 #include "host/window/application.h"
 #include "kerv/globals.h"
 #include "zu_base/dbconn/f_listdberror.h"
@@ -32,8 +33,9 @@ receipt::receipt(const QString& layout, const receipt_titles& titles, const QStr
 }
 
 void receipt::print() {
-    if (whole_)
-        host::print(*this);
-    else
+    if (!whole_)
         host::message_box("提示", "小票资料读取失败，请到【单据管理】重新打印 ...");
+    else if (host::print(*this) != 1)
+        host::message_box("提示",
+                          "单据已保存，小票没有打印：" + host::print_problem() + "。以后可到【单据管理】重新打印 ...");
 }

@@ -15,7 +15,8 @@ public:
     receipt(const QString& layout, const receipt_titles& titles, const QString& job_number,
             const host::decimal& document_id);
 
-    /// Customers get the whole receipt or none: when a part of it could not be read the cashier is told.
+    /// Customers get the whole receipt or none: when a part of it could not be read, or nothing prints it, the cashier
+    /// is told.
     void print();
 
 private:

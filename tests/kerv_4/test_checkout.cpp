@@ -480,9 +480,15 @@ private slots:
             QVERIFY(checkout().cbx_print.checked());
             pay();
         });
-        host::print_to_file("");
         QCOMPARE(messages_.take(), QStringList{"收款成功 ..."});
         QCOMPARE(QDir{printed.path()}.entryList(QDir::Files).size(), 1);
+        host::print_to_file("/nowhere/at/all.pdf");
+        fill_desk(walk_in);
+        at_checkout([] { pay(); });
+        host::print_to_file("");
+        const auto told = messages_.take();
+        QVERIFY2(told.size() == 2 && told[0].startsWith("单据已保存，小票没有打印：") && told[1] == "收款成功 ...",
+                 qPrintable(told.join('\n')));
         host::registry_set(preferences, "sk_print", "f");
     }
 

@@ -1,7 +1,9 @@
 #include <QtTest>
 
+#include "host/datawindow/printed_pages.h"
 #include "host/system/dialogs.h"
 #include "host/system/printers.h"
+#include "tests/support/drawn_texts.h"
 #include "tests/support/message_recorder.h"
 #include "tests/support/user.h"
 #include "zu_base/print_preview/gf_cm_dw_printpreview.h"
@@ -59,6 +61,36 @@ private slots:
         QCOMPARE(rows().describe("datawindow.syntax"), syntax_);
         host::close(host::the<w_list>());
         host::print_to_file({});
+    }
+
+    void finds_the_pages_of_a_range() {
+        const std::pair<const char*, std::set<int>> ranges[] = {{"", {1, 2, 3, 4, 5, 6}},
+                                                                {" 1, 3-4 ,", {1, 3, 4}},
+                                                                {"5-", {5, 6}},
+                                                                {"-2", {1, 2}},
+                                                                {"5-12", {5, 6}},
+                                                                {"12-10", {}},
+                                                                {"1,99", {}},
+                                                                {"0", {}},
+                                                                {"1--3", {}},
+                                                                {",", {}}};
+        for (const auto& [range, pages] : ranges) QCOMPARE(host::pages_in(range, 6), pages);
+    }
+
+    void scales_what_fits_on_the_paper() {
+        host::data_store wide;
+        wide.create(R"dw(datawindow() detail(height=80) table(column=(type=long name=id)) data(1)
+            text(name=t_1 text="Left" x=0 width=800 height=80) text(name=t_2 text="Right" x=9000 width=800 height=80))dw");
+        const auto place = [&](int zoom) {
+            wide.set_property("datawindow.zoom", zoom);
+            host::printed_pages pages{wide, {210, 297, 10}, 96};
+            drawn_texts paper{pages.size(), 96};
+            QPainter painter{&paper};
+            pages.paint(painter, 0);
+            return paper.texts()[1].place.left() - paper.texts()[0].place.left();
+        };
+        const double whole = place(100);
+        QVERIFY(whole < 700 && std::abs(place(95) - whole * 0.95) < 2 && std::abs(place(50) - whole / 2) < 2);
     }
 
     void turns_pages() {
@@ -151,6 +183,23 @@ private slots:
             user::press(Qt::Key_Return);
         });
         QCOMPARE(messages_->take().value(0), "页码范围中第2位是非法字符，请修改!!!");
+
+        choose([](auto& dialog) {
+            user::click(dialog.rb_range);
+            user::type("99");
+            go_and_click(dialog.uo_1);
+            QVERIFY(host::the<w_cm_print_setup>() && dialog.sle_page_range.has_focus());
+        });
+        QVERIFY(messages_->take().value(0).startsWith("页码范围不正确"));
+
+        host::print_to_file("/nowhere/at/all.pdf");
+        go_and_click(preview().uo_print);
+        QCOMPARE(messages_->take(), QStringList{"打印机没有接受打印任务 ..."});
+    }
+
+    void scrolls_with_the_keys() {
+        user::press(Qt::Key_PageDown);
+        QVERIFY(preview().dw_print.property("datawindow.verticalscrollposition").toInt() > 0);
     }
 
     void saves_and_opens_reports() {

@@ -5,6 +5,7 @@
 #include <QFileInfo>
 #include <algorithm>
 
+#include "host/datawindow/printed_pages.h"
 #include "host/object/message.h"
 #include "host/system/dialogs.h"
 #include "host/value/text.h"
@@ -75,6 +76,7 @@ w_cm_dw_print_preview_popup::w_cm_dw_print_preview_popup(const host::ref<host::d
         set_title((name == "?" ? QString{} : name) + "  预览");
         ddlb_pre.select_item(1);
         em_font.set_text("100");
+        dw_print.set_focus();
     });
     resize.extend([this](unsigned long, int newwidth, int newheight) {
         dw_print.set_size(std::max(0, newwidth - dw_print.x() - 8), std::max(0, newheight - dw_print.y() - 8));
@@ -82,10 +84,15 @@ w_cm_dw_print_preview_popup::w_cm_dw_print_preview_popup(const host::ref<host::d
     ue_set_page.extend([this] {
         const auto first = dw_print.property("datawindow.firstrowonpage");
         const auto page = host::number(dw_print.describe("evaluate('page()'," + first + ")")).to_integer();
-        const auto count = host::number(dw_print.describe("evaluate('pagecount()',1)")).to_integer();
-        st_pages.set_text(QString{"%1/%2"}.arg(page).arg(count));
+        st_pages.set_text(QString{"%1/%2"}.arg(page).arg(page_count()));
     });
-    ue_print.extend([this] { dw_print.print(true); });
+    ue_print.extend([this] {
+        // On larger paper a report has fewer pages.
+        if (host::pages_in(dw_print.property("datawindow.print.page.range"), page_count()).empty())
+            host::message_box(title(), QString{"页码范围不正确，共有%1页，请修改!!!"}.arg(page_count()));
+        else if (dw_print.print(true) != 1)
+            host::message_box(title(), host::print_problem() + " ...", host::icon::exclamation);
+    });
     ue_saveas.extend([this] { return save(); });
     ue_open.extend([this] { open_report(); });
     connect_tools();
@@ -135,7 +142,7 @@ void w_cm_dw_print_preview_popup::connect_tools() {
     });
     ue_print_option.extend([this] {
         QString answer;
-        host::open<w_cm_print_setup>(answer);
+        host::open<w_cm_print_setup>(answer, page_count());
         if (answer.isEmpty())
             return 0;
         const auto parts = answer.split('&');

@@ -1,23 +1,27 @@
 #include "zu_base/print_preview/w_cm_print_setup.h"
 
+#include "host/datawindow/printed_pages.h"
 #include "host/value/text.h"
 #include "host/window/application.h"
 
-w_cm_print_setup::w_cm_print_setup(QString& answer) : zub_response{{.width = 1737, .height = 980}} {
+w_cm_print_setup::w_cm_print_setup(QString& answer, int page_count)
+    : zub_response{{.width = 1737, .height = 980, .title = "打印选项"}}, page_count_{page_count} {
     rb_all.clicked.extend([this] { choose(all); });
     rb_curr.clicked.extend([this] { choose(current); });
     rb_range.clicked.extend([this] {
         choose(range);
         sle_page_range.set_focus();
     });
-    sle_page_range.modified.extend([this] { check_range(); });
-    em_copy.losefocus.extend([this] {
-        if (host::number(em_copy.text()) >= 1)
-            return;
-        host::message_box("提示", "打印份数应该是大于或等于1的数值!!!");
-        em_copy.set_focus();
+    // Posted: the click that has taken the focus from the box must be over before it comes back.
+    sle_page_range.modified.extend([this] { ue_check.post(); });
+    em_copy.losefocus.extend([this] { ue_check.post(); });
+    ue_check.extend([this] {
+        if (!uo_1.has_focus() && !uo_2.has_focus())
+            check();
     });
     uo_1.clicked.extend([this, &answer] {
+        if (!check())
+            return;
         QString pages = ii_print_mode == range ? sle_page_range.text() : "";
         if (ii_print_mode != current && pages.isEmpty()) {
             ii_print_mode = all;
@@ -34,14 +38,23 @@ void w_cm_print_setup::choose(modes mode) {
     sle_page_range.set_enabled(mode == range);
 }
 
-void w_cm_print_setup::check_range() {
-    const auto text = sle_page_range.text();
-    for (int i = 0; i < text.size(); ++i) {
-        if (QStringView{u"0123456789 -,"}.contains(text[i]))
-            continue;
-        host::message_box("提示", QString{"页码范围中第%1位是非法字符，请修改!!!"}.arg(i + 1));
+bool w_cm_print_setup::check() {
+    const auto text = ii_print_mode == range ? sle_page_range.text() : "";
+    const auto refuse = [this](const QString& why, int start, int length) {
+        host::message_box("提示", why);
         sle_page_range.set_focus();
-        sle_page_range.select_text(i + 1, 1);
-        return;
-    }
+        sle_page_range.select_text(start, length);
+        return false;
+    };
+    for (int i = 0; i < text.size(); ++i)
+        if (!QStringView{u"0123456789 -,"}.contains(text[i]))
+            return refuse(QString{"页码范围中第%1位是非法字符，请修改!!!"}.arg(i + 1), i + 1, 1);
+    if (!text.isEmpty() && host::pages_in(text, page_count_).empty())
+        return refuse(QString{"页码范围不正确，共有%1页，请修改!!!"}.arg(page_count_), 1,
+                      static_cast<int>(text.size()));
+    if (host::number(em_copy.text()) >= 1)
+        return true;
+    host::message_box("提示", "打印份数应该是大于或等于1的数值!!!");
+    em_copy.set_focus();
+    return false;
 }

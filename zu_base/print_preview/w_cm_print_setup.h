@@ -10,8 +10,11 @@ public:
     /// What pages: all, those of a typed range, or the current one.
     enum modes { all = 1, range, current };
 
-    /// `answer` becomes mode, range and copies, "2&1,3,5-12&2"; it stays as it is when the user cancels.
-    explicit w_cm_print_setup(QString& answer);
+    /// `answer` becomes mode, range and copies, "2&1,3,5-12&2"; it stays as it is when the user cancels. The report has
+    /// this many pages.
+    w_cm_print_setup(QString& answer, int page_count);
+
+    host::event<> ue_check{*this, "ue_check"};
 
     // clang-format off
     zub_picture_command_button_cancel uo_2  {*this, {.x = 1349, .y = 188, .taborder = 30}};
@@ -30,7 +33,9 @@ public:
 
 private:
     void choose(modes mode);
-    void check_range();
+    /// Tells what is wrong, and puts the cursor there.
+    bool check();
 
+    const int page_count_;
     modes ii_print_mode = all;
 };

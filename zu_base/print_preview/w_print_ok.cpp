@@ -1,5 +1,7 @@
 #include "zu_base/print_preview/w_print_ok.h"
 
+#include "host/system/printers.h"
+#include "host/window/application.h"
 #include "kerv/globals.h"
 
 w_print_ok::w_print_ok(host::data_window& source)
@@ -46,6 +48,9 @@ w_print_ok::w_print_ok(host::data_window& source)
         dw_action.modify("datawindow.print.preview=" + word + " datawindow.print.preview.rulers=" + word);
         cb_pview.set_text(on ? "取消预览" : "打印预览");
     });
-    cb_print.clicked.extend([this] { dw_action.print(true); });
+    cb_print.clicked.extend([this] {
+        if (dw_action.print(true) != 1)
+            host::message_box(title(), host::print_problem() + " ...", host::icon::exclamation);
+    });
     cb_close.clicked.extend([this] { host::close(*this); });
 }

@@ -67,6 +67,10 @@ const char* cupsGetPPD(const char*) {
     QFile::copy(folder().filePath("printer.ppd"), copy);
     return copy;
 }
+int refused = 0;  // what the server answers
+int cupsLastError() {
+    return refused;
+}
 int cupsPrintFile(const char*, const char* name, const char*, int count, option* options) {
     QFile file{name};
     if (!file.open(QFile::ReadOnly))
@@ -100,6 +104,10 @@ private slots:
         QCOMPARE(host::print(receipt), 1);
         QCOMPARE(job, "A4 1");
         QCOMPARE(std::lround(host::printer_paper()->margin * 10), 64);
+
+        refused = 0x0507;  // the printer takes no jobs
+        QCOMPARE(host::print(receipt), -1);
+        QCOMPARE(host::print_problem(), "打印机没有接受打印任务");
     }
 };
 
