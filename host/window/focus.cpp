@@ -80,7 +80,10 @@ void focus::give(control& to, Qt::FocusReason reason) {
     move_to(&to);
 }
 
-void focus::take_away() {
+void focus::take_away(window& in) {
+    const bool before = std::exchange(giving, true);
+    in.widget()->setFocus(Qt::OtherFocusReason);
+    giving = before;
     move_to(nullptr);
 }
 
@@ -111,10 +114,7 @@ void focus::enter(window& in) {
     }
     if (to)
         return give(*to, Qt::OtherFocusReason);
-    const bool before = std::exchange(giving, true);
-    in.widget()->setFocus(Qt::OtherFocusReason);
-    giving = before;
-    take_away();
+    take_away(in);
 }
 
 void focus::follow_toolkit() {

@@ -15,8 +15,8 @@ struct focus {
     static bool is_in(const window& window);
     /// Gives the control the toolkit's focus and runs losefocus and getfocus.
     static void give(control& to, Qt::FocusReason reason);
-    /// No control has it any more; runs losefocus.
-    static void take_away();
+    /// The window itself has it; runs losefocus of the control that had it.
+    static void take_away(window& in);
     /// The control has gone: no events.
     static void forget(const control& gone);
     /// The next control in tab order after the current one; false when the window has none.

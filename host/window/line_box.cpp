@@ -2,11 +2,37 @@
 
 #include <QFocusEvent>
 
+#include "host/object/object.h"
+#include "host/window/control.h"
+#include "host/window/focus.h"
+
 namespace host {
+
+line_box::line_box() {
+    connect(this, &QLineEdit::cursorPositionChanged, this, &line_box::clean_around);
+    connect(this, &QLineEdit::selectionChanged, this, &line_box::clean_around);
+}
+
+/// Where the screen's scale is a fraction, caret and selection reach one dot beyond the box.
+void line_box::clean_around() {
+    if (parentWidget())
+        parentWidget()->update(geometry().adjusted(-1, -1, 1, 1));
+}
+
+bool line_box::event(QEvent* event) {
+    if (const auto* locked = control_of(this); event->type() == QEvent::MouseButtonPress && !isEnabled() && locked)
+        dispatch([locked] { focus::take_away(locked->holder()); });
+    return QLineEdit::event(event);
+}
 
 void line_box::focusInEvent(QFocusEvent* event) {
     clicked_into_ = event->reason() == Qt::MouseFocusReason;
     QLineEdit::focusInEvent(event);
+}
+
+void line_box::focusOutEvent(QFocusEvent* event) {
+    QLineEdit::focusOutEvent(event);
+    clean_around();
 }
 
 void line_box::mousePressEvent(QMouseEvent* event) {

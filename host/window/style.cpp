@@ -176,6 +176,8 @@ void calm_style::polish(QPalette& palette) {
     for (const auto role : {QPalette::WindowText, QPalette::Text, QPalette::ButtonText})
         palette.setColor(QPalette::Disabled, role, QColor{tone::faint_ink});
     palette.setColor(QPalette::Disabled, QPalette::Base, QColor{tone::disabled_surface});
+    // A locked box asks for nothing.
+    palette.setColor(QPalette::Disabled, QPalette::PlaceholderText, Qt::transparent);
 }
 
 void calm_style::drawPrimitive(PrimitiveElement element, const QStyleOption* option, QPainter* painter,
@@ -189,7 +191,8 @@ void calm_style::drawPrimitive(PrimitiveElement element, const QStyleOption* opt
         case PE_PanelLineEdit:
         case PE_FrameLineEdit: {
             if (element == PE_PanelLineEdit)
-                painter->fillRect(option->rect.adjusted(1, 1, -1, -1), option->palette.base());
+                painter->fillRect(option->rect.adjusted(1, 1, -1, -1),
+                                  enabled ? option->palette.base() : QBrush{0xffe4e9f0});
             const auto* frame = qstyleoption_cast<const QStyleOptionFrame*>(option);
             if (!frame || frame->lineWidth > 0)
                 draw_edge(*painter, option->rect,

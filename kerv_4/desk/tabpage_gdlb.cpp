@@ -13,7 +13,9 @@ tabpage_gdlb::tabpage_gdlb(host::tab& parent, const host::design& placed) : shee
     });
     cb_gd_member_find.clicked.extend([this] {
         const QString text = sle_gd_member.text();
-        if (rb_sk_zt.checked() || text.isEmpty())
+        if (text.isEmpty())
+            return sle_gd_member.set_focus();
+        if (rb_sk_zt.checked())
             return;
         dw_gd_01.set_filter(host::contains_filter({"username", "phone"}, text));
         dw_gd_01.filter();

@@ -30,6 +30,13 @@ tabpage_ywdj::tabpage_ywdj(host::tab& parent, const host::design& placed) : shee
     dw_djgl_member_find.doubleclicked.extend([this] { take_member(); });
 }
 
+void tabpage_ywdj::clear() {
+    dw_djgl_member_find.reset();
+    dw_djgl_member_find.hide();
+    sle_djgl_member.set_text("");
+    rb_1.clicked();
+}
+
 void tabpage_ywdj::fit_height(int height) {
     dw_djgl_br.set_height(height - 310);
     dw_djgl_br2.set_height(height - 310);

@@ -10,7 +10,7 @@ class tabpage_ywdj : public sheet_page {
 public:
     tabpage_ywdj(host::tab& parent, const host::design& placed);
 
-    void clear() override {}
+    void clear() override;
     void fit_height(int height) override;
 
     // clang-format off

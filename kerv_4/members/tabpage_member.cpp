@@ -38,6 +38,9 @@ void tabpage_member::fit_height(int height) {
 }
 
 void tabpage_member::clear() {
+    sle_member.set_text("");
+    ddlb_level.set_text(every_level);
+    dw_member.set_filter("");
     dw_member.retrieve(li_company_id, li_store_id);
     dw_member.set_focus();
 }
@@ -65,7 +68,9 @@ void tabpage_member::show_level() {
 
 void tabpage_member::search() {
     const QString text = sle_member.text();
-    show_only(text.isEmpty() ? "" : host::contains_filter({"username", "phone", "plate_number", "card_number"}, text));
+    show_only(host::contains_filter({"username", "phone", "plate_number", "card_number"}, text));
+    if (text.isEmpty())
+        sle_member.set_focus();
 }
 
 void tabpage_member::show_only(const QString& filter) {

@@ -42,7 +42,13 @@ std::optional<member> customer_choice::read() const {
 }
 
 void customer_choice::search() {
-    on_.found.search(on_.box.text());
+    const QString text = on_.box.text();
+    if (text.isEmpty()) {
+        on_.found.reset();
+        on_.found.hide();
+        return on_.box.set_focus();
+    }
+    on_.found.search(text);
     if (on_.found.row_count() == 1) {
         if (take(on_.found.item_number(1, u"id")) && on_.walk_in && how_.hit_settles)
             on_.walk_in->set_enabled(false);

@@ -2,15 +2,11 @@
 
 #include "zu_base/dwservices/kdr_u_dw.h"
 
-/// The members that a search has found, to choose one from.
+/// The members that a search has found, to choose one from. It lies over what the page shows.
 class member_list : public kdr_u_dw {
 public:
     member_list(host::container& parent, const host::design& placed);
 
-    /// Everybody of the company whose name, phone, plate or card holds the text; without one the last search is
-    /// repeated.
+    /// Everybody of the company whose name, phone, plate or card holds the text.
     void search(const QString& text);
-
-private:
-    QString text_ = "";
 };

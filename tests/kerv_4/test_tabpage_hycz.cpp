@@ -54,6 +54,15 @@ private slots:
     void init() { user::click(host::the<w_index_syqt>()->st_new); }
     void cleanup() { QCOMPARE(messages_.take(), QStringList{}); }
 
+    void finds_nobody_without_a_text() {
+        serve("18628692784");
+        user::click(host::the<w_index_syqt>()->st_new);
+        serve("");
+        user::click(page().cb_cz_find);
+        QVERIFY(page().customer.who() == customer_choice::kind::nobody && !page().dw_cz_member_find.visible());
+        QVERIFY(page().sle_cz.has_focus());
+    }
+
     /// With everything that can be in it, against rows and a receipt worked out by hand.
     void adds_to_the_balance() {
         serve("18628692784");

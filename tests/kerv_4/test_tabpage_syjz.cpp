@@ -387,8 +387,8 @@ private slots:
                                                 << "会员模式 K1";
         QTest::newRow("several") << "同名"
                                  << "... 2";
-        QTest::newRow("the same again") << ""
-                                        << "... 2";
+        QTest::newRow("no text") << ""
+                                 << "... 0";
         QTest::newRow("none") << "'"
                               << "会员模式 K1";
         QTest::newRow("other company") << "19900000004"
