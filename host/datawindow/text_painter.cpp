@@ -1,37 +1,12 @@
 #include "host/datawindow/text_painter.h"
 
 #include <QFontMetricsF>
-#include <QTextLayout>
 #include <algorithm>
 #include <cmath>
 
 #include "host/window/font.h"
 
 namespace host {
-namespace {
-
-/// The text as far as it fits into a number of lines, with "…" where it goes on.
-QString cut(const QString& text, const QFont& font, double width, int lines) {
-    QTextLayout layout{QString{text}.replace('\n', QChar::LineSeparator), font};
-    QTextOption option;
-    option.setWrapMode(QTextOption::WrapAtWordBoundaryOrAnywhere);
-    layout.setTextOption(option);
-    layout.beginLayout();
-    int last = 0;
-    for (int count = 1;; ++count) {
-        auto line = layout.createLine();
-        if (!line.isValid())
-            return text;
-        line.setLineWidth(width);
-        if (count > lines)
-            break;
-        last = line.textStart();
-    }
-    return text.first(last) +
-           QFontMetricsF{font}.elidedText(text.sliced(last).replace('\n', ' '), Qt::ElideRight, width);
-}
-
-}  // namespace
 
 bool is_figure(QStringView text) {
     return std::ranges::any_of(text, [](QChar c) { return c.isDigit(); }) &&
@@ -66,7 +41,7 @@ const text_painter::laid_out& text_painter::lay_out(int font, const QString& tex
         made->text.setTextOption(option);
         made->text.setTextWidth(width);
         if (most > 0)
-            made->text.setText(cut(text, made->font, width, most));
+            made->text.setText(cut_text(text, made->font, width, most));
     }
     made->text.prepare({}, made->font);
     if (const double excess = made->text.size().width() - width; !lines && width > 0 && excess > 0) {

@@ -2,6 +2,7 @@
 
 #include <QAbstractScrollArea>
 #include <QApplication>
+#include <QGraphicsDropShadowEffect>
 #include <QKeyEvent>
 #include <QMouseEvent>
 #include <QPainter>
@@ -40,6 +41,14 @@ Qt::FocusPolicy focus_policy(control_type type) {
         default:
             return Qt::ClickFocus;  // the Tab key follows `taborder`, not the toolkit's chain
     }
+}
+
+QGraphicsEffect* shadow_below() {
+    auto* shadow = new QGraphicsDropShadowEffect;
+    shadow->setBlurRadius(16);
+    shadow->setOffset(0, 4);
+    shadow->setColor({0, 0, 0, 90});
+    return shadow;
 }
 
 }  // namespace
@@ -284,6 +293,8 @@ void control::restyle() {
     for (const auto role : {QPalette::Window, QPalette::Base}) colours.setColor(role, paper);
     widget_->setPalette(colours);
     widget_->setFont(font());
+    if (const bool lifted = look_->border == border_style::shadow; lifted != (widget_->graphicsEffect() != nullptr))
+        widget_->setGraphicsEffect(lifted ? shadow_below() : nullptr);
 }
 
 void control::set_focus() {

@@ -33,11 +33,11 @@ double size_of(const QFont& font) {
 
 QFont fitted(const QFont& font, const QString& line, double room) {
     const double excess = QFontMetricsF{font}.horizontalAdvance(line) - room;
-    if (excess <= 0 || line.size() < 2)
+    const double step = excess / std::max(1.0, static_cast<double>(line.size() - 1));
+    if (excess <= 0 || step > closest * font.pixelSize())
         return font;
     auto closer = font;
-    closer.setLetterSpacing(QFont::AbsoluteSpacing,
-                            -std::min(excess / static_cast<double>(line.size() - 1), closest * font.pixelSize()));
+    closer.setLetterSpacing(QFont::AbsoluteSpacing, -step);
     return closer;
 }
 
@@ -56,22 +56,42 @@ int comfortable_line(const QFont& font) {
     return static_cast<int>(std::lround(size_of(font) * comfortable));
 }
 
-void draw_text(QPainter& painter, const QRect& box, const QString& text, Qt::Alignment alignment, bool wrap,
+QString cut_text(const QString& text, const QFont& font, double width, int lines) {
+    QTextLayout layout{QString{text}.replace('\n', QChar::LineSeparator), font};
+    QTextOption option;
+    option.setWrapMode(QTextOption::WrapAtWordBoundaryOrAnywhere);
+    layout.setTextOption(option);
+    layout.beginLayout();
+    int last = 0;
+    for (int count = 1;; ++count) {
+        auto line = layout.createLine();
+        if (!line.isValid())
+            return text;
+        line.setLineWidth(width);
+        if (count > lines)
+            break;
+        last = line.textStart();
+    }
+    return text.first(last) +
+           QFontMetricsF{font}.elidedText(text.sliced(last).replace('\n', ' '), Qt::ElideRight, width);
+}
+
+bool draw_text(QPainter& painter, const QRect& box, const QString& text, Qt::Alignment alignment, bool wrap,
                int underlined) {
     if (text.isEmpty() || box.isEmpty())
-        return;
+        return true;
     const double size = size_of(painter.font());
     const double lowest = size * 1.12;
     const int room_for = std::max(1, static_cast<int>(box.height() / lowest));
     auto content = text;
-    content.replace("\r\n", "\n").replace('\r', '\n').replace('\n', QChar::LineSeparator);
-    const bool several = content.contains(QChar::LineSeparator);
+    content.replace("\r\n", "\n").replace('\r', '\n');
+    const bool one_line = (room_for == 1 || !wrap) && !content.contains('\n');
+    const auto face = one_line ? fitted(painter.font(), content, box.width()) : painter.font();
+    // The last character of a line that was drawn closer may round to a pixel too much.
+    const auto shown = one_line || wrap ? cut_text(content, face, box.width() + 1, one_line ? 1 : room_for) : content;
+    const bool whole = shown == content;
 
-    QTextLayout layout{content, painter.font()};
-    if (room_for == 1 || !wrap) {
-        if (!several)
-            layout.setFont(fitted(painter.font(), content, box.width()));
-    }
+    QTextLayout layout{QString{shown}.replace('\n', QChar::LineSeparator), face};
     QTextOption option{alignment & Qt::AlignHorizontal_Mask};
     option.setWrapMode(wrap && room_for > 1 ? QTextOption::WrapAtWordBoundaryOrAnywhere : QTextOption::ManualWrap);
     layout.setTextOption(option);
@@ -91,7 +111,7 @@ void draw_text(QPainter& painter, const QRect& box, const QString& text, Qt::Ali
     }
     layout.endLayout();
     if (lines == 0)
-        return;
+        return true;
 
     const double step = std::clamp(static_cast<double>(box.height()) / lines, lowest, size * comfortable);
     double top = 0;
@@ -105,6 +125,7 @@ void draw_text(QPainter& painter, const QRect& box, const QString& text, Qt::Ali
         line.setPosition({line.position().x(), base - line.ascent()});
     }
     layout.draw(&painter, box.topLeft());
+    return whole;
 }
 
 }  // namespace host

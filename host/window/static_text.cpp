@@ -1,4 +1,5 @@
 #include <QPainter>
+#include <QTextDocument>
 
 #include "host/system/process.h"
 #include "host/window/controls.h"
@@ -50,8 +51,9 @@ void static_text::paint(QPainter& painter) const {
                                                    : Qt::AlignLeft;
     // One line stands in the middle of its box, more begin at the top.
     const bool one_line = box.height() < 2.7 * widget()->font().pixelSize();
-    draw_text(painter, edged ? box.adjusted(6, 1, -6, -1) : box, text(),
-              side | (one_line ? Qt::AlignVCenter : Qt::AlignTop));
+    const bool whole = draw_text(painter, edged ? box.adjusted(6, 1, -6, -1) : box, text(),
+                                 side | (one_line ? Qt::AlignVCenter : Qt::AlignTop));
+    widget()->setToolTip(whole ? QString{} : Qt::convertFromPlainText(text(), Qt::WhiteSpaceNormal));
 }
 
 static_hyperlink::static_hyperlink(container& parent, const design& placed, const QString& url)

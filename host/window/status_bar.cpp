@@ -2,6 +2,7 @@
 
 #include <QEvent>
 #include <QPainter>
+#include <QTextDocument>
 
 #include "host/window/container.h"
 #include "host/window/font.h"
@@ -12,6 +13,7 @@ namespace host {
 
 class status_bar::bar : public QWidget {
 public:
+    static constexpr int before = 8, behind = 6;  ///< pixels beside the text of a part
     status_bar* owner = nullptr;
     std::vector<int> edges{-1};
     std::vector<QString> texts{""};
@@ -19,14 +21,22 @@ public:
     bool simple = false;
     int lowest = 0;
 
+    /// A part with a long text is wider than it was set, as far as the last one has room to spare.
     QRect part(int index) const {
-        if (index < 0 || index >= static_cast<int>(edges.size()))
+        const int last = static_cast<int>(edges.size()) - 1;
+        if (index < 0 || index > last)
             return {};
-        const auto edge = [&](int of) {
-            return edges[static_cast<std::size_t>(of)] < 0 ? width() : edges[static_cast<std::size_t>(of)];
+        const auto edge = [&](int of) { return of < 0 ? 0 : edges[of] < 0 ? width() : edges[of]; };
+        const auto lacks = [&](int of) {
+            return fontMetrics().horizontalAdvance(texts[of]) + before + behind - (edge(of) - edge(of - 1));
         };
-        const int left = index == 0 ? 0 : edge(index - 1);
-        return {left, 0, std::max(0, edge(index) - left), height()};
+        int spare = std::max(0, -lacks(last)), left = 0, right = 0;
+        for (int i = 0; i <= index; ++i) {
+            const int more = i < last ? std::clamp(lacks(i), 0, spare) : 0;
+            spare -= more;
+            left = std::exchange(right, i < last ? right + edge(i) - edge(i - 1) + more : edge(last));
+        }
+        return {left, 0, std::max(0, right - left), height()};
     }
     int wanted_height() const { return std::max(lowest, fontInfo().pixelSize() + 12); }
 
@@ -44,9 +54,12 @@ void status_bar::bar::paintEvent(QPaintEvent*) {
     painter.fillRect(rect(), QColor{tone::face});
     painter.fillRect(0, 0, width(), border, QColor{tone::edge});
     painter.setFont(font());
+    QStringList cut;
     const auto write = [&](const QRect& place, const QString& text) {
         painter.setPen(QColor{0x46, 0x52, 0x63});
-        draw_text(painter, place.adjusted(8, 1, -6, 0), text, Qt::AlignLeft | Qt::AlignVCenter, false);
+        if (!draw_text(painter, place.adjusted(before, 1, -behind, 0), text, Qt::AlignLeft | Qt::AlignVCenter, false))
+            cut += text;
+        setToolTip(cut.isEmpty() ? QString{} : Qt::convertFromPlainText(cut.join('\n')));
     };
     if (simple)
         return write(rect(), simple_text);

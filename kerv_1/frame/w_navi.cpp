@@ -186,9 +186,11 @@ void w_navi::centre_items() {
     constexpr int narrow = 4786, low = 2412, left = 718, right = 3114;
     const int width = dw_function.width(), height = dw_function.height();
     const int shift = std::max(0, std::min(width - narrow, (width - left - right) / 2));
-    for (const auto& [name, x] : {std::pair{"bmp_1", left},
+    for (const auto& [name, x] : {std::pair{"mark_1", left - 28},
+                                  {"bmp_1", left},
                                   {"name_1", 1015},
                                   {"note_1", 1015},
+                                  {"mark_2", 2198},
                                   {"bmp_2", 2226},
                                   {"name_2", 2514},
                                   {"note_2", 2514}})

@@ -14,13 +14,7 @@ static constexpr const char* no_account = "请输入账号";
 
 w_login::entry::entry(host::container& parent, const host::design& placed, bool password)
     : uo_sle{parent,
-             host::design{.width = 814,
-                          .height = 80,
-                          .text = "",
-                          .textsize = 10,
-                          .textcolor = host::rgb(192, 192, 192),
-                          .border = false}
-                 .with(placed),
+             host::design{.width = 814, .height = 80, .text = "", .textsize = 10, .border = false}.with(placed),
              {.password = password, .hint = placed.tag.value_or("")},
              {.tooltiptype = tip_design::balloon}} {}
 

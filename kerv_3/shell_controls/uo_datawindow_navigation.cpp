@@ -2,6 +2,8 @@
 
 #include "host/window/application.h"
 
+static constexpr int tab_key = 9;
+
 uo_datawindow_navigation::uo_datawindow_navigation(host::container& parent, const host::design& placed,
                                                    const host::data_design& own)
     : data_window{parent, host::design{.width = 782, .height = 208, .border = false}.with(placed), own} {
@@ -14,20 +16,20 @@ uo_datawindow_navigation::uo_datawindow_navigation(host::container& parent, cons
         if (is_module || dwo.name.startsWith("bmp_") || dwo.name.startsWith("name_"))
             run_item();
     });
-    kdr_dwnkey.extend([this](int key, unsigned long) {
+    // The edge around the current item, which only the keyboard needs. Modules have a ground of their own.
+    const auto mark = [this](bool on) {
+        for (const char* name : {"mark_1", "mark_2"}) modify(QString{name} + (on ? ".pen.style=0" : ".pen.style=5"));
+    };
+    getfocus.extend([mark] { mark(host::key_down(tab_key)); });
+    losefocus.extend([mark] { mark(false); });
+    clicked.extend([mark] { mark(false); });
+    kdr_dwnkey.extend([this, mark](int key, unsigned long) {
+        mark(true);
         if (key != host::key_enter || row() < 1)
             return 0;
         run_item();
         return 1;
     });
-    // The ground behind the current item is seen while the keyboard is here. Modules have one of their own.
-    const auto show_ground = [this](const char* mode) {
-        return [this, mode] {
-            for (const char* name : {"name_1", "name_2"}) modify(QString{name} + ".background.mode=" + mode);
-        };
-    };
-    getfocus.extend(show_ground("2"));
-    losefocus.extend(show_ground("1"));
 }
 
 bool uo_datawindow_navigation::dwf_additem(const host::menu_item& fm_menu, bool fbl_sign) {

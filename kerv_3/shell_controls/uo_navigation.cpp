@@ -41,6 +41,7 @@ uo_navigation::uo_navigation(host::container& parent, const host::design& placed
         st_about.set_url(host::installation().tutorial_address);
     });
     resize.extend([this] {
+        st_systitle.set_width(width() - 2 * st_systitle.x());
         st_revname.set_x(width() - st_revname.width());
         shl_copyrights.set_x(st_revname.x() - shl_copyrights.width());
         st_close.set_x(width() - st_close.width() - 100);

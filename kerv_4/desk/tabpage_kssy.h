@@ -35,8 +35,8 @@ public:
     host::command_button   cb_kssy_member_find{*this, {.x = 1157, .y = 44, .width = 247, .height = 92, .text = "搜索", .taborder = 72, .textsize = 10}};
     host::check_box        cbx_sssy_sk        {*this, {.x = 1445, .y = 52, .width = 219, .height = 72, .text = "散客", .taborder = 12, .textsize = 10, .backcolor = host::white}};
     search_box             sle_kssy_member    {*this, {.taborder = 10}, customer_choice::hint};
-    kdr_u_sle              sle_kssy_zk        {*this, {.x = 416, .y = 1828, .width = 311, .taborder = 32, .textsize = 10, .textcolor = host::rgb(128, 128, 128), .backcolor = host::white}, {.hint = "折扣1-100"}};
-    kdr_u_sle              sle_kssy_youhui    {*this, {.x = 114, .y = 1828, .width = 288, .taborder = 30, .textsize = 10, .textcolor = host::rgb(128, 128, 128), .backcolor = host::white}, {.hint = "优惠金额"}};
+    kdr_u_sle              sle_kssy_zk        {*this, {.x = 416, .y = 1828, .width = 311, .taborder = 32, .textsize = 10, .backcolor = host::white}, {.hint = "折扣1-100"}};
+    kdr_u_sle              sle_kssy_youhui    {*this, {.x = 114, .y = 1828, .width = 288, .taborder = 30, .textsize = 10, .backcolor = host::white}, {.hint = "优惠金额"}};
     host::edit_mask        em_kssy_jine       {*this, {.x = 987, .y = 1832, .width = 526, .height = 92, .textsize = 11, .weight = 700, .textcolor = host::rgb(255, 0, 0), .backcolor = host::white, .border = false}, {.displayonly = true, .mask = whole_amounts, .masktype = host::mask_type::numeric}};
     host::static_text      st_kssy05          {*this, {.x = 750, .y = 1840, .width = 265, .height = 72, .text = "金额：", .textsize = 11, .backcolor = host::white, .alignment = host::align::right}};
     host::command_button   cb_kssy_sk         {*this, {.x = 1659, .y = 1828, .width = 315, .height = 108, .text = "立即结账", .taborder = 40, .textsize = 10}};

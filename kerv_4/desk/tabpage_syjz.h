@@ -33,7 +33,7 @@ public:
     commission_list        dw_sy_tc      {*this, {.x = 4210, .y = 1188, .taborder = 66}, "dw_tc_sy_in"};
     host::edit_mask        em_jine       {*this, {.x = 992, .y = 1832, .width = 384, .height = 92, .text = "0.00", .textsize = 11, .weight = 700, .textcolor = host::rgb(255, 0, 0), .backcolor = host::white, .border = false}, {.displayonly = true, .mask = "###,###,##0.00", .masktype = host::mask_type::numeric}};
     host::static_text      st_2          {*this, {.x = 754, .y = 1840, .width = 265, .height = 72, .text = "金额：", .textsize = 11, .backcolor = host::white, .alignment = host::align::right}};
-    kdr_u_sle              sle_youhui    {*this, {.x = 114, .y = 1828, .width = 288, .taborder = 52, .textsize = 10, .textcolor = host::rgb(128, 128, 128), .backcolor = host::white}, {.hint = "优惠金额"}};
+    kdr_u_sle              sle_youhui    {*this, {.x = 114, .y = 1828, .width = 288, .taborder = 52, .textsize = 10, .backcolor = host::white}, {.hint = "优惠金额"}};
     host::command_button   cb_jz         {*this, {.x = 1774, .y = 1828, .width = 315, .height = 108, .text = "立即结账", .taborder = 40, .textsize = 10}};
     host::command_button   cb_gd         {*this, {.x = 1435, .y = 1828, .width = 315, .height = 108, .text = "挂单", .taborder = 30, .textsize = 10}};
     host::static_text      st_zt         {*this, {.x = 1669, .y = 60, .width = 434, .height = 84, .text = "...", .textsize = 10, .textcolor = host::rgb(255, 0, 0), .backcolor = host::white}};
@@ -50,7 +50,7 @@ public:
     sale_cart              dw_syjz_1     {*this, {.x = 59, .y = 192, .width = 2057, .height = 1372, .taborder = 50, .border = false}, {.dataobject = "dw_dan_in02", .hscrollbar = false}};
     page_bar               rr_syjz2      {*this, {.x = 69, .y = 1772, .width = 2057}};
     page_bar               rr_1          {*this, {.x = 2313, .y = 16, .width = 1783, .height = 144}};
-    kdr_u_sle              sle_zk        {*this, {.x = 416, .y = 1828, .width = 311, .taborder = 54, .textsize = 10, .textcolor = host::rgb(128, 128, 128), .backcolor = host::white, .bringtotop = true}, {.hint = "折扣1-100"}};
+    kdr_u_sle              sle_zk        {*this, {.x = 416, .y = 1828, .width = 311, .taborder = 54, .textsize = 10, .backcolor = host::white, .bringtotop = true}, {.hint = "折扣1-100"}};
     // clang-format on
     customer_choice customer{
         {sle_member, cb_member_find, dw_member_find, dw_hyxx, &cbx_sk, &st_zt},

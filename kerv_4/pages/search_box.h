@@ -13,7 +13,6 @@ public:
                                         .width = 965,
                                         .height = 84,
                                         .textsize = 10,
-                                        .textcolor = host::rgb(192, 192, 192),
                                         .backcolor = host::white,
                                         .border = false}
                                .with(placed),

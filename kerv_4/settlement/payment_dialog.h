@@ -22,7 +22,7 @@ public:
     host::static_text    st_4      {*this, {.x = 73, .y = 1372, .width = 430, .height = 60, .text = "会员密码：", .textsize = 11, .facename = "宋体", .weight = 700, .textcolor = host::rgb(128, 128, 128), .backcolor = host::white, .alignment = host::align::center}};
     kdr_u_sle            sle_pass  {*this, {.x = 507, .y = 1360, .width = 718, .height = 84, .taborder = 50, .textsize = 9, .weight = 700, .backcolor = host::white, .border = false}, {.password = true}};
     kdr_u_em             em_fk     {*this, amount(248).with({.taborder = 20}), shown};
-    kdr_u_sle            sle_remark{*this, {.x = 142, .y = 616, .width = 2121, .height = 88, .taborder = 40, .textsize = 10, .textcolor = host::rgb(128, 128, 128), .backcolor = host::white, .border = false}, {.limit = 100, .hint = "请输入备注信息"}};
+    kdr_u_sle            sle_remark{*this, {.x = 142, .y = 616, .width = 2121, .height = 88, .taborder = 40, .textsize = 10, .backcolor = host::white, .border = false}, {.limit = 100, .hint = "请输入备注信息"}};
     host::static_text    st_8      {*this, row_frame(568)};
     host::static_text    st_5      {*this, row_label(84, "应付金额：").with({.height = 64})};
     host::static_text    st_yk     {*this, {.x = 1801, .y = 264, .width = 517, .height = 60, .textsize = 10, .facename = "宋体", .textcolor = host::rgb(255, 0, 0), .backcolor = host::white, .alignment = host::align::center}};

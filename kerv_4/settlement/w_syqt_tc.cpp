@@ -33,6 +33,7 @@ w_syqt_tc::w_syqt_tc(const QString& title, kdr_u_dw& commissions, std::vector<li
         for (host::control* scope : std::initializer_list<host::control*>{&rb_one, &st_8, &rb_all, &st_9})
             scope->hide();
         for (auto* frame : {&st_name, &st_3, &st_2}) frame->set_width(1312);
+        st_xm.set_width(740);
         cb_1.set_x(1527);
         cb_close.set_x(1961);
     }

@@ -13,7 +13,7 @@ public:
     kdr_u_dw             dw_1      {*this, {.x = 50, .y = 52, .width = 878, .height = 1212, .taborder = 10, .border = false}, {.dataobject = "dw_tc_ygxz", .hscrollbar = false}};
     host::static_text    st_name   {*this, frame(60, 76).with({.textsize = 10, .weight = 700})};
     host::static_text    st_1      {*this, label(1184, 228, 302, "员工：").with({.height = 76})};
-    host::static_text    st_xm     {*this, label(1559, 228, 517, "").with({.height = 76})};
+    host::static_text    st_xm     {*this, label(1559, 228, 1480, "").with({.height = 76})};
     host::check_box      cbx_is_zd {*this, choice(332, "指定").with({.taborder = 20}), {.lefttext = true}};
     host::radio_button   rb_one    {*this, choice(424, "单个产品").with({.taborder = 30}), {.checked = true, .lefttext = true}};
     host::static_text    st_8      {*this, note(1742, 432, 1234, "单个产品：只对选择上的单个商品/项目生效。")};

@@ -321,6 +321,25 @@ private slots:
         QCOMPARE(box.text(), "7");
     }
 
+    void a_click_into_a_locked_edit_takes_the_keyboard_away() {
+        auto& w = shown();
+        w.amount.set_focus();
+        w.name.set_enabled(false);
+        QTest::mouseClick(w.name.widget(), Qt::LeftButton);
+        QVERIFY(!w.amount.has_focus() && !w.amount.widget()->hasFocus());
+    }
+
+    void a_text_without_room_is_cut_and_has_a_tip() {
+        auto& label = shown().raised;
+        const auto tip = [&](const QString& text) {
+            label.set_text(text);
+            label.widget()->grab();
+            return label.widget()->toolTip();
+        };
+        QVERIFY(tip("美容美发<b>总店").contains("美发&lt;b"));
+        QCOMPARE(tip("美"), "");
+    }
+
     void arrows_step_within_limits() {
         auto& w = shown();
         auto& copies = w.open_user_object<arrows>(0, 1200).copies;
@@ -411,6 +430,12 @@ private slots:
         QVERIFY(bar.set_part_text(2, "已连接云服务") && !bar.set_part_text(3, "x"));
         QCOMPARE(bar.part_text(2), "已连接云服务");
         QCOMPARE(bar.part_rectangle(2), QRect(400, 0, w.widget()->width() - 400, bar.widget()->height()));
+        // A long text takes room from the last part, as far as that has some.
+        bar.set_part_text(1, "当前用户: 欧阳上官慕容诸葛司马");
+        QVERIFY(bar.part_rectangle(1).width() > 160);
+        QCOMPARE(bar.part_rectangle(2).left(), bar.part_rectangle(1).right() + 1);
+        bar.set_part_text(0, QString{500, u'长'});
+        QVERIFY(bar.part_rectangle(2).width() > 60);
     }
 
     void the_date_picker_always_holds_a_value() {
