@@ -1,4 +1,5 @@
 #include <QAbstractButton>
+#include <QApplication>
 #include <QCheckBox>
 #include <QPainter>
 #include <QPushButton>
@@ -44,6 +45,26 @@ protected:
         painter.setFont(this->font());
         canvas{painter, this->rect()}.text(this->text(), room,
                                            canvas::middle | canvas::one_line | canvas::wrap | canvas::no_clip);
+        if (this->hasFocus()) {
+            const QSize text = this->fontMetrics().size(Qt::TextSingleLine, this->text()) + QSize{6, 4};
+            draw_edge(painter,
+                      QRect{room.left() - 3, (this->height() - text.height()) / 2, text.width(), text.height()} &
+                          this->rect(),
+                      QColor{tone::accent});
+        }
+    }
+
+    void keyPressEvent(QKeyEvent* event) override {
+        // The toolkit takes the focus to the button that an arrow has chosen, also from where its script has put it.
+        QPointer<QWidget> first;
+        const auto watch = QObject::connect(qApp, &QApplication::focusChanged, this, [&first](QWidget*, QWidget* now) {
+            if (!first)
+                first = now;
+        });
+        Base::keyPressEvent(event);
+        QObject::disconnect(watch);
+        if (first)
+            first->setFocus();
     }
 
 private:

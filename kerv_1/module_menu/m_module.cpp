@@ -24,7 +24,7 @@ static auto on(Page member_centre::*page) {
 m_module::m_module() {
     add_module("m_55", "系统首页", true, {{"m_56", "首页"}});
     add_module("m_0", "收银前台", true,
-               {{"m_10", "收银记账", "pic\\10.png", "登记散客/会员的消费单据", open_page<w_index_syqt>},
+               {{"m_10", "收银记账", "pic\\10.png", "登记散客/会员的消费单据", on(&desk::tabpage_syjz)},
                 {"m_1", "次卡扣减", "pic\\1.png", "服务/项目次卡的扣减", on(&desk::tabpage_ckkj)},
                 {"m_57", "快速收银", "pic\\57.png", "无需产品，直接收银操作", on(&desk::tabpage_kssy)},
                 {"m_2", "会员充值", "pic\\2.png", "登记会员储值情况", on(&desk::tabpage_hycz)},
@@ -33,7 +33,7 @@ m_module::m_module() {
                 {"m_58", "挂单列表", "pic\\58.png", "已开单未付款的单据在此暂存", on(&desk::tabpage_gdlb)}});
     add_module(
         "m_5", "会员管理", true,
-        {{"m_6", "会员列表", "pic\\6.png", "登记会员资料及会员管理", open_page<w_index_member>},
+        {{"m_6", "会员列表", "pic\\6.png", "登记会员资料及会员管理", on(&member_centre::tabpage_member)},
          {"m_59", "跟进记录", "pic\\59.png", "会员跟进登记", on(&member_centre::tabpage_gj)},
          {"m_8", "积分管理", "pic\\8.png", "添加与减少积分", on(&member_centre::tabpage_jf)},
          {"m_310", "积分兑换", "pic\\310.png", "在此积分可以兑换商品/项目", on(&desk::tabpage_jfdf)},

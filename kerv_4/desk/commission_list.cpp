@@ -1,6 +1,10 @@
 #include "kerv_4/desk/commission_list.h"
 
 #include "kerv/globals.h"
+#include "kerv_4/business/codes.h"
+#include "kerv_4/business/commission_rules.h"
+
+using host::decimal;
 
 commission_list::commission_list(host::container& parent, const host::design& placed, const char* dataobject)
     : kdr_u_dw{parent,
@@ -21,8 +25,47 @@ void commission_list::clear() {
     hide();
 }
 
-void commission_list::follow(const host::data_store& cart) {
+bool commission_list::resume(const decimal& order_id) {
+    const long rows = retrieve(li_company_id, order_id);
+    set_visible(rows > 0);
+    if (rows < 1)
+        return rows == 0;
+    retrieve_child(u"employee_id", {li_company_id, li_store_id});
+
+    // Which of them are a percentage is not stored: those that the rules give.
+    std::vector<decimal> products;
+    for (long row = 1; row <= rows; ++row) products.push_back(item_number(row, u"product_id"));
+    commission_rules rules;
+    rules.read(products);
+    const auto& staff = *child(u"employee_id");
+    for (long row = 1; row <= rows; ++row) {
+        const long who = staff.find("id = " + item_text(row, u"employee_id"), 1, staff.row_count());
+        const auto* rule = who < 1 ? nullptr
+                                   : rules.find(products[row - 1], staff.item_number(who, u"role_id"),
+                                                item_number(row, u"product_type"));
+        if (!rule)
+            continue;
+        const auto earned =
+            rule->earned(item_number(row, u"product_money"), item_number(row, u"is_appoint") == answer::yes);
+        if (earned && earned->percent > 0 && earned->money.round(2) == item_number(row, u"percent_money"))
+            set_item(row, u"rate", earned->percent);
+    }
+    return true;
+}
+
+void commission_list::drop_unsold(const host::data_store& cart) {
     for (long row = row_count(); row > 0; --row)
         if (cart.find("product_id = " + item_text(row, u"product_id"), 1, cart.row_count()) < 1)
             delete_row(row);
+}
+
+void commission_list::follow(const decimal& money, std::initializer_list<std::pair<QStringView, host::value>> line,
+                             const decimal& product_id) {
+    for (long row = 1; row <= row_count(); ++row) {
+        if (!product_id.is_null() && item_number(row, u"product_id") != product_id)
+            continue;
+        set_items(row, line);
+        if (const auto rate = item_number(row, u"rate"); !rate.is_null())
+            set_item(row, u"percent_money", money * rate / 100);
+    }
 }

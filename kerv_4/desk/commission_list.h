@@ -8,6 +8,12 @@ public:
     commission_list(host::container& parent, const host::design& placed, const char* dataobject);
 
     void clear();
+    /// Shows those of a waiting order; false when they cannot be read.
+    bool resume(const host::decimal& order_id);
     /// Takes out those on goods that are no longer in the cart.
-    void follow(const host::data_store& cart);
+    void drop_unsold(const host::data_store& cart);
+    /// What is sold has got other figures, `line`, and makes `money`: a commission by percentage changes with it, one
+    /// that was typed stays. Null stands for all there is.
+    void follow(const host::decimal& money, std::initializer_list<std::pair<QStringView, host::value>> line,
+                const host::decimal& product_id = host::decimal::null());
 };

@@ -73,6 +73,7 @@ void sale_cart::reckon(long line) {
     set_items(line, {{u"product_money", storable(number * price)},
                      {u"profit_money", storable((price - item_number(line, u"buy_price")) * number)},
                      {u"product_score_all", item_number(line, u"product_score_one") * number}});
+    reckoned(line);
 }
 
 void sale_cart::take_back(const QString& typed) {

@@ -9,6 +9,8 @@ class sale_cart : public kdr_u_dw {
 public:
     sale_cart(host::container& parent, const host::design& placed, const host::data_design& own);
 
+    host::event<long> reckoned{*this, "reckoned"};  ///< a line has got its figures anew
+
     static const host::decimal most;  ///< the database has no room for more money; a line beyond it shows none
 
     /// One of the goods on a new last line.

@@ -121,6 +121,7 @@ void tabpage_jfdf::save() {
     if (!whose)
         return void(host::message_box("提示：", "会员资料读取失败，请稍后重试 ..."));
     if (whose->stay_score < points) {
+        dw_jfdh_hyxx.set_item(1, u"stay_score", whose->stay_score);
         host::message_box("提示：", short_of_points);
         return dw_jfdh_02.set_focus();
     }

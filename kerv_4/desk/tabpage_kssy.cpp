@@ -22,18 +22,21 @@ tabpage_kssy::tabpage_kssy(host::tab& parent, const host::design& placed) : shee
     });
     em_xf_jine.ue_editchange.extend([this] {
         em_yf_jine.set_text(em_xf_jine.text());
-        set_discount(0);
+        discount.follow();
     });
     em_xf_jine.kdr_keydown.extend([this](int key, unsigned long) {
         if (key == host::key_enter)
             cb_kssy_sk.clicked();
     });
-    script_discount();
+    // Who is credited earns on what is paid.
+    em_kssy_jine.ue_editchange.extend([this] {
+        dw_kssy_tc.follow(discount.due(), {{u"product_money", discount.due()}});
+    });
 
     cb_1.clicked.extend([this] {
-        if (due() <= 0)
+        if (discount.due() <= 0)
             return refuse("无消费金额，不能选择提成员工 ...", em_xf_jine);
-        host::open<w_syqt_tc_kssy>(dw_kssy_tc, due());
+        host::open<w_syqt_tc_kssy>(dw_kssy_tc, discount.due());
     });
     cb_kssy_sk.clicked.extend([this] {
         if (customer.who() == customer_choice::kind::nobody)
@@ -42,52 +45,13 @@ tabpage_kssy::tabpage_kssy(host::tab& parent, const host::design& placed) : shee
             return refuse("请输入消费金额...", em_xf_jine);
         if (!typed_by_hand(em_xf_jine))
             return;
-        host::open<w_syqt_kssy>(quick_sale{dw_kssy_tc, customer.shown(), amount(), due()}, [this] { clear(); });
-    });
-}
-
-void tabpage_kssy::script_discount() {
-    sle_kssy_zk.ue_editchange.extend([this] {
-        const auto percent = host::number(sle_kssy_zk.text());
-        if (due() == 0 || percent <= 0)
-            return;
-        if (percent > 100)
-            return sle_kssy_zk.set_text("100");
-        if (amount() <= 0)
-            return refuse("本单金额为0 无需填写打折 ...", sle_kssy_zk);
-        const auto discount = amount() - (amount() * percent / 100).round(2);
-        sle_kssy_youhui.set_text(discount.to_text());
-        set_discount(discount);
-    });
-    sle_kssy_youhui.getfocus.extend([this] {
-        if (!sle_kssy_youhui.text().isEmpty())
-            sle_kssy_zk.set_text("");
-    });
-    sle_kssy_youhui.ue_editchange.extend([this] {
-        if (sle_kssy_youhui.text().isEmpty())
-            return set_discount(0);
-        const auto discount = host::number(sle_kssy_youhui.text()).round(2);
-        if (due() == 0)
-            return;
-        if (amount() <= 0)
-            return refuse("本单金额为0 无需填写优惠金额 ...", sle_kssy_youhui);
-        if (discount > amount())
-            return refuse("优惠金额不能超出本单金额 ....", sle_kssy_youhui);
-        set_discount(discount);
+        host::open<w_syqt_kssy>(quick_sale{dw_kssy_tc, customer.shown(), amount(), discount.due()},
+                                [this] { clear(); });
     });
 }
 
 decimal tabpage_kssy::amount() const {
     return host::number(em_xf_jine.text());
-}
-
-decimal tabpage_kssy::due() const {
-    return amount() - discount_;
-}
-
-void tabpage_kssy::set_discount(const decimal& discount) {
-    discount_ = discount;
-    em_kssy_jine.set_text(due().to_text());
 }
 
 void tabpage_kssy::show_cents(bool on) {
@@ -117,8 +81,6 @@ void tabpage_kssy::clear() {
     customer.clear();
     dw_kssy_tc.clear();
     em_xf_jine.set_text("");
-    sle_kssy_youhui.set_text("");
-    sle_kssy_zk.set_text("");
-    set_discount(0);
+    discount.clear();
     em_xf_jine.set_focus();
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "kerv_4/desk/commission_list.h"
+#include "kerv_4/desk/discount_entry.h"
 #include "kerv_4/pages/amount_line.h"
 #include "kerv_4/pages/customer_choice.h"
 #include "kerv_4/pages/sheet_page.h"
@@ -48,14 +49,11 @@ public:
         {sle_kssy_member, cb_kssy_member_find, dw_kssy_member_find, dw_kssy_hyxx, &cbx_sssy_sk, &st_kssy_zt},
         {.hit_settles = true, .walk_in_settles = true, .chosen = [this] { em_xf_jine.set_focus(); }},
     };
+    discount_entry discount{
+        {sle_kssy_youhui, sle_kssy_zk, em_kssy_jine}, [this] { return amount(); }, "优惠金额不能超出本单金额 ...."};
 
 private:
-    void script_discount();
     /// Before the discount.
     host::decimal amount() const;
-    host::decimal due() const;
-    void set_discount(const host::decimal& discount);
     void show_cents(bool on);
-
-    host::decimal discount_;  ///< the one in force, whatever the boxes say
 };

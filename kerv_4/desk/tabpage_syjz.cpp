@@ -34,8 +34,7 @@ void tabpage_syjz::clear() {
     dw_syjz_1.reset();
     dw_sy_tc.clear();
     resumed_.reset();
-    drop_discount();
-    set_discount(0);
+    discount.clear();
 }
 
 void tabpage_syjz::fit_height(int height) {
@@ -64,7 +63,6 @@ void tabpage_syjz::script_goods() {
         customer.lock();
         if (!dw_syjz_1.count_up(id))
             wf_find_cp(id);
-        drop_discount();
     });
 
     sle_sp_find.ue_editchange.extend([this] {
@@ -104,7 +102,7 @@ void tabpage_syjz::end_entry() {
     const QString code = host::scanned_text();
     if (code.isEmpty())
         return return_to_scanner();
-    drop_discount();
+    discount.clear();
     scan(code);
 }
 
@@ -121,7 +119,6 @@ void tabpage_syjz::scan(const QString& code) {
         if (const auto found = goods_with_code(next)) {
             if (!dw_syjz_1.count_up(found->id))
                 add_line(*found);
-            set_discount(0);
         } else {
             waiting += tell_missing_goods();
         }
@@ -135,17 +132,20 @@ void tabpage_syjz::script_cart() {
         if (dwo.name == "p_del") {
             return_to_scanner();
             dw_syjz_1.delete_row(row);
-            dw_sy_tc.follow(dw_syjz_1);
-            if (dw_syjz_1.row_count() == 0)
-                return;
-            sle_youhui.set_text("");
-            set_discount(0);
+            dw_sy_tc.drop_unsold(dw_syjz_1);
+            discount.follow();
         } else if (dwo.name == "p_ygtc") {
             host::open<w_syqt_tc_sy>(dw_sy_tc, dw_syjz_1, row);
             return_to_scanner();
         }
     });
-    dw_syjz_1.editchanged.extend([this] { drop_discount(); });
+    dw_syjz_1.reckoned.extend([this](long line) {
+        const auto money = dw_syjz_1.item_number(line, u"product_money");
+        dw_sy_tc.follow(money,
+                        {{u"product_number", dw_syjz_1.item(line, u"product_number")}, {u"product_money", money}},
+                        dw_syjz_1.item_number(line, u"product_id"));
+        discount.follow();
+    });
     dw_syjz_1.kdr_dwnprocessenter.extend([this] {
         const QString code = host::scanned_text();
         if (!code.isEmpty())
@@ -165,51 +165,9 @@ void tabpage_syjz::wf_find_cp(const decimal& product_id) {
 void tabpage_syjz::add_line(const goods& one) {
     const auto& price = customer.who() == customer_choice::kind::walk_in ? one.retail_price : one.member_price;
     dw_syjz_1.add(one, price);
-    if (price > 0)
-        drop_discount();
-}
-
-decimal tabpage_syjz::due() const {
-    return std::max(dw_syjz_1.total() - discount_, decimal::scaled(0, 2));
-}
-
-void tabpage_syjz::set_discount(const decimal& amount) {
-    discount_ = amount;
-    em_jine.set_text(due().to_text());
-}
-
-void tabpage_syjz::drop_discount() {
-    sle_youhui.set_text("");
-    sle_zk.set_text("");
-    set_discount(0);
 }
 
 void tabpage_syjz::script_payment() {
-    sle_youhui.getfocus.extend([this] {
-        if (!sle_youhui.text().isEmpty())
-            sle_zk.set_text("");
-    });
-    sle_youhui.ue_editchange.extend([this] {
-        const auto discount = host::number(sle_youhui.text()), total = dw_syjz_1.total();
-        if (sle_youhui.text().isEmpty() || (discount > 0 && discount <= total))
-            set_discount(discount);
-    });
-
-    sle_zk.ue_editchange.extend([this] {
-        const auto percent = host::number(sle_zk.text()), total = dw_syjz_1.total();
-        if (dw_syjz_1.row_count() == 0 || percent <= 0)
-            return;
-        if (percent > 100)
-            return sle_zk.set_text("100");
-        if (total <= 0) {
-            host::message_box("提示：", "本单金额为0 无需填写打折 ...");
-            return sle_zk.set_focus();
-        }
-        const auto discount = total - total * percent / 100;
-        sle_youhui.set_text(discount.to_text());
-        set_discount(discount);
-    });
-
     for (auto* box : {&sle_youhui, &sle_zk})
         box->kdr_keydown.extend([this] {
             if (host::key_down(host::key_enter))
@@ -234,14 +192,17 @@ void tabpage_syjz::script_payment() {
 }
 
 sale tabpage_syjz::entered() {
-    return {
-        .cart = dw_syjz_1, .commissions = dw_sy_tc, .customer = customer.shown(), .due = due(), .resumed = resumed_};
+    return {.cart = dw_syjz_1,
+            .commissions = dw_sy_tc,
+            .customer = customer.shown(),
+            .due = discount.due(),
+            .resumed = resumed_};
 }
 
 void tabpage_syjz::suspend() {
     if (host::message_box("提示", "确定挂单操作吗 !", host::icon::question, host::buttons::yes_no) != 1)
         return;
-    if (due() <= 0 || dw_syjz_1.row_count() == 0) {
+    if (discount.due() <= 0 || dw_syjz_1.row_count() == 0) {
         host::message_box("提示：", "请录入单据后再挂单 ...");
         return dw_spxx.set_focus();
     }
@@ -261,13 +222,9 @@ bool tabpage_syjz::resume(const waiting_order& order) {
         dw_syjz_1.set_transaction(sqlca2);
         if (dw_syjz_1.retrieve(order.id, li_company_id) < 1)
             return false;
-        if (dw_sy_tc.retrieve(li_company_id, order.id) < 0)
+        if (!dw_sy_tc.resume(order.id))
             return false;
-        dw_sy_tc.set_visible(dw_sy_tc.row_count() > 0);
-        if (dw_sy_tc.row_count() > 0)
-            dw_sy_tc.retrieve_child(u"employee_id", {li_company_id, li_store_id});
-        sle_youhui.set_text(header.item_text(row, u"reduce_money"));
-        set_discount(dw_syjz_1.total() - header.item_number(row, u"pay_money"));
+        discount.show(dw_syjz_1.total() - header.item_number(row, u"pay_money"));
         return customer.restore(header.item_number(row, u"member_id"));
     };
     if (read())

@@ -2,6 +2,7 @@
 
 #include "kerv_4/business/sale.h"
 #include "kerv_4/desk/commission_list.h"
+#include "kerv_4/desk/discount_entry.h"
 #include "kerv_4/desk/goods_list.h"
 #include "kerv_4/desk/sale_cart.h"
 #include "kerv_4/pages/customer_choice.h"
@@ -56,6 +57,7 @@ public:
         {sle_member, cb_member_find, dw_member_find, dw_hyxx, &cbx_sk, &st_zt},
         {.chosen = [this] { turn_to_goods(); }},
     };
+    discount_entry discount{{sle_youhui, sle_zk, em_jine}, [this] { return dw_syjz_1.total(); }};
 
 private:
     void script_goods();
@@ -78,12 +80,5 @@ private:
     void suspend();
     sale entered();
 
-    host::decimal due() const;
-    /// Takes so much off the total of the cart.
-    void set_discount(const host::decimal& amount);
-    /// Forgets what was entered as a discount.
-    void drop_discount();
-
-    host::decimal discount_;
     std::optional<waiting_order> resumed_;
 };

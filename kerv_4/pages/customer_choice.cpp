@@ -78,6 +78,8 @@ bool customer_choice::take(const decimal& id) {
     on_.found.hide();
     on_.box.set_text("");
     on_.box.set_enabled(false);
+    if (on_.walk_in)
+        on_.walk_in->set_checked(false);
     set(kind::member);
     how_.chosen();
     return true;

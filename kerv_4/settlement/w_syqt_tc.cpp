@@ -7,6 +7,8 @@
 
 using host::decimal;
 
+static constexpr const char* chosen_colour = "16777215\tif(getrow()=currentrow(),rgb(232,232,232),rgb(255,255,255))";
+
 static std::vector<w_syqt_tc::line> all_lines(const host::data_store& document,
                                               w_syqt_tc::line (*read)(const host::data_store&, long)) {
     std::vector<w_syqt_tc::line> lines;
@@ -42,6 +44,12 @@ w_syqt_tc::w_syqt_tc(const QString& title, kdr_u_dw& commissions, std::vector<li
         dw_1.retrieve(li_company_id, li_store_id);
         dw_1.set_property("datawindow.readonly", true);
         // Only from now on: nobody has been chosen yet.
+        dw_1.rowfocuschanging.extend([this] {
+            const bool first = st_xm.text().isEmpty() && host::key_down(host::arrow_down);
+            if (first)
+                choose();
+            return first;
+        });
         dw_1.rowfocuschanged.extend([this] { choose(); });
         dw_1.set_focus();
         st_name.set_text(chosen_.name);
@@ -67,6 +75,7 @@ w_syqt_tc::w_syqt_tc(const QString& title, kdr_u_dw& commissions, std::vector<li
 void w_syqt_tc::choose() {
     if (dw_1.row() == 0)
         return;
+    dw_1.set_property("username.background.color", chosen_colour);
     st_xm.set_text(dw_1.item_text(dw_1.row(), u"username"));
     read_rules();
     wf_tc_js(chosen_);
@@ -84,24 +93,27 @@ const commission_rule* w_syqt_tc::wf_find_tc(const line& line, const decimal& ro
 
 void w_syqt_tc::wf_tc_js(const line& line) {
     const auto* rule = wf_find_tc(line, dw_1.item_number(dw_1.row(), u"role_id"));
-    const auto found = rule ? earned(*rule, line) : commission{decimal::null(), decimal::null()};
-    if (!found)
+    earned_ = rule ? earned(*rule, line) : commission{decimal::null(), decimal::null()};
+    if (!earned_)
         return;
-    em_tc_l.set_text(found->percent.to_text());
-    em_tc_jine.set_text(found->money.to_text());
+    em_tc_l.set_text(earned_->percent.to_text());
+    em_tc_jine.set_text(earned_->money.to_text());
 }
 
 std::optional<commission> w_syqt_tc::earned(const commission_rule& rule, const line& line) const {
     return rule.earned(line.money, cbx_is_zd.checked());
 }
 
-void w_syqt_tc::add(long row, const line& line) {
+void w_syqt_tc::add(long row, const line& line, const QString& now) {
+    const auto money = host::number(em_tc_jine.text());
+    const bool by_rate = earned_ && earned_->percent > 0 && earned_->money == money;
     commissions_.set_items(row, {{u"company_id", li_company_id},
                                  {u"store_id", li_store_id},
                                  {u"employee_id", dw_1.item(dw_1.row(), u"id")},
                                  {u"percent_point", host::number(em_tc_l.text())},
-                                 {u"percent_money", host::number(em_tc_jine.text())},
-                                 {u"createtime", f_today()}});
+                                 {u"percent_money", money},
+                                 {u"rate", by_rate ? earned_->percent : decimal::null()},
+                                 {u"createtime", now}});
     describe(commissions_, row, line);
 }
 
@@ -118,13 +130,14 @@ void w_syqt_tc::confirm() {
         return;
     }
     commissions_.retrieve_child(u"employee_id", {li_company_id, li_store_id});
+    const QString now = f_today();
     if (rb_one.checked()) {
-        add(commissions_.insert_row(), chosen_);
+        add(commissions_.insert_row(), chosen_, now);
     } else {
         long row = 0;
         for (const auto& line : lines_) {
             wf_tc_js(line);
-            add(commissions_.insert_row(++row), line);
+            add(commissions_.insert_row(++row), line, now);
         }
     }
     cb_close.clicked();

@@ -67,10 +67,11 @@ private:
     void choose();
     /// Shows what the current employee earns.
     void wf_tc_js(const line& line);
-    void add(long row, const line& line);
+    void add(long row, const line& line, const QString& now);
     void confirm();
 
     kdr_u_dw& commissions_;
     const std::vector<line> lines_;
     const line chosen_;
+    std::optional<commission> earned_;  ///< as the rules say; what the boxes show may have been typed since
 };

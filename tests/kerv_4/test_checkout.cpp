@@ -388,7 +388,6 @@ private slots:
             user::press(Qt::Key_Tab);
             user::press(Qt::Key_Down);
             QCOMPARE(shown(), "100.00 现金支付： 100.00 找零金额： ");
-            user::click(w.rb_xj);
             QVERIFY(w.em_fk.has_focus());
             user::type("120.5");
             QCOMPARE(shown(), "100.00 现金支付： 120.5 找零金额： 20.50");

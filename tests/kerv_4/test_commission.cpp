@@ -187,14 +187,31 @@ private slots:
         QCOMPARE(page().dw_sy_tc.find("product_id = 8", 1, 53), 0);
     }
 
+    void follows_its_line() {
+        add_line(7, 1, 60, 2);
+        add_line(9, 1, 33, 1);
+        sale_page::commission(1, "周子豪");
+        sale_page::commission(1, "周子豪", "18.5");
+        sale_page::commission(2, "周子豪");
+        sale_page::click_line(1, "product_number");
+        user::type("3");
+        sale_page::click_line(2, "product_price");
+        user::press(Qt::Key_Backspace);
+        user::type("66");
+        QStringList rows;
+        for (const long row : {1, 2, 3}) rows += row_of(row, {u"product_number", u"product_money", u"percent_money"});
+        QCOMPARE(rows, (QStringList{"3|180.00|27.00", "3|180.00|18.50", "1|66.00|1.65"}));
+    }
+
     /// Without a mouse: the arrows choose, Enter confirms.
     void works_by_keyboard() {
         add_line(7, 1, 60, 2);
         open_for(1, [] {
             QCOMPARE(shown(), "||");
-            user::press(Qt::Key_Return);
-            const auto first = shown();
-            QVERIFY(!first.startsWith('|'));
+            QCoreApplication::processEvents();  // the list is painted before it takes arrows
+            user::press(Qt::Key_Down);
+            QCOMPARE(dialog().dw_1.row(), 1);
+            QCOMPARE(dialog().st_xm.text(), dialog().dw_1.item_text(1, u"username"));
             user::press(Qt::Key_Down);
             user::press(Qt::Key_Down);
             QCOMPARE(shown(), "周子豪|15|18.00");

@@ -98,10 +98,8 @@ private slots:
         host::close(the_desk());
         choose("m_1");
         QCOMPARE(shown(), "次卡扣减|次卡扣减|pic\\1.png");
-        choose("m_10");  // brings the desk to the front as it is
-        QCOMPARE(shown(), "次卡扣减|次卡扣减|pic\\10.png");
-        user::click(the_desk().tab_1, 200, 100);
-        QCOMPARE(shown(), "次卡扣减|收银记账|pic\\10.png");
+        choose("m_10");
+        QCOMPARE(shown(), "收银记账|收银记账|pic\\10.png");
         host::close(the_desk());
         choose("m_10");
         QCOMPARE(shown(), "收银记账|收银记账|pic\\10.png");
@@ -195,9 +193,8 @@ private slots:
         QFETCH(int, member_id);
         QFETCH(QString, discount);
         fill_page(member_id);
-        auto& box = discount.endsWith('%') ? page().sle_zk : page().sle_youhui;
-        box.set_text(discount.remove('%'));
-        page().sle_youhui.set_text("100");  // too much, so it has no effect
+        const auto& box = discount.endsWith('%') ? page().sle_zk : page().sle_youhui;
+        user::type_into(box, discount.remove('%'));
         user::click(page().cb_gd);
         QCOMPARE(messages_.take(), (QStringList{"确定挂单操作吗 !", "挂单成功 ..."}));
         QCOMPARE(page().dw_syjz_1.row_count(), 0);

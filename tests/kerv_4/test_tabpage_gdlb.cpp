@@ -1,5 +1,6 @@
 #include <QtTest>
 
+#include "host/value/text.h"
 #include "kerv_4/settlement/w_syqt_syjz.h"
 #include "tests/support/books.h"
 #include "tests/support/message_recorder.h"
@@ -61,6 +62,39 @@ private slots:
         QVERIFY(books_.changes().filter("kt_order_product ").isEmpty());
     }
 
+    void changes_what_was_suspended() {
+        suspend("", "3.5");
+        resume_last();
+        commission(1, "周子豪", "7");
+        const auto earned = [](long row) { return page().dw_sy_tc.item_number(row, u"percent_money"); };
+        const auto before = earned(1);
+        QVERIFY(before > 0);
+        click_line(1, "product_number");
+        user::type("3");
+        QCOMPARE(earned(1), before * 3);
+        QCOMPARE(earned(2), 7);
+        QVERIFY(page().sle_youhui.text().isEmpty());
+        page().clear();
+    }
+
+    void gives_a_walk_in_order_to_a_member_without_sex() {
+        books_.run("UPDATE store.kt_member SET sex = NULL WHERE phone = ?", {member_phone});
+        suspend("", "");
+        resume_last();
+        serve(member_phone);
+        QVERIFY(!page().cbx_sk.checked());
+        QCOMPARE(page().st_zt.text(), "会员模式");
+        messages_.answer({1});
+        user::click(page().cb_gd);
+        QCOMPARE(messages_.take(), (QStringList{"确定挂单操作吗 !", "挂单成功 ..."}));
+        resume_last();
+        at_checkout([] {
+            user::click(host::the<w_syqt_syjz>()->rb_xj);
+            user::click(host::the<w_syqt_syjz>()->cb_sk);
+        });
+        QCOMPARE(messages_.take(), QStringList{"收款成功 ..."});
+    }
+
     void leaves_alone_what_another_till_has_settled() {
         for (const char* change : {"order_status = 1", "delete_time = '1'"}) {
             suspend("", "");
@@ -117,6 +151,11 @@ private slots:
     }
 
 private:
+    void resume_last() {
+        QVERIFY(
+            page().resume({host::number(books_.read("SELECT MAX(id) FROM store2.kt_order_product")),
+                           books_.read("SELECT order_number FROM store2.kt_order_product ORDER BY id DESC LIMIT 1")}));
+    }
     void suspend(const QString& member, const QString& discount) {
         desk::turn_to(&w_index_syqt::pages::tabpage_syjz);
         serve(member);

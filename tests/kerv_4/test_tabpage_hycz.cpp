@@ -67,14 +67,15 @@ private slots:
     void adds_to_the_balance() {
         serve("18628692784");
         QVERIFY(!page().sle_cz.enabled() && page().em_cz_jine.has_focus());
-        user::type("1250");
+        user::type("1200");
         user::press(Qt::Key_End);  // typed by hand
         user::press(Qt::Key_Return);
         QVERIFY(page().em_zs_jine.has_focus());
         user::type("50");
-        QCOMPARE(amounts(), "1,250 50 1,300 1,250");
         desk::credit<w_syqt_tc_cz>([] { user::click(page().cb_3); }, "周子豪");
         desk::credit<w_syqt_tc_cz>([] { user::click(page().cb_3); }, "林晓燕", "30");
+        type_into(page().em_cz_jine, "1250");  // the commissions follow
+        QCOMPARE(amounts(), "1,250 50 1,300 1,250");
         user::click(page().em_zs_jine);
         desk::work_in<w_syqt_cz>([] { user::press(Qt::Key_Return); },
                                  [](auto& dialog) {

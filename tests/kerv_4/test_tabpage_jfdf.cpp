@@ -162,6 +162,7 @@ private slots:
         QCOMPARE(messages_.take(), QStringList{short_of_points});
         QCOMPARE(books_->changes(), QStringList{});
         QVERIFY(page().dw_jfdh_02.has_focus());
+        QCOMPARE(page().dw_jfdh_hyxx.item_number(1, u"stay_score"), 49);
     }
 
 private:

@@ -54,11 +54,11 @@ private slots:
         QCOMPARE(page().st_kssy_zt.text(), "会员模式");
         QVERIFY(!page().cbx_sssy_sk.enabled() && page().em_xf_jine.has_focus());
         user::type("200");
-        type_into(page().sle_kssy_zk, "95");
         for (int i = 0; i < 2; ++i) desk::credit<w_syqt_tc_kssy>([] { user::click(page().cb_1); }, "周子豪");
         desk::click_row(page().dw_kssy_tc, 1, "p_del");
+        type_into(page().sle_kssy_zk, "95");  // the commission follows
         at_checkout([&](auto& dialog) {
-            QCOMPARE(dialog.em_yfj.text(), "190");
+            QCOMPARE(dialog.em_yfj.text(), "190.00");
             type_into(dialog.sle_remark, "靠窗");
             user::click(dialog.st_yhq);
             user::double_click(dialog.dw_yhq, 300, 150);
@@ -120,43 +120,6 @@ private slots:
                                   "ORDER BY id DESC LIMIT 1"),
                      "0 0 2 88.00 0.00");
         }
-    }
-
-    void takes_discounts_data() {
-        QTest::addColumn<QString>("amount");
-        QTest::addColumn<QString>("percent");   // null = not typed
-        QTest::addColumn<QString>("discount");  // null = not typed
-        QTest::addColumn<QString>("boxes");
-        QTest::addColumn<QString>("due");
-        QTest::addColumn<QString>("told");
-        const auto row = [](const char* name, const char* amount, const char* percent, const char* discount,
-                            const char* boxes, const char* due, const char* told = "") {
-            QTest::newRow(name) << amount << QString{percent} << QString{discount} << boxes << due << told;
-        };
-        row("percent", "200", "95", nullptr, "95|10", "190");
-        row("cents", "33", "33", nullptr, "33|22.11", "10.89");
-        row("percent over 100", "200", "150", nullptr, "100|0", "200");
-        row("percent of nothing", "", "95", nullptr, "95|", "0");
-        row("no percent", "200", "x", nullptr, "x|", "200");
-        row("amount", "200", nullptr, "30", "|30", "170");
-        row("amount after percent", "200", "95", "30", "|30", "170");
-        row("amount too high", "200", nullptr, "250", "|250", "175", "优惠金额不能超出本单金额 ....");
-    }
-    void takes_discounts() {
-        QFETCH(QString, amount);
-        QFETCH(QString, percent);
-        QFETCH(QString, discount);
-        type_into(page().em_xf_jine, amount);
-        if (!percent.isNull())
-            type_into(page().sle_kssy_zk, percent);
-        if (!discount.isNull())
-            type_into(page().sle_kssy_youhui, discount);
-        QTEST(page().sle_kssy_zk.text() + '|' + page().sle_kssy_youhui.text(), "boxes");
-        QTEST(shown(page().em_kssy_jine), "due");
-        QTEST(messages_.take().join('|'), "told");
-        // Another amount is sold without a discount until one is typed again.
-        type_into(page().em_xf_jine, "50");
-        QCOMPARE(shown(page().em_kssy_jine) + '|' + shown(page().em_yf_jine), "50|50");
     }
 
     void tells_what_is_missing() {

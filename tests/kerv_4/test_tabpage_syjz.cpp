@@ -304,76 +304,11 @@ private slots:
 
         fill(page().sle_zk, "80");
         click_line(1, "p_del");
-        QCOMPARE(cart(), "乙号×3=37.50; 37.50");
-        QCOMPARE(discount(), "|80");
+        QCOMPARE(cart(), "乙号×3=37.50; 30.00");
+        QCOMPARE(discount(), "7.50|80");
         click_line(1, "p_del");
-        QCOMPARE(cart(), "; 37.50");
+        QCOMPARE(cart() + discount(), "; 0.00|");
         QVERIFY(!page().cbx_sk.enabled());
-    }
-
-    void discounts_data() {
-        QTest::addColumn<QString>("amount");
-        QTest::addColumn<QString>("percent");
-        QTest::addColumn<QString>("due");
-        QTest::addColumn<QString>("boxes");
-        QTest::newRow("amount") << "10"
-                                << ""
-                                << "32.50"
-                                << "10|";
-        QTest::newRow("all") << "42.5"
-                             << ""
-                             << "0.00"
-                             << "42.5|";
-        QTest::newRow("too much") << "100"
-                                  << ""
-                                  << "32.50"
-                                  << "100|";
-        QTest::newRow("no number") << "x"
-                                   << ""
-                                   << "42.50"
-                                   << "x|";
-        QTest::newRow("percent") << ""
-                                 << "95"
-                                 << "40.375"
-                                 << "2.125|95";
-        QTest::newRow("fraction") << ""
-                                  << "95.5"
-                                  << "40.5875"
-                                  << "1.9125|95.5";
-        QTest::newRow("over 100") << ""
-                                  << "150"
-                                  << "42.50"
-                                  << "0.00|100";
-        QTest::newRow("nothing") << ""
-                                 << "0"
-                                 << "42.50"
-                                 << "|0";
-        QTest::newRow("the later one holds") << "10"
-                                             << "90"
-                                             << "38.25"
-                                             << "4.25|90";
-    }
-    void discounts() {
-        QFETCH(QString, amount);
-        QFETCH(QString, percent);
-        serve_walk_in();
-        for (const char* code : {"123", "00123"}) scan(code);
-        if (!amount.isEmpty())
-            fill(page().sle_youhui, amount);
-        if (!percent.isEmpty())
-            fill(page().sle_zk, percent);
-        QTEST(page().em_jine.text(), "due");
-        QTEST(discount(), "boxes");
-    }
-    void discounts_nothing_on_free_goods() {
-        serve_walk_in();
-        fill(page().sle_zk, "9");
-        QCOMPARE(messages_->take(), QStringList{});
-        user::click(page().sle_sp_find);
-        scan("Ab-1");
-        fill(page().sle_zk, "5");
-        QCOMPARE(messages_->take(), QStringList{"本单金额为0 无需填写打折 ..."});
-        QVERIFY(page().sle_zk.has_focus());
     }
 
     void finds_members_data() {

@@ -1,0 +1,119 @@
+#include "kerv_4/desk/discount_entry.h"
+
+#include <QLineEdit>
+#include <QRegularExpression>
+#include <QValidator>
+
+#include "host/value/text.h"
+#include "host/window/application.h"
+
+using host::decimal;
+
+namespace {
+
+/// What a text that is typed or pasted would make of the box has to fit; else the box keeps its own, with what is
+/// selected there.
+struct fitting : QValidator {
+    fitting(const host::line_edit& box, std::function<bool(const QString&)> fits)
+        : QValidator{box.widget()}, fits_{std::move(fits)} {
+        static_cast<QLineEdit*>(box.widget())->setValidator(this);
+    }
+    State validate(QString& text, int&) const override { return fits_(text) ? Acceptable : Invalid; }
+
+private:
+    const std::function<bool(const QString&)> fits_;
+};
+
+/// A number from 0, or the beginning of one.
+bool reads_as_number(const QString& text) {
+    static const QRegularExpression shape{R"(^\s*[0-9,]{0,15}(\.[0-9]{0,9})?\s*$)"};
+    return shape.match(text).hasMatch();
+}
+
+}  // namespace
+
+discount_entry::discount_entry(const controls& on, std::function<decimal()> total, const char* too_much)
+    : on_{on}, total_{std::move(total)}, too_much_{too_much} {
+    new fitting{on_.amount, [this](const QString& text) { return takes_amount(text); }};
+    new fitting{on_.percent, [this](const QString& text) { return takes_percent(text); }};
+    on_.amount.ue_editchange.extend([this] {
+        if (writing_)
+            return;
+        write(on_.percent, "");
+        show_due();
+    });
+    on_.percent.ue_editchange.extend([this] {
+        if (!writing_)
+            apply_percent();
+    });
+    on_.amount.getfocus.extend([this] {
+        // From here on the discount is an amount.
+        if (!on_.amount.text().isEmpty())
+            write(on_.percent, "");
+    });
+    on_.percent.losefocus.extend([this] {
+        if (host::number(on_.percent.text()) == 0)
+            write(on_.percent, "");
+    });
+
+    keys_rest_.setSingleShot(true);
+    keys_rest_.setInterval(150);
+    keys_rest_.callOnTimeout([this] { host::dispatch([this] { host::message_box("提示：", refusal_); }); });
+}
+
+bool discount_entry::takes_amount(const QString& text) {
+    const auto amount = host::number(text);
+    if (!reads_as_number(text) || amount != amount.round(2))
+        return false;
+    if (amount == 0 || amount <= total_())
+        return true;
+    return refuse(too_much_ && total_() <= 0 ? "本单金额为0 无需填写优惠金额 ..." : too_much_);
+}
+
+bool discount_entry::takes_percent(const QString& text) {
+    if (!reads_as_number(text))
+        return false;
+    return host::number(text) == 0 || total_() > 0 || refuse("本单金额为0 无需填写打折 ...");
+}
+
+bool discount_entry::refuse(const char* why) {
+    refusal_ = why;
+    if (why)
+        keys_rest_.start();
+    return false;
+}
+
+void discount_entry::apply_percent() {
+    if (host::number(on_.percent.text()) > 100)
+        write(on_.percent, "100");
+    const auto percent = host::number(on_.percent.text());
+    write(on_.amount, percent > 0 ? host::format(total_() - (total_() * percent / 100).round(2), u"0.00") : "");
+    show_due();
+}
+
+void discount_entry::write(host::line_edit& box, const QString& text) {
+    writing_ = true;
+    box.set_text(text);
+    writing_ = false;
+}
+
+void discount_entry::show_due() {
+    keys_rest_.stop();
+    on_.due.set_text(due().to_text());
+}
+
+decimal discount_entry::due() const {
+    return total_() - host::number(on_.amount.text());
+}
+
+void discount_entry::follow() {
+    if (total_() != given_on_)
+        clear();
+}
+
+void discount_entry::show(const decimal& amount) {
+    given_on_ = total_();
+    write(on_.percent, "");
+    write(on_.amount, amount > 0 && amount <= given_on_ ? host::format(amount, u"0.00") : "");
+    show_due();
+}

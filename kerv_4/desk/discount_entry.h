@@ -1,0 +1,44 @@
+#pragma once
+
+#include <QTimer>
+
+#include "host/value/decimal.h"
+#include "host/window/controls.h"
+
+/// What is taken off a total, typed as an amount or as the percentage that is left to pay. At every moment the sum due
+/// is the total less what the boxes show: they take nothing that would bring it below 0, and are empty again as soon as
+/// the total is another one. A member of the page, declared after the controls that it works.
+class discount_entry {
+public:
+    struct controls {
+        host::line_edit &amount, &percent;
+        host::edit_mask& due;
+    };
+    /// `too_much` is told of an amount above the total; null = nothing is.
+    discount_entry(const controls& on, std::function<host::decimal()> total, const char* too_much = nullptr);
+
+    host::decimal due() const;
+    /// To be called after whatever may have changed the total.
+    void follow();
+    void clear() { show(0); }
+    /// Shows the discount of a stored sale.
+    void show(const host::decimal& amount);
+
+private:
+    bool takes_amount(const QString& text);
+    bool takes_percent(const QString& text);
+    /// Tells the cashier as soon as the keys rest: what a scanner still types would answer the message.
+    bool refuse(const char* why);
+    void apply_percent();
+    /// Writes a box without its script.
+    void write(host::line_edit& box, const QString& text);
+    void show_due();
+
+    const controls on_;
+    const std::function<host::decimal()> total_;
+    const char* const too_much_;
+    host::decimal given_on_;  ///< the total that the discount is for
+    bool writing_ = false;
+    QTimer keys_rest_;
+    const char* refusal_ = nullptr;
+};
