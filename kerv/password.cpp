@@ -6,3 +6,7 @@
 QString password_digest(const QString& password) {
     return host::md5(host::installation().digest_salt + password);
 }
+
+bool is_password(const QString& entered, const QString& digest) {
+    return !entered.isEmpty() && host::same_digest(digest, password_digest(entered));
+}

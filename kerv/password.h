@@ -2,5 +2,8 @@
 
 #include <QString>
 
-/// The digest under which a password is stored, of employees and members alike. Compare with host::same_digest.
+/// The digest under which a password is stored, of employees and members alike.
 QString password_digest(const QString& password);
+/// Whether what was entered is the password with this digest. An empty entry never is: the digest of nothing is stored
+/// where the company gives new members no password.
+bool is_password(const QString& entered, const QString& digest);

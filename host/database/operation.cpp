@@ -17,6 +17,10 @@ operation::operation(transaction& first, transaction& second) : connection_{firs
     transaction::join(first, second);
 }
 
+bool operation::runs() {
+    return running;
+}
+
 operation::~operation() {
     end();
 }
@@ -30,7 +34,12 @@ void operation::end() {
 
 void operation::fail(const QString& message) {
     failed_ = true;
-    messages_ = {message + (connection_.blocked() ? "\r\n其他电脑正在保存同样的资料，请再试一次。" : "")};
+    messages_ = {message};
+    if (connection_.blocked())
+        messages_[0] += "\r\n其他电脑正在保存同样的资料，请再试一次。";
+    else if (connection_.cut_off())
+        messages_[0] +=
+            "\r\n与服务器的连接中断，本次操作没有保存，金额、积分等都没有变动。\r\n请检查网络，然后再试一次。";
 }
 
 bool operation::step(const QString& message, const std::function<bool()>& work) {
@@ -40,6 +49,11 @@ bool operation::step(const QString& message, const std::function<bool()>& work) 
     if (!work())
         fail(message);
     return !failed_;
+}
+
+void operation::require(bool holds, const QString& otherwise) {
+    if (!failed_ && !holds)
+        fail(otherwise);
 }
 
 bool operation::optional_step(transaction& on, const QString& message, const std::function<bool()>& work) {

@@ -17,8 +17,8 @@ namespace host {
 ///         return;
 ///
 /// After a step that failed, or when the server cannot be reached, the following ones do not run. Nothing is shown
-/// while rows are locked; who could not write because another computer keeps the same rows is told so. No other
-/// operation may begin before this one has ended: it would store half of it.
+/// while rows are locked; who could not write because another computer keeps the same rows, or because the line broke,
+/// is told so. No other operation may begin before this one has ended: it would store half of it.
 ///
 /// One case cannot be decided at once: the connection is lost while committing and the server cannot be reached again.
 /// The cashier is then asked to mend the network and to press OK, which finds out; error.log holds the question that an
@@ -32,11 +32,16 @@ public:
     operation(const operation&) = delete;
     operation& operator=(const operation&) = delete;
 
+    /// One has begun and not ended. It tells itself what becomes of it when the server cannot be reached.
+    static bool runs();
+
     /// Shown in the title of the message boxes; "提示" if never set.
     void set_title(const QString& title) { title_ = title; }
 
     /// False when it, or one before it, failed. `message` is shown by finish.
     bool step(const QString& message, const std::function<bool()>& work);
+    /// Something that the step before has found out: unless it holds, the operation has failed.
+    void require(bool holds, const QString& otherwise);
     /// A step that loses only what it wrote itself when it fails. When the connection was lost the operation has
     /// failed.
     bool optional_step(transaction& on, const QString& message, const std::function<bool()>& work);

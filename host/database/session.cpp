@@ -99,7 +99,8 @@ odbc_connection::answer session::send(const QByteArray& statement, const std::ve
     constexpr int deadlock = 1213;  // the server has dropped the whole transaction
     constexpr int waited_in_vain = 1205;
     blocked_ = answer.error.number == deadlock || answer.error.number == waited_in_vain;
-    if (answer.error.connection_lost) {
+    cut_off_ = answer.error.connection_lost;
+    if (cut_off_) {
         abandoned_ = true;
         line_changed_(false);
     }
@@ -267,6 +268,7 @@ database_error session::find_out() {
         return database_error{2013, "The connection was lost while storing: see whether the work is there"};
     }
     end(as_stored > 0);
+    cut_off_ = as_stored == 0;
     if (as_stored > 0)
         return {};
     return database_error{2013, "The connection was lost before the work was stored"};

@@ -52,6 +52,8 @@ public:
 
     /// The last request failed because somebody else keeps the same rows.
     bool blocked() const { return blocked_; }
+    /// It failed with its line, and what was pending with it.
+    bool cut_off() const { return cut_off_; }
     bool work_pending() const { return pending_ && (!lost_ || in_doubt_); }
     /// The last COMMIT was cut off and nobody knows yet what became of it; `commit` asks the server again.
     bool in_doubt() const { return in_doubt_; }
@@ -90,7 +92,7 @@ private:
     QByteArray server_, database_;
     int users_ = 0;
     bool abandoned_ = false;  ///< the server may still hold the former connection
-    bool pending_ = false, lost_ = false, in_doubt_ = false, blocked_ = false;
+    bool pending_ = false, lost_ = false, in_doubt_ = false, blocked_ = false, cut_off_ = false;
     std::vector<evidence> proof_, proof_at_savepoint_;
     std::set<QByteArray> without_key_;  ///< tables that cannot report the keys of new rows
     QDeadlineTimer next_try_;

@@ -1,6 +1,8 @@
 #include "host/database/transaction.h"
 
 #include "host/database/session.h"
+#include "host/system/files.h"
+#include "host/value/text.h"
 
 namespace host {
 
@@ -10,10 +12,22 @@ transaction::~transaction() {
     disconnect();
 }
 
-bool transaction::end_with(const database_error& error) {
+/// An empty line follows each entry.
+static void note(const database_error& error, const QString& statement) {
+    static QString last;
+    const QString entry = QString{" 错误码: %1 错误信息: %2"}.arg(error.number).arg(error.text) +
+                          (statement.isEmpty() ? "" : " 语句: " + statement.simplified());
+    // A server that stays away for a night is noted once.
+    if (std::exchange(last, error.connection_lost ? entry : "") != entry)
+        append_line("error.log", now().toString("yyyy/MM/dd hh:mm:ss") + entry + "\r\n");
+}
+
+bool transaction::end_with(const database_error& error, const QString& statement) {
     code_ = error ? -1 : 0;
     server_code_ = error.number;
     error_text_ = error ? error.text : "";
+    if (error)
+        note(error, statement);
     return !error;
 }
 
@@ -54,7 +68,7 @@ void transaction::prepare_proof() {
 }
 
 bool transaction::commit() {
-    return end_with(session_->commit());
+    return end_with(session_->commit(), "COMMIT");
 }
 
 bool transaction::rollback() {
@@ -91,6 +105,9 @@ QString transaction::sqlerrtext() const {
 bool transaction::blocked() const {
     return session_->blocked();
 }
+bool transaction::cut_off() const {
+    return session_->cut_off();
+}
 long long transaction::matched() const {
     return matched_;
 }
@@ -109,7 +126,7 @@ bool transaction::read(const QString& sql, values arguments, const std::function
     matched_ = answer.rows;
     if (answer.inserted)
         inserted_ = answer.inserted;
-    return end_with(answer.error);
+    return end_with(answer.error, sql);
 }
 
 bool transaction::execute(const QString& sql, values arguments) {
@@ -148,17 +165,18 @@ std::optional<std::vector<value>> transaction::single_row(const QString& sql, va
     }
     if (matched_ > 1 || items.size() != columns) {
         end_with(database_error{0, matched_ > 1 ? "The statement found more than one row"
-                                                : "The statement has not as many columns as there are variables"});
+                                                : "The statement has not as many columns as there are variables"},
+                 sql);
         return {};
     }
     return items;
 }
 
 bool transaction::savepoint() {
-    return end_with(session_->set_savepoint());
+    return end_with(session_->set_savepoint(), "SAVEPOINT");
 }
 bool transaction::rollback_to_savepoint() {
-    return end_with(session_->rollback_to_savepoint());
+    return end_with(session_->rollback_to_savepoint(), "ROLLBACK TO SAVEPOINT");
 }
 
 void transaction::when_ended(std::function<void(bool committed)> function) {

@@ -83,6 +83,7 @@ public:
     long sqldbcode() const;  ///< the server's own number: 2013, 2006, 1062 …
     QString sqlerrtext() const;
     bool blocked() const;              ///< it failed because somebody else keeps the same rows
+    bool cut_off() const;              ///< it failed with the line to the server: nothing that was pending is stored
     long long matched() const;         ///< rows that the last UPDATE or DELETE matched, changed or not
     long long last_insert_id() const;  ///< key of the first row of the last INSERT of values; costs no trip
 
@@ -121,7 +122,8 @@ public:
 private:
     /// None unless there is exactly one row of so many columns.
     std::optional<std::vector<value>> single_row(const QString& sql, values arguments, std::size_t columns);
-    bool end_with(const database_error& error);
+    /// Notes in error.log what failed.
+    bool end_with(const database_error& error, const QString& statement = "");
     bool take_place();
 
     std::shared_ptr<session> session_;

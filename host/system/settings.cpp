@@ -92,6 +92,15 @@ void set_installation(settings values) {
     the_installation() = std::move(values);
 }
 
+QString setting_place(const QString& name) {
+    QFile file{settings_path()};
+    if (file.open(QIODevice::ReadOnly | QIODevice::Text))
+        for (int number = 1; !file.atEnd(); ++number)
+            if (QString::fromUtf8(file.readLine()).section(u'=', 0, 0).trimmed() == name)
+                return QString{"第 %1 行 %2"}.arg(number).arg(name);
+    return name;
+}
+
 QString settings_path() {
     const QString chosen = qEnvironmentVariable("SHOP_SETTINGS");
     return chosen.isEmpty()

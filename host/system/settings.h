@@ -34,6 +34,9 @@ struct settings {
 settings read_settings(const QString& path);
 const settings& installation();
 void set_installation(settings values);
+/// Where somebody finds a setting to correct it: "第 5 行 password", or the name alone when the file has no line for
+/// it.
+QString setting_place(const QString& name);
 /// $SHOP_SETTINGS, else shop/settings.ini in the user's own configuration folder.
 QString settings_path();
 

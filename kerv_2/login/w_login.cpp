@@ -1,6 +1,5 @@
 #include "kerv_2/login/w_login.h"
 
-#include "host/system/digest.h"
 #include "host/system/registry.h"
 #include "host/window/application.h"
 #include "kerv/globals.h"
@@ -83,7 +82,7 @@ void w_login::check_login() {
         {account}, li_employee_id, li_company_id, li_store_id, li_role_id, gs_username, gs_userpass, deletetime,
         ls_job_number, ls_store_name);
     if (!sqlca.connected())
-        return refuse(connection_fault(sqlca.sqlerrtext()), nullptr);
+        return refuse(connection_fault(sqlca.sqldbcode(), sqlca.sqlerrtext()), nullptr);
 
     if (sle_pwd.text().isEmpty())
         return refuse("请录入密码 !!!", &sle_pwd);
@@ -91,7 +90,7 @@ void w_login::check_login() {
         return refuse("您的账号已停用，不能登录系统 ...", nullptr);
     if (!found)
         return refuse("用户账号或密码错误!", &sle_uid);
-    if (!host::same_digest(gs_userpass, password_digest(sle_pwd.text())))
+    if (!is_password(sle_pwd.text(), gs_userpass))
         return refuse("用户账号或密码错误!!!", &sle_pwd);
 
     gs_id = li_employee_id.to_text();

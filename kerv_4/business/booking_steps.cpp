@@ -4,14 +4,13 @@ using host::decimal;
 
 bool add_to_member(const booking& document, const member& member, const member_figures& change) {
     return sqlca.execute(
-               "UPDATE store.kt_member SET total_pay = total_pay + ?, all_money = all_money + ?, "
-               "give_money = give_money + ?, use_money = use_money + ?, stay_money = stay_money + ?, "
-               "all_score = all_score + ?, use_score = use_score + ?, stay_score = stay_score + ?, last_consume = ? "
-               "WHERE id = ? AND (? >= 0 OR stay_money + ? >= 0) AND (? >= 0 OR stay_score + ? >= 0)",
-               {change.total_pay, change.all_money, change.give_money, change.use_money, change.stay_money,
-                change.all_score, change.use_score, change.stay_score, document.now, member.id, change.stay_money,
-                change.stay_money, change.stay_score, change.stay_score}) &&
-           sqlca.matched() == 1;
+        "UPDATE store.kt_member SET total_pay = total_pay + ?, all_money = all_money + ?, "
+        "give_money = give_money + ?, use_money = use_money + ?, stay_money = stay_money + ?, "
+        "all_score = all_score + ?, use_score = use_score + ?, stay_score = stay_score + ?, last_consume = ? "
+        "WHERE id = ? AND (? >= 0 OR stay_money + ? >= 0) AND (? >= 0 OR stay_score + ? >= 0)",
+        {change.total_pay, change.all_money, change.give_money, change.use_money, change.stay_money, change.all_score,
+         change.use_score, change.stay_score, document.now, member.id, change.stay_money, change.stay_money,
+         change.stay_score, change.stay_score});
 }
 
 decimal earned_points(const decimal& money, const decimal& price) {
@@ -29,14 +28,13 @@ bool record_points(const booking& document, const points_record& record) {
 
 bool use_coupon(const decimal& coupon_id) {
     return sqlca.execute("UPDATE store.kt_member_coupon SET coupon_status = 2 WHERE id = ? AND coupon_status = 1",
-                         {coupon_id}) &&
-           sqlca.matched() == 1;
+                         {coupon_id});
 }
 
 void book_payment(booking& sale, const member& customer, const payment& payment, const std::optional<decimal>& order_id,
                   const std::array<const char*, 3>& failed) {
     const auto points = earned_points(payment.due, li_many_cost);
-    if (!customer.walk_in())
+    if (!customer.walk_in()) {
         sale.step(failed[0], [&] {
             return add_to_member(sale, customer,
                                  {.total_pay = payment.due,
@@ -45,6 +43,8 @@ void book_payment(booking& sale, const member& customer, const payment& payment,
                                   .all_score = points,
                                   .stay_score = points});
         });
+        sale.require(sqlca.matched() == 1, "收款失败，该会员的余额已在别处使用，请选择其他支付方式 ...");
+    }
     if (!customer.walk_in() && li_many_cost > 0)
         sale.step(failed[1], [&] {
             return record_points(sale, {.member_id = customer.id,
@@ -54,8 +54,10 @@ void book_payment(booking& sale, const member& customer, const payment& payment,
                                         .score_status = 1,
                                         .record_status = 1});
         });
-    if (payment.coupon_id > 0)
+    if (payment.coupon_id > 0) {
         sale.step(failed[2], [&] { return use_coupon(payment.coupon_id); });
+        sale.require(sqlca.matched() == 1, "收款失败，该优惠券已在别处使用，请取消后重新结账 ...");
+    }
 }
 
 bool issue_count_cards(const booking& sale, const member& member, const host::data_store& cart,

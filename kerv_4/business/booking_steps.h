@@ -8,13 +8,13 @@
 #include "kerv_4/business/payment.h"
 
 // What a settlement changes besides its own document. Each is one statement of the booking, and gives false when its
-// step has failed.
+// step has failed. What somebody else has spent meanwhile is not matched: `sqlca.matched()` tells.
 
 /// What is added to a member's figures; what is taken from them is below 0.
 struct member_figures {
     host::decimal total_pay, all_money, give_money, use_money, stay_money, all_score, use_score, stay_score;
 };
-/// Also notes the visit. Fails when balance or points do not cover what is taken from them.
+/// Also notes the visit. Matches nobody when balance or points do not cover what is taken from them.
 bool add_to_member(const booking& document, const member& member, const member_figures& change);
 
 /// The points that money earns; `price` is what one takes, 0 when the company gives none.
@@ -30,7 +30,7 @@ struct points_record {
 };
 bool record_points(const booking& document, const points_record& record);
 
-/// Fails when the coupon was used meanwhile.
+/// Matches none when the coupon was used meanwhile.
 bool use_coupon(const host::decimal& coupon_id);
 
 /// The steps that follow from the payment of a sale: the member's figures, his points, the coupon. `failed` holds the

@@ -29,6 +29,7 @@ std::optional<decimal> store_exchange(const exchange& exchange) {
     taken.step("兑换失败，错误码03 ...", [&] { return issue_count_cards(taken, customer, exchange.cart, *id); });
     taken.step("兑换失败，错误码04 ...",
                [&] { return add_to_member(taken, customer, {.use_score = points, .stay_score = -points}); });
+    taken.require(sqlca.matched() == 1, "兑换失败，该会员的积分已在别处使用，请重新选择 ...");
     taken.step("兑换失败，错误码05 ...", [&] {
         return record_points(taken, {.member_id = customer.id,
                                      .order_id = *id,

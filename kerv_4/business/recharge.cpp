@@ -43,7 +43,8 @@ std::optional<decimal> store_recharge(const recharge& recharge, const payment& p
                               .give_money = recharge.gift,
                               .stay_money = credited,
                               .all_score = points,
-                              .stay_score = points});
+                              .stay_score = points}) &&
+               sqlca.matched() == 1;
     });
     if (li_many_recharge > 0)
         paid.step("会员充值失败，错误码：03 ...", [&] {

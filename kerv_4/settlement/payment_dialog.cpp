@@ -1,6 +1,5 @@
 #include "kerv_4/settlement/payment_dialog.h"
 
-#include "host/system/digest.h"
 #include "host/system/registry.h"
 #include "host/value/text.h"
 #include "host/window/application.h"
@@ -252,7 +251,7 @@ bool payment_dialog::may_use_balance() {
         refuse("该会员余额不足，请选择其他支付方式 ...");
         return false;
     }
-    if (host::same_digest(customer->password, password_digest(sle_pass.text())))
+    if (is_password(sle_pass.text(), customer->password))
         return true;
     refuse("会员密码错误，请重新录入");
     sle_pass.set_text("");

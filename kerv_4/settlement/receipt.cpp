@@ -4,7 +4,6 @@
 #include "host/system/printers.h"
 #include "host/window/application.h"
 #include "kerv/globals.h"
-#include "zu_base/dbconn/f_listdberror.h"
 
 const receipt_titles sale_titles{ls_product_header1, ls_product_header2, ls_product_footer1, ls_product_footer2};
 const receipt_titles recharge_titles{ls_recharge_header1, ls_recharge_header2, ls_recharge_footer1,
@@ -14,7 +13,7 @@ const receipt_titles card_titles{ls_consume_header1, ls_consume_header2, ls_cons
 
 receipt::receipt(const QString& layout, const receipt_titles& titles, const QString& job_number,
                  const host::decimal& document_id) {
-    dberror.extend([](long code, const QString& text, const QString&, int, long) { return f_listdberror(code, text); });
+    dberror.extend([](auto&&...) { return 1; });  // `print` tells
     set_dataobject(layout);
     set_property("t_title1.text", titles.header1);
     set_property("t_title2.text", titles.header2);

@@ -144,7 +144,7 @@ private slots:
         line_->set_reachable(false);
         user::click(login().cb_login);
         const QString told = messages_.take().join('|');
-        QVERIFY2(told.startsWith("连接数据库出错！\r\n[") && !told.contains('|'), qPrintable(told));
+        QVERIFY2(told.startsWith("连接数据库出错！\r\n服务器") && !told.contains('|'), qPrintable(told));
         QVERIFY(host::the<w_login>());
 
         line_->set_reachable(true);

@@ -4,6 +4,7 @@
 #include "host/system/registry.h"
 #include "host/value/text.h"
 #include "kerv/globals.h"
+#include "kerv/password.h"
 #include "kerv_4/settlement/w_syqt_syjz.h"
 #include "tests/support/books.h"
 #include "tests/support/message_recorder.h"
@@ -265,7 +266,7 @@ private slots:
                 till_->line.cut(static_cast<int>(cut), moment);
                 pay();
                 sent = till_->line.requests().size() - before_paying;
-                told += messages_.take();
+                told += messages_.take().join('|').section("\r\n", 0, 0);
                 if (!host::the<w_syqt_syjz>())
                     return;
                 QCOMPARE(read(paid), before);
@@ -424,7 +425,7 @@ private slots:
             // The same coupon at another till.
             run("UPDATE store.kt_member_coupon SET coupon_status = 2 WHERE member_id = 5");
             pay();
-            QCOMPARE(messages_.take(), QStringList{"收款失败，错误码 06 ..."});
+            QCOMPARE(messages_.take(), QStringList{"收款失败，该优惠券已在别处使用，请取消后重新结账 ..."});
         });
     }
 
@@ -451,6 +452,11 @@ private slots:
             user::press(Qt::Key_Return);
             QCOMPARE(messages_.take(), QStringList{"会员密码错误，请重新录入"});
             QVERIFY(checkout().sle_pass.text().isEmpty() && checkout().sle_pass.has_focus());
+            // The company gives new members no password.
+            run("UPDATE store.kt_member SET password = ? WHERE id = 5", {password_digest("")});
+            user::press(Qt::Key_Return);
+            QCOMPARE(messages_.take(), QStringList{"会员密码错误，请重新录入"});
+            run("UPDATE store.kt_member SET password = ? WHERE id = 5", {password_digest("888888")});
             // Spent at another till since the member was shown.
             run("UPDATE store.kt_member SET stay_money = 99.99 WHERE id = 5");
             pay();

@@ -1,17 +1,26 @@
 #include <QtTest>
 
 #include "host/value/text.h"
-#include "kerv/globals.h"
 #include "kerv_4/desk/w_index_syqt.h"
-#include "tests/host/database/server.h"
 #include "tests/support/interrupted_till.h"
+
+const QString cut_off = "与服务器的连接中断，本次操作没有保存，金额、积分等都没有变动。\r\n请检查网络，然后再试一次。";
 
 /// The line goes dead without a word, or stays away for a while.
 class test_broken_line : public QObject {
     Q_OBJECT
 
 private slots:
+    void initTestCase_data() {
+        QTest::addColumn<bool>("encrypted");
+        QTest::newRow("plain") << false;
+        QTest::newRow("encrypted") << true;
+    }
     void initTestCase() { till_.emplace(); }
+    void init() {
+        QFETCH_GLOBAL(bool, encrypted);
+        till_->connect(encrypted);
+    }
     void cleanupTestCase() { till_.reset(); }
 
     /// At one statement the line goes dead, and neither side is told.
@@ -22,16 +31,19 @@ private slots:
     }
     void goes_on_after_silence() {
         QFETCH(QByteArray, statement);
+        QFETCH_GLOBAL(bool, encrypted);
         till_->books.changes();
         const int request = request_of(statement);
         const auto whole = till_->books.changes();
         sell([&](const auto& press) {
-            wait_a_second_at_most();
+            till_->connect(encrypted, 1);
             till_->line().cut(request, cut_proxy::silent);
             press();
             // Before anything is written, nothing is lost with the line.
             if (statement != "SELECT" && statement != "INSERT") {
-                QVERIFY(till_->messages.take().value(0).startsWith("收款失败"));
+                const auto told = till_->messages.take();
+                QVERIFY2(told.size() == 1 && told[0].startsWith("收款失败") && told[0].endsWith(cut_off),
+                         qPrintable(told.join('|')));
                 QCOMPARE(till_->books.changes(), QStringList{});
                 press();
             }
@@ -70,13 +82,17 @@ private slots:
             till_->messages.meanwhile = [] {};
             QStringList told{question};
             if (patient)
-                told += stored ? "收款成功 ..." : "收款失败，错误码 07 ...";
+                told += stored ? "收款成功 ..." : "收款失败，错误码 07 ...\r\n" + cut_off;
             QCOMPARE(till_->messages.take(), told);
 
             // Who gives up finds the order among the documents, or does not. So does the administrator.
             QFile log{"error.log"};
             QVERIFY(log.open(QFile::ReadOnly));
-            const auto entry = host::from_code_page(log.readAll()).trimmed().split(" 提交结果未知，查询: ");
+            const auto entry = host::from_code_page(log.readAll())
+                                   .split("\r\n")
+                                   .filter("提交结果未知")
+                                   .value(0)
+                                   .split(" 提交结果未知，查询: ");
             QVERIFY(QDateTime::fromString(entry.at(0), "yyyy/MM/dd hh:mm:ss").isValid());
             QCOMPARE(till_->books.read(entry.at(1).section(';', 0, 0)), stored ? "1" : "");
             QCOMPARE(till_->books.changes().isEmpty(), !stored);
@@ -115,17 +131,6 @@ private:
         const auto begins_so = [&](const QByteArray& request) { return request.startsWith(statement); };
         return std::ranges::find_if(requests, begins_so) - requests.begin() + 1;
     }
-    /// For an answer; the program itself has more patience.
-    void wait_a_second_at_most() {
-        sqlca.disconnect();
-        sqlca2.disconnect();
-        for (const auto& [one, database] : {std::pair{&sqlca, "store"}, {&sqlca2, "store2"}}) {
-            describe(*one, database, till_->line().port());
-            one->dbparm.insert(one->dbparm.indexOf("SERVER"), "READ_TIMEOUT=1;");
-            WORKS(*one, connect());
-        }
-    }
-
     std::optional<interrupted_till> till_;
 };
 

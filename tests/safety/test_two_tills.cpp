@@ -18,16 +18,31 @@ constexpr int customers = 120;  // at each till
 const QString stored = "收款成功 ...", recharged = "会员充值成功 ...", used = "扣减成功 ...",
               exchanged = "兑换成功 ...", paid = "paid", credited = "credited";
 
+constexpr const char *balance_spent = "收款失败，该会员的余额已在别处使用，请选择其他支付方式 ...",
+                     *coupon_used = "收款失败，该优惠券已在别处使用，请取消后重新结账 ...";
+
 /// Works at random with the same few members and goods as the other till, and notes what it was told.
 class busy_till {
 public:
-    explicit busy_till(int seed) : random_{static_cast<quint32>(seed)} {
-        till_.line.set_delay(std::chrono::milliseconds{1});
+    /// On a good line it serves so many customers; on a bad one, which is encrypted, it goes on for some seconds.
+    busy_till(int seed, int seconds) : random_{static_cast<quint32>(seed)}, seconds_{seconds} {
+        li_employee_id = 1'000'000 + seed;
+        documents_ = count_documents();
         open();
+        if (seconds == 0) {
+            till_.line.set_delay(std::chrono::milliseconds{1});
+            return;
+        }
+        till_.connect(true, 2);
+        till_.line.make_bad(static_cast<quint32>(seed), 80);
+        // From here on the program makes its own lines.
+        till_.line.set_reachable(false);
+        till_.line.set_reachable(true);
     }
 
     void serve_all() {
-        for (int customer = 0; customer < customers; ++customer) {
+        const QDeadlineTimer closing{std::chrono::seconds{seconds_}};
+        for (int customer = 0; seconds_ == 0 ? customer < customers : !closing.hasExpired(); ++customer) {
             const auto* member = one_of({"", "13658905794", "15076856206", "18628692784"});
             const int wish = random_.bounded(5);
             if (wish == 0)
@@ -53,15 +68,54 @@ private:
         return choices.begin()[random_.bounded(static_cast<int>(choices.size()))];
     }
 
-    void note() {
-        for (const QString& message : messages_.take()) told[message.simplified()] += 1;
+    /// What the cashier was told since the last time is true.
+    void note(const host::decimal& due = 0) {
+        int successes = 0;
+        const auto messages = messages_.take();
+        for (const QString& message : messages) {
+            const QString text = message.simplified();
+            told[text] += 1;
+            successes += text == stored || text == recharged || text == used || text == exchanged;
+            if (text == stored || text == recharged)
+                told[paid] += due;
+        }
+        const int documents = count_documents();
+        if (std::exchange(documents_, documents) + successes != documents)
+            told["untrue: " + messages.join(" / ").simplified()] += 1;
+    }
+
+    /// Of this till.
+    int count_documents() {
+        return books_
+            .read(
+                "SELECT (SELECT COUNT(*) FROM store2.kt_order_product WHERE employee_id = ?) + "
+                "(SELECT COUNT(*) FROM store2.kt_order_recharge WHERE employee_id = ?) + "
+                "(SELECT COUNT(*) FROM store2.kt_order_consume_card WHERE employee_id = ?)",
+                {li_employee_id, li_employee_id, li_employee_id})
+            .toInt();
+    }
+
+    /// Before the next attempt on a bad line; on a good one there is none.
+    bool pause() {
+        if (seconds_ > 0)
+            QTest::qWait(200);
+        return seconds_ > 0;
+    }
+
+    /// On a bad line both the search and its repetition may fail.
+    bool find(const customer_choice& customer, const host::control& box, const char* member) {
+        for (int attempt = 1; attempt < 100 && customer.who() != customer_choice::kind::member; ++attempt) {
+            type_into(box, member);
+            user::press(Qt::Key_Return);
+            if (!pause())
+                break;
+        }
+        return customer.who() == customer_choice::kind::member;
     }
 
     void use_cards(const char* member) {
         auto& page = desk::turn_to(&w_index_syqt::pages::tabpage_ckkj);
-        type_into(page.sle_ckkj_member, member);
-        user::press(Qt::Key_Return);
-        if (page.customer.who() == customer_choice::kind::member) {
+        if (find(page.customer, page.sle_ckkj_member, member)) {
             for (int uses = random_.bounded(1, 4); uses > 0; --uses) {
                 user::press(Qt::Key_Return);
                 user::press(one_of({Qt::Key_Up, Qt::Key_Down}));
@@ -74,8 +128,7 @@ private:
 
     void exchange_points(const char* member) {
         auto& page = desk::turn_to(&w_index_syqt::pages::tabpage_jfdf);
-        type_into(page.sle_jfdh_member, member);
-        user::press(Qt::Key_Return);
+        find(page.customer, page.sle_jfdh_member, member);
         for (int lines = random_.bounded(1, 4); lines > 0; --lines) {
             type_into(page.sle_sp_jfdh_find, one_of({"M001", "2100000076598", "2100000060313"}));
             user::press(Qt::Key_Return);
@@ -87,16 +140,20 @@ private:
 
     void sell(const char* member) {
         desk::turn_to(&w_index_syqt::pages::tabpage_syjz);
-        serve(member);
-        for (int lines = random_.bounded(1, 5); lines > 0; --lines)
+        if (*member)
+            find(page().customer, page().sle_member, member);
+        else
+            serve(member);
+        for (int lines = random_.bounded(1, 5);
+             lines > 0 || (lines > -100 && page().dw_syjz_1.row_count() == 0 && pause()); --lines)
             scan(one_of({"2100000024797", "2100000025169", "2100000025534", "M001"}));
         if (random_.bounded(3) == 0)
             type_into(page().sle_youhui, one_of({"0.07", "3.5", "20"}));
-        if (random_.bounded(5) == 0) {
+        if (random_.bounded(5) == 0)
             sale_page::commission(1, "周子豪");
-            told[credited] += 1;
-        }
-        settle<w_syqt_syjz>(page(), page().cb_jz);
+        const long commissions = page().dw_sy_tc.row_count();
+        if (settle<w_syqt_syjz>(page(), page().cb_jz))
+            told[credited] += commissions;
     }
 
     void sell_amount(const char* member) {
@@ -104,8 +161,7 @@ private:
         if (!*member) {
             user::click(page.cbx_sssy_sk);
         } else {
-            type_into(page.sle_kssy_member, member);
-            user::press(Qt::Key_Return);
+            find(page.customer, page.sle_kssy_member, member);
         }
         type_into(page.em_xf_jine, one_of({"60", "99.99", "350"}));
         if (random_.bounded(3) == 0)
@@ -115,8 +171,7 @@ private:
 
     void recharge(const char* member) {
         auto& page = desk::turn_to(&w_index_syqt::pages::tabpage_hycz);
-        type_into(page.sle_cz, member);
-        user::press(Qt::Key_Return);
+        find(page.customer, page.sle_cz, member);
         type_into(page.em_cz_jine, one_of({"100", "55.5"}));
         type_into(page.em_zs_jine, one_of({"0", "10"}));
         settle<w_syqt_cz>(page, page.cb_cz_sk);
@@ -124,12 +179,19 @@ private:
 
     /// Who cannot pay as he wants to pays cash.
     template <class Dialog>
-    void settle(const sheet_page& page, const host::command_button& button) {
+    bool settle(sheet_page& page, const host::command_button& button) {
         using w = payment_dialog;
         const auto means = one_of({&w::rb_ye, &w::rb_ye, &w::rb_ye, &w::rb_xj, &w::rb_wx});
-        for (int attempt = 1; attempt < 5 && page.unsaved(); ++attempt)
+        for (int attempt = 1; attempt < 20 && page.unsaved(); ++attempt) {
             desk::work_in<Dialog>([&] { user::click(button); },
                                   [&](auto& dialog) { pay(dialog, attempt == 1 ? means : &w::rb_xj, attempt == 1); });
+            if (page.unsaved() && attempt > 4 && !pause())
+                break;
+        }
+        const bool served = !page.unsaved();
+        told["not served"] += served ? 0 : 1;
+        page.clear();
+        return served;
     }
 
     void pay(payment_dialog& dialog, host::radio_button payment_dialog::*means, bool coupon) {
@@ -143,16 +205,14 @@ private:
         if (dialog.sle_pass.visible())
             type_into(dialog.sle_pass, "888888");
         user::click(dialog.cb_sk);
-        for (const QString& message : messages_.take()) {
-            const QString text = message.simplified();
-            told[text] += 1;
-            if (text == stored || text == recharged)
-                told[paid] += due;
-        }
+        note(due);
     }
 
     till till_;
+    books books_;
+    int documents_ = 0;
     QRandomGenerator random_;
+    const int seconds_;
     message_recorder messages_;
 };
 
@@ -207,8 +267,8 @@ const std::pair<const char*, QString> faults[] = {
 
 }  // namespace
 
-/// Two tills share members, goods and coupons. The seed that a run prints repeats its choices: SEED=… ./test -R
-/// two_tills
+/// Two tills share members, goods and coupons. The seed that a run prints repeats its choices, and bad lines can be
+/// tried for longer: SEED=… MINUTES=10 ./test -R two_tills
 class test_two_tills : public QObject {
     Q_OBJECT
 
@@ -225,7 +285,14 @@ private slots:
         QCOMPARE(found_faults(), QStringList{});
     }
 
+    void adds_up_to_the_cent_data() {
+        QTest::addColumn<int>("seconds");
+        QTest::newRow("good lines") << 0;
+        const int minutes = qEnvironmentVariableIntValue("MINUTES");
+        QTest::newRow("encrypted lines that break, stall and are reset") << (minutes ? minutes * 60 : 15);
+    }
     void adds_up_to_the_cent() {
+        QFETCH(int, seconds);
         const int given = qEnvironmentVariableIntValue("SEED");
         const int seed = given ? given : static_cast<int>(QRandomGenerator::system()->bounded(1, 1'000'000));
         qInfo("SEED=%d", seed);
@@ -240,30 +307,39 @@ private slots:
 
         QProcess other;
         other.setProcessChannelMode(QProcess::ForwardedErrorChannel);
-        other.start(QCoreApplication::applicationFilePath(), {"till", QString::number(seed + 1)});
-        busy_till one{seed};
+        other.start(QCoreApplication::applicationFilePath(),
+                    {"till", QString::number(seed + 1), QString::number(seconds)});
+        busy_till one{seed, seconds};
         QVERIFY(other.waitForReadyRead() && other.readLine() == "open\n");
         one.serve_all();
         auto told = one.told;
-        QVERIFY(other.state() == QProcess::NotRunning || other.waitForFinished());
+        QVERIFY(other.state() == QProcess::NotRunning || other.waitForFinished(60'000));
         for (const auto& line : QString::fromUtf8(other.readAll()).split('\n', Qt::SkipEmptyParts))
             told[line.section('|', 1)] += host::number(line.section('|', 0, 0));
 
         // Everybody was served, and told nothing but the truth.
         const auto after = books_->read(totals).split(' ');
-        QCOMPARE(told.take(stored) + told.take(recharged), 2 * customers);
-        QCOMPARE(after[0].toInt() - before[0].toInt(), 2 * customers);
+        const auto served = told.take(stored) + told.take(recharged);
+        QCOMPARE(served, after[0].toInt() - before[0].toInt());
+        QVERIFY(seconds > 0 || served == 2 * customers);
         QCOMPARE(told.take(paid), host::number(after[1]) - host::number(before[1]));
         QCOMPARE(told.take(credited), after[2].toInt() - before[2].toInt());
         QCOMPARE(told.take(used), after[3].toInt() - before[3].toInt());
         QCOMPARE(told.take(exchanged), after[4].toInt() - before[4].toInt());
         for (const char* refusal :
-             {"该会员无剩余次卡...", "该服务次卡数量为 0 ，不能继续扣减 ...",
+             {"没有可以兑换的商品/项目，请选择其他...", "该会员无剩余次卡...", "该服务次卡数量为 0 ，不能继续扣减 ...",
               "扣减失败，该会员的次卡已在别处使用，请删除后重新选择 ...", "会员积分不够兑换，请选择其他...",
-              "兑换失败，错误码04 ...", "该会员余额不足，请选择其他支付方式 ...", "您选择的优惠券不符合使用条件 ...",
-              "收款失败，错误码 04 ...", "收款失败，错误码 06 ...", "收款失败 ..."})
+              "兑换失败，该会员的积分已在别处使用，请重新选择 ...", "该会员余额不足，请选择其他支付方式 ...",
+              "您选择的优惠券不符合使用条件 ...", balance_spent, coupon_used})
             told.remove(refusal);
-        QCOMPARE(told.keys(), QStringList{});
+        if (told.value("not served") == 0)
+            told.remove("not served");
+        // On a bad line much has to be tried again, and whoever has to is told why.
+        const QRegularExpression trouble{"网络|连接|读取失败"};
+        for (const auto& text : told.keys().filter(trouble))
+            if (seconds > 0)
+                qInfo("%s times: %s", qPrintable(told.take(text).to_text()), qPrintable(text));
+        QVERIFY2(told.isEmpty(), qPrintable(told.keys().join(" | ")));
         QCOMPARE(found_faults(), QStringList{});
         QCOMPARE(books_->read("SELECT SUM(count) FROM information_schema.innodb_metrics "
                               "WHERE name IN ('lock_timeouts', 'lock_deadlocks')"),
@@ -280,11 +356,9 @@ private slots:
             << "收款失败，该挂单可能已经结账或删除 ...";
         QTest::newRow("that takes the same coupon")
             << "UPDATE store.kt_member_coupon SET coupon_status = 2 WHERE member_id = 5"
-            << "COMMIT"
-            << "收款失败，错误码 06 ...";
+            << "COMMIT" << coupon_used;
         QTest::newRow("that spends the balance") << "UPDATE store.kt_member SET stay_money = 1 WHERE id = 5"
-                                                 << "COMMIT"
-                                                 << "收款失败，错误码 04 ...";
+                                                 << "COMMIT" << balance_spent;
         // The server ends the work of the one that has changed less.
         QTest::newRow("that waits for this one") << "UPDATE store2.kt_product_stock SET stock = stock + 1"
                                                  << "UPDATE store.kt_member SET remark = ''; ROLLBACK"
@@ -350,12 +424,13 @@ private:
 };
 
 int main(int argc, char** argv) {
+    qputenv("QTEST_FUNCTION_TIMEOUT", "900000");
     QApplication application{argc, argv};
-    if (argc < 3 || qstrcmp(argv[1], "till") != 0) {
+    if (argc < 4 || qstrcmp(argv[1], "till") != 0) {
         test_two_tills test;
         return QTest::qExec(&test, argc, argv);
     }
-    busy_till other{std::atoi(argv[2])};
+    busy_till other{std::atoi(argv[2]), std::atoi(argv[3])};
     QTextStream out{stdout};
     out << "open" << Qt::endl;
     other.serve_all();

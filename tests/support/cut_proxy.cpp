@@ -298,7 +298,7 @@ void cut_proxy::pass_badly(int client, int server) {
         const std::lock_guard lock{mutex_};
         return below > 0 ? trouble_.bounded(below) : 1;
     };
-    while (!stop_) {
+    while (!stop_ && reachable_) {
         std::array<pollfd, 2> sides{{{client, POLLIN, 0}, {server, POLLIN, 0}}};
         poll(sides.data(), sides.size(), 10);
         for (const auto& [from, to] : {std::pair{0, server}, {1, client}}) {

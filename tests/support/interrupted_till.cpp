@@ -46,8 +46,11 @@ void interrupted_till::stores_once(const std::function<void(const confirm&)>& se
     QCOMPARE(written, tables);
     const QString paper = length();
 
-    for (const auto& [name, moment] :
-         {std::pair{"unsent ", cut_proxy::before_unheard}, {"unanswered ", cut_proxy::after}})
+    for (const auto& [name, encrypted, moment] : {std::tuple{"unsent ", false, cut_proxy::before_unheard},
+                                                  {"unanswered ", false, cut_proxy::after},
+                                                  {"encrypted, unsent ", true, cut_proxy::before_unheard},
+                                                  {"encrypted, unanswered ", true, cut_proxy::after}}) {
+        connect(encrypted);
         for (int request = 1, requests = 1; requests >= request; ++request) {
             line().cut(request, moment);
             requests = count_requests();
@@ -57,6 +60,7 @@ void interrupted_till::stores_once(const std::function<void(const confirm&)>& se
             QVERIFY2(changes == whole, qPrintable(what + changes.join(", ")));
             QCOMPARE(what + length(), what + paper);
         }
+    }
 }
 
 void interrupted_till::confirm_until_stored(const std::function<void()>& press) {

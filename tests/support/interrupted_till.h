@@ -18,12 +18,13 @@ class interrupted_till {
 public:
     interrupted_till();
 
-    /// Wherever the line breaks, at each statement in turn from the search for the customer to COMMIT. `tables` are
-    /// those that the settlement writes.
+    /// Wherever the line breaks, plain or encrypted, at each statement in turn from the search for the customer to
+    /// COMMIT. `tables` are those that the settlement writes.
     void stores_once(const std::function<void(const confirm&)>& settle, const QStringList& tables);
     /// Presses until the cashier is told that all is stored.
     void confirm_until_stored(const std::function<void()>& press);
 
+    void connect(bool encrypted, int patience = 0) { till_.connect(encrypted, patience); }
     cut_proxy& line() { return till_.line; }
     const QString& receipt() const { return receipt_; }
 

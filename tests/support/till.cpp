@@ -17,6 +17,28 @@ till::till() : line{demonstration_shop().port} {
     ls_store_name = "人民路店";
 }
 
+void till::connect(bool encrypted, int patience) {
+    auto settings = host::installation();
+    settings.encryption = encrypted ? "yes" : "no";
+    host::set_installation(settings);
+    const QString fault = f_connectagain();
+    if (!fault.isEmpty())
+        qFatal("%s", qPrintable(fault));
+    if (patience == 0)
+        return;
+    sqlca.disconnect();
+    sqlca2.disconnect();
+    for (const auto& [one, database] : {std::pair{&sqlca, "store"}, {&sqlca2, "store2"}}) {
+        one->dbparm.replace("DSN=", QString{"SERVER=%1;PORT=%2;DATABASE=%3;READ_TIMEOUT=%4;WRITE_TIMEOUT=%4;NAME="}
+                                        .arg(settings.server)
+                                        .arg(settings.port)
+                                        .arg(database)
+                                        .arg(patience));
+        if (!one->connect())
+            qFatal("%s", qPrintable(one->sqlerrtext()));
+    }
+}
+
 till::~till() {
     if (const auto desk = host::the<w_index_syqt>())
         desk->tab_1.shown().clear();  // it would ask about work that the test has left

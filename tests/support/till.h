@@ -11,5 +11,9 @@ public:
     till(const till&) = delete;
     till& operator=(const till&) = delete;
 
+    /// Connects anew, over an encrypted line or a plain one. `patience` is how many seconds the till waits for an
+    /// answer; 0 = as long as in a shop.
+    void connect(bool encrypted, int patience = 0);
+
     cut_proxy line;
 };

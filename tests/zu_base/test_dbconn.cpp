@@ -117,7 +117,7 @@ private slots:
                                        << "auto" << false << "";
         // This address leads here, too, but the certificate is for another one.
         QTest::newRow("a stranger") << "0.0.0.0"
-                                    << "auto" << true << "authority";
+                                    << "auto" << true << "不是为 0.0.0.0 签发的";
         QTest::newRow("a stranger, by wish") << "0.0.0.0"
                                              << "no" << true << "";
         QTest::newRow("known") << "127.0.0.1"
@@ -125,7 +125,7 @@ private slots:
         QTest::newRow("unknown authority") << "127.0.0.1"
                                            << "yes" << false << "authority";
         QTest::newRow("none offered") << "proxy"
-                                      << "yes" << true << "encryption = no";
+                                      << "yes" << true << "服务器不提供加密的连接";
         QTest::newRow("required") << "required"
                                   << "no" << true << "encryption = yes";
     }
@@ -164,8 +164,8 @@ private slots:
         QTest::addColumn<QString>("account");
         QTest::addColumn<int>("port");
         QTest::addColumn<QString>("reason");
-        QTest::newRow("no server") << shop_.account << 1 << "Can't connect to server on '127.0.0.1'";
-        QTest::newRow("wrong password") << "stranger" << shop_.port << "Access denied for user 'stranger'";
+        QTest::newRow("no server") << shop_.account << 1 << "第 2 行 port";
+        QTest::newRow("wrong password") << "stranger" << shop_.port << "account，第 3 行 password";
         QTest::newRow("no second database") << shop_.account << shop_.port << "Unknown database 'store2'";
     }
     void ends_the_program_when_it_cannot_connect() {
@@ -183,6 +183,10 @@ private slots:
         settings.account = account;
         settings.port = port;
         host::set_installation(settings);
+        QFile file{folder_.filePath("settings.ini")};
+        QVERIFY(file.open(QIODevice::WriteOnly) && file.write("# port = 1\nport=2\npassword = x\n"));
+        file.close();
+        qputenv("SHOP_SETTINGS", file.fileName().toUtf8());
         message_recorder messages;
         QVERIFY_EXCEPTION_THROWN(f_condb(), host::script_error);
         QVERIFY(halted_);

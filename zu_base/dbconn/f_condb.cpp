@@ -1,6 +1,6 @@
 #include "zu_base/dbconn/f_condb.h"
 
-#include <QDeadlineTimer>
+#include <algorithm>
 
 #include "host/system/files.h"
 #include "host/system/registry.h"
@@ -54,16 +54,42 @@ static bool connect(host::transaction& transaction, const QString& name) {
     return transaction.connect();
 }
 
-QString connection_fault(const QString& error_text) {
-    QString fault = "连接数据库出错！\r\n" + error_text;
-    const QString file = "\r\n设置文件：" + host::settings_path();
-    if (error_text.contains("TLS/SSL error"))
-        fault +=
-            "\r\n与服务器的连接无法加密，或服务器的证书不可信。请检查设置 authority；"
-            "如果服务器不提供加密，可设置 encryption = no。" +
-            file;
-    else if (error_text.contains("Access denied") && !encrypts(host::installation()))
-        fault += "\r\n请检查设置 account 和 password；如果服务器要求加密，请设置 encryption = yes。" + file;
+QString connection_fault(long number, const QString& error_text) {
+    // What the driver says, what that means, and the settings to look at.
+    struct cause {
+        const char *said, *told;
+        QStringList settings;
+    };
+    const cause causes[] = {
+        {"Access denied",
+         encrypts(host::installation()) ? "服务器不接受这个账号或密码。"
+                                        : "服务器不接受这个账号或密码，或者只接受加密的连接（encryption = yes）。",
+         {"account", "password"}},
+        {"Unknown server host", "找不到服务器 %1：请检查名称和网络。", {"server"}},
+        {"Can't connect to server", "服务器 %1 没有开机，或者地址、端口不正确。", {"server", "port"}},
+        {"initial communication packet", "服务器 %1 没有回应：请检查网络、地址和端口。", {"server", "port"}},
+        {"certificate has expired", "服务器的证书已过期，请在服务器上换新证书；也请检查这台电脑的日期。", {}},
+        {"certificate is not yet valid", "服务器的证书尚未生效：请检查这台电脑和服务器的日期。", {}},
+        {"Validation of SSL server certificate failed",
+         "服务器的证书不是为 %1 签发的：请填写证书上的名称或地址，或者在服务器上换一张证书。",
+         {"server"}},
+        {"signed certificate", "这台电脑不信任服务器的证书：请填写签发机构的证书文件。", {"authority"}},
+        {"issuer certificate", "这台电脑不信任服务器的证书：请填写签发机构的证书文件。", {"authority"}},
+        {"TLS/SSL error: No such file", "找不到签发机构的证书文件。", {"authority"}},
+        {"SSL is required", "服务器不提供加密的连接：请在服务器上设置证书。", {}},
+    };
+    const cause broken{"", "与服务器 %1 的连接中断：请检查网络。", {}};
+    const cause* known =
+        std::ranges::find_if(causes, [&](const cause& cause) { return error_text.contains(cause.said); });
+    if (known == std::end(causes) && number >= 2000 && number < 3000)  // those of the client library
+        known = &broken;
+    if (known == std::end(causes))
+        return "连接数据库出错！\r\n" + error_text + "\r\n设置文件：" + host::settings_path();
+    QString fault = "连接数据库出错！\r\n" + QString{known->told}.replace("%1", host::installation().server);
+    QStringList places;
+    for (const auto& setting : known->settings) places += host::setting_place(setting);
+    if (!places.isEmpty())
+        fault += "\r\n请检查设置文件 " + host::settings_path() + "：" + places.join("，");
     return fault;
 }
 
@@ -78,7 +104,7 @@ QString f_connectagain() {
         failed = &sqlca2;
     host::registry_delete(data_source("store"), "");
     host::registry_delete(data_source("store2"), "");
-    return failed ? connection_fault(failed->sqlerrtext()) : "";
+    return failed ? connection_fault(failed->sqldbcode(), failed->sqlerrtext()) : "";
 }
 
 void f_condb() {

@@ -13,4 +13,4 @@ void f_condb();
 QString f_connectagain();
 
 /// What to tell a user whose statement has found no server.
-QString connection_fault(const QString& error_text);
+QString connection_fault(long number, const QString& error_text);

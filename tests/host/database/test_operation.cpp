@@ -248,7 +248,8 @@ void test_operation::sells_again_as_soon_as_the_server_is_back() {
     QVERIFY(!sell(header::new_one));
     QVERIFY(!one_->connected() && !two_->connected());
     QVERIFY(!sell(header::new_one));
-    QCOMPARE(shown_, (QStringList{"failure 1", "failure 1"}));
+    QCOMPARE(shown_.size(), 2);
+    QVERIFY(shown_[1].startsWith("failure 1\r\n与服务器的连接中断，本次操作没有保存"));
     line_->set_reachable(true);
     QVERIFY(sell(header::new_one));
     QCOMPARE(stored(), everything);
