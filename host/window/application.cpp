@@ -14,7 +14,6 @@
 #include "host/window/input.h"
 #include "host/window/screen_scale.h"
 #include "host/window/style.h"
-#include "host/window/type_ahead.h"
 #include "host/window/window_parts.h"
 
 namespace host {
@@ -142,25 +141,8 @@ int message_box(const QString& title, const QString& text, icon icon, buttons bu
         return answer_in_place(message);
     prepare_toolkit();
     message_window box{message};
-    box.exec();
+    input::state().wait_for_answer(box);
     return box.answer();
-}
-
-QString message_beside_scanner(const QString& title, const QString& text) {
-    const shown_message message{title, text, icon::information, buttons::ok, 1};
-    if (answer_in_place)
-        return answer_in_place(message), "";
-    prepare_toolkit();
-    message_window box{message};
-    box.setModal(false);
-    const type_ahead scanner{box};
-    QEventLoop until_answered;
-    QObject::connect(&box, &QDialog::finished, &until_answered, &QEventLoop::quit);
-    box.show();
-    until_answered.exec();
-    if (auto* before = box.parentWidget())
-        before->window()->activateWindow();
-    return scanner.text();
 }
 
 void set_message_box(std::function<int(const shown_message&)> answer) {
@@ -173,10 +155,6 @@ bool key_down(int code) {
 
 QString typed_text() {
     return input::state().typed_text();
-}
-
-QString scanned_text() {
-    return key_down(key_enter) ? input::state().scanned_text() : "";
 }
 
 void press_tab(bool back) {

@@ -15,12 +15,10 @@ void set_halt(std::function<void()> replacement);
 enum class icon { information, stop_sign, exclamation, question, none };
 enum class buttons { ok, ok_cancel, yes_no };
 
-/// Gives the number of the pressed button, from 1. Posted calls and timers go on meanwhile.
+/// Gives the number of the pressed button, from 1. Posted calls and timers go on meanwhile; what is scanned comes after
+/// it.
 int message_box(const QString& title, const QString& text, icon icon = icon::information, buttons buttons = buttons::ok,
                 int default_button = 1);
-/// A message to somebody who goes on scanning. Gives what was typed meanwhile, each Enter as '\n'; only an Enter that
-/// ends no line answers the message.
-QString message_beside_scanner(const QString& title, const QString& text);
 struct shown_message {
     QString title, text;
     host::icon icon;
@@ -36,8 +34,6 @@ bool key_down(int code);
 inline constexpr int key_enter = 13, arrow_left = 37, arrow_up = 38, arrow_right = 39, arrow_down = 40;
 /// What the key types whose event is running; "" for one that types nothing.
 QString typed_text();
-/// What a scanner has typed, while the event of its Enter runs; "" when it was a person.
-QString scanned_text();
 /// Moves the focus as the Tab key does, or back.
 void press_tab(bool back = false);
 

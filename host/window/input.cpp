@@ -1,12 +1,13 @@
 #include "host/window/input.h"
 
 #include <QApplication>
-#include <QKeyEvent>
+#include <QDialog>
 #include <QMouseEvent>
-#include <QWidget>
+#include <QPlainTextEdit>
 
 #include "host/window/application.h"
-#include "host/window/window.h"
+#include "host/window/tab.h"
+#include "host/window/window_parts.h"
 
 namespace host {
 
@@ -17,6 +18,14 @@ input& input::state() {
 
 input::input() {
     qApp->installEventFilter(this);
+    pause_.setSingleShot(true);
+    pause_.callOnTimeout(this, [this] {
+        // After a long script the end of a code may still wait in the queue.
+        if (pause_.interval() > 0)
+            pause_.start(0);
+        else
+            let_go();
+    });
 }
 
 bool input::is_down(int code) const {
@@ -49,66 +58,196 @@ void input::press(QWidget* widget, Qt::Key key) {
     key_ = running;
 }
 
-/// Collects what comes faster than fingers are.
-void input::listen(const QKeyEvent& key) {
-    static constexpr quint64 pause = 50;      // milliseconds
-    static constexpr qsizetype shortest = 4;  // three keys may be rolled by a hand
-    if (key.timestamp() - std::exchange(last_press_, key.timestamp()) > pause)
-        fast_ = "";
-    scanned_ = "";
-    if (key_ == key_enter) {
-        const QString text = std::exchange(fast_, "");
-        if (text.size() >= shortest)
-            scanned_ = text;
-    } else if (!text_.isEmpty() && text_[0].isPrint()) {
-        fast_ += text_;
-    } else if (key.key() != Qt::Key_Shift) {
-        fast_ = "";
+bool input::listen(QWindow& to, const QKeyEvent& key) {
+    // Milliseconds. A scanner's letters are no further apart on the average, which lets a busy system stumble. Three
+    // keys may be rolled by a hand, and some scanners take their time for the Enter.
+    static constexpr quint64 between_letters = 50, stumble = 30, before_enter = 250;
+    static constexpr qsizetype shortest = 4;
+    // The toolkit's own dialogs have no event for a code.
+    if (const auto* modal = QApplication::activeModalWidget(); modal && !dynamic_cast<const window_widget*>(modal))
+        return false;
+
+    QString typed;
+    quint64 last = 0;
+    for (const auto& one : held_)
+        if (one->type() == QEvent::KeyPress) {
+            typed += one->text();
+            last = one->timestamp();
+        }
+    // Two equal letters of a fast scanner look like a key that is held; a held key begins to repeat much later.
+    const bool pressed = key.type() == QEvent::KeyPress && !(key.isAutoRepeat() && typed.isEmpty());
+    if (pressed && key_code(key) == key_enter && typed.size() >= shortest && key.timestamp() - last <= before_enter) {
+        held_.clear();
+        pause_.stop();
+        codes_ += typed;
+        if (codes_.size() == 1)
+            hand_over_codes();
+        return true;
+    }
+    const bool letter = pressed && !(key.modifiers() & (Qt::ControlModifier | Qt::AltModifier | Qt::MetaModifier)) &&
+                        !key.text().isEmpty() && key.text()[0].isPrint();
+    if (!letter && !typed.isEmpty() && (key.type() == QEvent::KeyRelease || key.key() == Qt::Key_Shift)) {
+        held_.emplace_back(key.clone());
+        return true;
+    }
+    const auto due = [&] {
+        return held_.front()->timestamp() + static_cast<quint64>(typed.size()) * between_letters + stumble;
+    };
+    if (!letter || (!typed.isEmpty() && key.timestamp() > due())) {
+        let_go();
+        typed = "";
+    }
+    if (!letter)
+        return false;
+    held_for_ = &to;
+    held_.emplace_back(key.clone());
+    typed += key.text();
+    pause_.start(static_cast<int>(typed.size() < shortest ? due() - key.timestamp() : before_enter));
+    return true;
+}
+
+void input::let_go() {
+    pause_.stop();
+    for (const auto& key : std::exchange(held_, {}))
+        if (held_for_) {
+            let_go_ = key.get();
+            QCoreApplication::sendEvent(held_for_, key.get());
+            let_go_ = nullptr;
+        }
+}
+
+void input::hand_over_codes() {
+    while (!codes_.isEmpty() && !message_) {
+        window* top = opening::active();
+        if (const auto* frame = dynamic_cast<frame_window*>(top); frame && frame->active_sheet())
+            top = frame->active_sheet().get();
+        if (!top)
+            // A dialog is closing.
+            return QTimer::singleShot(10, this, [this] { hand_over_codes(); });
+        const QString code = codes_.takeFirst();
+        if (dispatch([&] { return top->scanned(code); }) == 0)
+            message_box("提示：", "扫描的条码 " + code + " 不能在此使用 ...");
     }
 }
 
-static ref<window> window_at(const QMouseEvent* event) {
-    const auto* control = control_of(QApplication::widgetAt(event->globalPosition().toPoint()));
-    return control ? ref<window>{control->holder()} : nullptr;
+void input::wait_for_answer(QDialog& message) {
+    const auto message_before = std::exchange(message_, &message);
+    const auto modal_before = std::exchange(modal_below_, QApplication::activeModalWidget());
+    QEventLoop until_answered;
+    QObject::connect(&message, &QDialog::finished, &until_answered, &QEventLoop::quit);
+    message.setModal(false);
+    message.show();
+    until_answered.exec();
+    message_ = message_before;
+    modal_below_ = modal_before;
+    if (auto* behind = message.parentWidget())
+        behind->window()->activateWindow();
+    QTimer::singleShot(0, this, [this] { hand_over_codes(); });
+}
+
+bool input::is_shut(const QWindow& screen) const {
+    return message_ && &screen != message_->windowHandle() && QApplication::activeModalWidget() == modal_below_;
+}
+
+bool input::is_rash(const QWindow& screen, const QKeyEvent& key) {
+    static constexpr quint64 bouncing = 150;  // milliseconds
+    if (key_code(key) == Qt::Key_Space)
+        return is_unread(screen);
+    if (key_code(key) != key_enter || qobject_cast<QPlainTextEdit*>(screen.focusObject()))
+        return false;
+    const auto since_last = key.timestamp() - std::exchange(last_enter_, key.timestamp());
+    return key.isAutoRepeat() || since_last < bouncing || is_unread(screen);
+}
+
+bool input::is_unread(const QWindow& screen) const {
+    static constexpr int reading = 300;  // milliseconds
+    return &screen == newest_ && (!since_newest_.isValid() || since_newest_.elapsed() < reading);
+}
+
+bool input::keep_from(QWindow& screen, QEvent& event) {
+    switch (event.type()) {
+        case QEvent::Show:
+            if (screen.type() == Qt::Dialog) {
+                newest_ = &screen;
+                since_newest_.invalidate();
+            }
+            return false;
+        case QEvent::Expose:
+            if (&screen == newest_ && !since_newest_.isValid())
+                since_newest_.start();
+            return false;
+        case QEvent::KeyPress:
+        case QEvent::KeyRelease: {
+            const auto& key = static_cast<QKeyEvent&>(event);
+            if (&event != let_go_ && (listen(screen, key) || is_shut(screen)))
+                return true;
+            return event.type() == QEvent::KeyPress && is_rash(screen, key);
+        }
+        case QEvent::MouseButtonPress:
+            let_go();
+            if (is_shut(screen))
+                message_->activateWindow();
+            [[fallthrough]];
+        case QEvent::MouseButtonDblClick:
+            return is_shut(screen) || is_unread(screen);
+        case QEvent::Close:
+            event.setAccepted(!is_shut(screen));
+            return is_shut(screen);
+        case QEvent::MouseButtonRelease:
+        case QEvent::Wheel:
+            return is_shut(screen);
+        default:
+            return false;
+    }
+}
+
+/// The window or the page that lies there.
+static ref<object> view_at(const QMouseEvent& event) {
+    auto* one = control_of(QApplication::widgetAt(event.globalPosition().toPoint()));
+    while (one && !dynamic_cast<tab_page*>(one)) {
+        auto* around = dynamic_cast<control*>(&one->parent());
+        if (!around)
+            return one->holder();
+        one = around;
+    }
+    return one;
 }
 
 bool input::eventFilter(QObject* receiver, QEvent* event) {
+    if (receiver->isWindowType() && keep_from(static_cast<QWindow&>(*receiver), *event))
+        return true;
     switch (event->type()) {
         case QEvent::KeyPress: {
             const auto& key = *static_cast<QKeyEvent*>(event);
             key_ = key_code(key);
             text_ = key.text();
             modifiers_ = key.modifiers();
-            // One press comes to several widgets in turn.
-            if (std::exchange(pressed_key_, key.key()) != key.key())
-                listen(key);
             return std::exchange(passed_over_, false) && key_ == key_enter;
         }
         case QEvent::KeyRelease:
             if (!static_cast<QKeyEvent*>(event)->isAutoRepeat())
-                key_ = pressed_key_ = 0;
+                key_ = 0;
             modifiers_ = static_cast<QKeyEvent*>(event)->modifiers();
             break;
         case QEvent::MouseButtonDblClick:
-            // When the first click has brought another window here, the second is not meant for that one.
+            // When the first click has brought another window or page here, the second is not meant for that one.
             if (receiver->isWindowType() && !(pressed_in_ == pressed_before_in_))
                 return true;
             [[fallthrough]];
         case QEvent::MouseButtonPress:
-            // The screen's window hears of a press before the widget does, and of both presses of a double click.
+            // The screen's window hears of both presses of a double click.
             if (receiver->isWindowType())
-                pressed_before_in_ = std::exchange(pressed_in_, window_at(static_cast<QMouseEvent*>(event)));
+                pressed_before_in_ = std::exchange(pressed_in_, view_at(*static_cast<QMouseEvent*>(event)));
             [[fallthrough]];
         case QEvent::MouseButtonRelease:
         case QEvent::MouseMove:
             buttons_ = static_cast<QMouseEvent*>(event)->buttons();
             modifiers_ = static_cast<QMouseEvent*>(event)->modifiers();
             passed_over_ = false;
-            fast_ = "";
             break;
         case QEvent::ApplicationStateChange:
             // Releases are not seen while another program has the keyboard.
-            key_ = pressed_key_ = 0;
+            key_ = 0;
             modifiers_ = {};
             buttons_ = {};
             break;

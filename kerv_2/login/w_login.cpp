@@ -49,6 +49,17 @@ w_login::w_login()
         if (host::key_down(host::key_enter))
             cb_login.clicked();
     });
+    // A badge, or a program that types passwords.
+    scanned.extend([this](const QString& code) {
+        if (!sle_pwd.has_focus()) {
+            sle_uid.set_text(code);
+            sle_pwd.set_focus();
+        } else {
+            sle_pwd.set_text(code);
+            cb_login.clicked();
+        }
+        return 1;
+    });
     cb_3.clicked.extend([this] { host::close(*this); });
     // A click leaves the focus on the check box, but whoever types means an entry box.
     cbx_1.ue_keydown.extend([this] {

@@ -15,3 +15,5 @@ struct member {
 
 /// As the server has the member now; nothing when there is none, or he could not be read.
 std::optional<member> f_member(const host::decimal& id);
+/// The number of the member who has this card; nothing when there is none, or he could not be read.
+std::optional<host::decimal> member_with_card(const QString& card_number);

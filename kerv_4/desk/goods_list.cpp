@@ -26,3 +26,11 @@ void goods_list::search(const QString& text) {
     set_filter(host::contains_filter({"product_name", "bar_code"}, text));
     filter();
 }
+
+bool goods_list::take_found() {
+    if (row_count() == 1)
+        chosen(item_number(1, u"id"));
+    else if (row_count() > 1)
+        set_focus();
+    return row_count() > 0;
+}

@@ -13,9 +13,7 @@ const decimal sale_cart::most = decimal::scaled(999'999'999'999, 2);
 
 sale_cart::sale_cart(host::container& parent, const host::design& placed, const host::data_design& own)
     : kdr_u_dw{parent, placed, own} {
-    editchanged.extend([this](long line, const host::dwobject& dwo, const QString& text) {
-        if (text.size() == 1)
-            before_ = item_text(line, dwo.name);
+    editchanged.extend([this](long line, const host::dwobject&, const QString&) {
         accept_text();
         reckon(line);
     });
@@ -74,13 +72,6 @@ void sale_cart::reckon(long line) {
                      {u"profit_money", storable((price - item_number(line, u"buy_price")) * number)},
                      {u"product_score_all", item_number(line, u"product_score_one") * number}});
     reckoned(line);
-}
-
-void sale_cart::take_back(const QString& typed) {
-    const QString text = edit_text();
-    set_edit_text(text.size() > typed.size() && text.endsWith(typed) ? text.chopped(typed.size()) : before_);
-    accept_text();
-    reckon(row());
 }
 
 decimal sale_cart::sum(QStringView column) const {

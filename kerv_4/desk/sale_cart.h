@@ -21,11 +21,8 @@ public:
     host::decimal points() const { return sum(u"product_score_all"); }
     /// Tells the cashier when a quantity or a price makes no sense, or their amount has no room in the database.
     bool check();
-    /// The end of what was typed into the open entry was not meant for it.
-    void take_back(const QString& typed);
 
 private:
     void reckon(long line);
     host::decimal sum(QStringView column) const;
-    QString before_;  ///< what the entry held before it was typed over
 };

@@ -14,6 +14,7 @@ public:
     void fit_height(int height) override;
     bool unsaved() const override { return dw_ckkj_01.row_count() > 0; }
     bool take_key() override { return customer.take_key(); }
+    bool take_code(const QString& code) override { return customer.take_code(code); }
 
     // clang-format off
     host::picture          p_4                {*this, {.x = 87, .y = 52, .width = 105, .height = 80}, {.picturename = "pic\\find.png"}};

@@ -16,7 +16,7 @@ tabpage_hycz::tabpage_hycz(host::tab& parent, const host::design& placed) : shee
         });
     em_cz_jine.ue_editchange.extend([this] { dw_cz_tc.follow(amount(), {{u"recharge_money", amount()}}); });
     em_cz_jine.kdr_keydown.extend([this](int key, unsigned long) {
-        if (key == host::key_enter && typed_by_hand(em_cz_jine))
+        if (key == host::key_enter)
             em_zs_jine.set_focus();
     });
     em_zs_jine.kdr_keydown.extend([this](int key, unsigned long) {
@@ -29,8 +29,8 @@ tabpage_hycz::tabpage_hycz(host::tab& parent, const host::design& placed) : shee
             host::open<w_syqt_tc_cz>(dw_cz_tc, amount());
     });
     cb_cz_sk.clicked.extend([this] {
-        if (is_ready("请选择充值的会员 ...", "请输入充值金额...") && typed_by_hand(em_zs_jine) &&
-            typed_by_hand(em_cz_jine))
+        if (is_ready("请选择充值的会员 ...", "请输入充值金额...") && holds_amount(em_zs_jine) &&
+            holds_amount(em_cz_jine))
             host::open<w_syqt_cz>(recharge{dw_cz_tc, customer.shown(), gift()}, amount(), [this] { clear(); });
     });
 }

@@ -23,6 +23,7 @@ void tabpage_jfdf::load() {
 
 void tabpage_jfdf::clear() {
     customer.clear();
+    sle_sp_jfdh_find.set_text("");
     dw_jfdh_01.reset();
     show_points();
 }
@@ -44,22 +45,25 @@ bool tabpage_jfdf::take_key() {
 void tabpage_jfdf::script_goods() {
     cb_all_jfdh_cp.clicked.extend([this] { dw_jfdh_02.read(); });
     dw_jfdh_02.chosen.extend([this](const decimal& id) { pick(id); });
-    sle_sp_jfdh_find.ue_editchange.extend([this] {
-        if (const QString text = sle_sp_jfdh_find.text(); !text.isEmpty())
-            dw_jfdh_02.search(text);
-    });
+    sle_sp_jfdh_find.ue_editchange.extend([this] { dw_jfdh_02.search(sle_sp_jfdh_find.text()); });
     sle_sp_jfdh_find.ue_keydown.extend([this] {
-        if (!host::key_down(host::key_enter) || sle_sp_jfdh_find.text().isEmpty())
-            return;
-        // A scanned code leaves one, or none.
-        if (dw_jfdh_02.row_count() == 1)
-            pick(dw_jfdh_02.item_number(1, u"id"));
-        else if (dw_jfdh_02.row_count() > 1)
-            return dw_jfdh_02.set_focus();
-        else
-            host::message_beside_scanner("提示：", "没有可以兑换的商品/项目，请选择其他...");
-        seek_goods();
+        if (host::key_down(host::key_enter) && !sle_sp_jfdh_find.text().isEmpty())
+            take_found();
     });
+}
+
+bool tabpage_jfdf::take_code(const QString& code) {
+    if (customer.take_code(code))
+        return true;
+    sle_sp_jfdh_find.set_text(code);
+    seek_goods();
+    take_found();
+    return true;
+}
+
+void tabpage_jfdf::take_found() {
+    if (!dw_jfdh_02.take_found())
+        host::message_box("提示：", "没有可以兑换的商品/项目，请选择其他...");
 }
 
 void tabpage_jfdf::seek_goods() {
@@ -69,7 +73,7 @@ void tabpage_jfdf::seek_goods() {
 
 void tabpage_jfdf::pick(const decimal& product_id) {
     if (customer.who() == customer_choice::kind::nobody)
-        return void(host::message_beside_scanner("提示：", "请选择会员信息后再消费 ..."));
+        return void(host::message_box("提示：", "请选择会员信息后再消费 ..."));
     customer.lock();
     if (!dw_jfdh_01.count_up(product_id))
         wf_jfdh_find_cp(product_id);
@@ -104,8 +108,7 @@ bool tabpage_jfdf::hold(long line) {
         return true;
     dw_jfdh_01.delete_row(line);
     show_points();
-    // What is left of a scanned code must not answer it.
-    host::message_beside_scanner("提示：", short_of_points);
+    host::message_box("提示：", short_of_points);
     return false;
 }
 

@@ -16,6 +16,7 @@ public:
     void fit_height(int height) override;
     bool unsaved() const override { return dw_jfdh_01.row_count() > 0; }
     bool take_key() override;
+    bool take_code(const QString& code) override;
 
     /// Puts one of the goods into the cart, on a new last line.
     void wf_jfdh_find_cp(const host::decimal& product_id);
@@ -49,6 +50,7 @@ private:
     void script_cart();
     /// What is typed or scanned next replaces what was sought before.
     void seek_goods();
+    void take_found();
     void pick(const host::decimal& product_id);
     /// Shows what the cart costs. A line that makes it more than the member has is taken out; false then.
     bool hold(long line);

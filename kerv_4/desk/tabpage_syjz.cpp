@@ -11,14 +11,6 @@
 using host::decimal;
 
 tabpage_syjz::tabpage_syjz(host::tab& parent, const host::design& placed) : sheet_page{parent, placed} {
-    sle_member.ue_keydown.extend([this] {
-        // A code that finds no member was meant for the cart.
-        const QString code = cbx_1.checked() ? host::scanned_text() : "";
-        if (code.isEmpty() || !sle_member.enabled() || dw_member_find.row_count() > 0)
-            return;
-        sle_member.set_text("");
-        scan(code);
-    });
     script_goods();
     script_cart();
     script_payment();
@@ -31,6 +23,7 @@ void tabpage_syjz::load() {
 
 void tabpage_syjz::clear() {
     customer.clear();
+    sle_sp_find.set_text("");
     dw_syjz_1.reset();
     dw_sy_tc.clear();
     resumed_.reset();
@@ -50,8 +43,7 @@ void tabpage_syjz::fit_height(int height) {
 bool tabpage_syjz::has_customer() {
     if (customer.who() != customer_choice::kind::nobody)
         return true;
-    // What is scanned meanwhile cannot be sold, and must not answer the message.
-    host::message_beside_scanner("提示：", "请选择【会员】消费还是【散客】消费 ...");
+    host::message_box("提示：", "请选择【会员】消费还是【散客】消费 ...");
     return false;
 }
 
@@ -65,13 +57,17 @@ void tabpage_syjz::script_goods() {
             wf_find_cp(id);
     });
 
-    sle_sp_find.ue_editchange.extend([this] {
-        if (const QString text = sle_sp_find.text(); !text.isEmpty() || cbx_1.checked())
-            dw_spxx.search(text);
-    });
+    sle_sp_find.ue_editchange.extend([this] { dw_spxx.search(sle_sp_find.text()); });
     sle_sp_find.ue_keydown.extend([this] {
-        if (host::key_down(host::key_enter) && cbx_1.checked())
-            scan(sle_sp_find.text());
+        if (!host::key_down(host::key_enter))
+            return;
+        if (!cbx_1.checked()) {
+            if (!sle_sp_find.text().isEmpty() && !dw_spxx.take_found())
+                tell_missing_goods();
+        } else if (has_customer()) {
+            sell(sle_sp_find.text());
+            sle_sp_find.set_text("");
+        }
     });
     cbx_1.clicked.extend([this] {
         // A Chinese input method would take the letters of a code for the beginning of a word.
@@ -88,9 +84,16 @@ void tabpage_syjz::turn_to_goods() {
 }
 
 bool tabpage_syjz::take_key() {
-    if (cbx_1.checked())
-        sle_sp_find.take_key();
-    return cbx_1.checked();
+    if (!cbx_1.checked() && customer.who() == customer_choice::kind::nobody)
+        return customer.take_key();
+    sle_sp_find.take_key();
+    return true;
+}
+
+bool tabpage_syjz::take_code(const QString& code) {
+    if (!customer.take_code(code))
+        sell(code);
+    return true;
 }
 
 void tabpage_syjz::return_to_scanner() {
@@ -98,33 +101,16 @@ void tabpage_syjz::return_to_scanner() {
         post([this] { turn_to_goods(); });
 }
 
-void tabpage_syjz::end_entry() {
-    const QString code = host::scanned_text();
-    if (code.isEmpty())
-        return return_to_scanner();
-    discount.clear();
-    scan(code);
-}
-
-void tabpage_syjz::scan(const QString& code) {
-    sle_sp_find.set_text(code);
+void tabpage_syjz::sell(const QString& code) {
     if (!has_customer())
         return;
     customer.lock();
-    QString waiting = code + '\n';
-    for (qsizetype end; (end = waiting.indexOf('\n')) >= 0;) {
-        const QString next = waiting.first(end);
-        waiting.remove(0, end + 1);
-        sle_sp_find.set_text(next);
-        if (const auto found = goods_with_code(next)) {
-            if (!dw_syjz_1.count_up(found->id))
-                add_line(*found);
-        } else {
-            waiting += tell_missing_goods();
-        }
-    }
-    sle_sp_find.set_text(waiting);
-    sle_sp_find.set_focus();
+    const auto found = goods_with_code(code);
+    if (!found)
+        return tell_missing_goods();
+    if (!dw_syjz_1.count_up(found->id))
+        add_line(*found);
+    turn_to_goods();
 }
 
 void tabpage_syjz::script_cart() {
@@ -147,11 +133,8 @@ void tabpage_syjz::script_cart() {
         discount.follow();
     });
     dw_syjz_1.kdr_dwnprocessenter.extend([this] {
-        const QString code = host::scanned_text();
-        if (!code.isEmpty())
-            dw_syjz_1.take_back(code);
-        end_entry();
-        return cbx_1.checked() || !code.isEmpty();
+        return_to_scanner();
+        return cbx_1.checked();
     });
 }
 
@@ -171,7 +154,7 @@ void tabpage_syjz::script_payment() {
     for (auto* box : {&sle_youhui, &sle_zk})
         box->kdr_keydown.extend([this] {
             if (host::key_down(host::key_enter))
-                end_entry();
+                return_to_scanner();
         });
 
     cb_gd.clicked.extend([this] {

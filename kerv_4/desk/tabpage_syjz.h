@@ -18,8 +18,9 @@ public:
     void clear() override;
     void fit_height(int height) override;
     bool unsaved() const override { return dw_syjz_1.row_count() > 0; }
-    /// In scan mode what is typed belongs into the search box, wherever the focus is.
+    /// Looks for a member, then for goods; in scan mode for goods alone.
     bool take_key() override;
+    bool take_code(const QString& code) override;
 
     /// Puts one of the goods into the cart, on a new last line.
     void wf_find_cp(const host::decimal& product_id);
@@ -68,12 +69,10 @@ private:
     bool has_customer();
     /// What is typed next replaces what was sought before.
     void turn_to_goods();
-    /// Leaves the cart in scan mode: its entries would take the next code.
+    /// Leaves the cart in scan mode: its entries would take the next code that is typed.
     void return_to_scanner();
-    /// Sells what the scanner has read, and what it reads while a message stands.
-    void scan(const QString& code);
-    /// For the Enter in a quantity, a price or a discount: a code that was typed there is sold.
-    void end_entry();
+    /// One of the goods with this code, in a cart that has a customer.
+    void sell(const QString& code);
 
     void add_line(const goods& one);
     /// Asks, then stores the sale as an order that waits to be paid.

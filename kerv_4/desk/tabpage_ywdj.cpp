@@ -43,6 +43,12 @@ void tabpage_ywdj::fit_height(int height) {
     rr_8.set_width(width() - 150);
 }
 
+bool tabpage_ywdj::take_code(const QString& code) {
+    sle_djgl_member.set_text(code);
+    find_member();
+    return true;
+}
+
 void tabpage_ywdj::find_member() {
     const QString text = sle_djgl_member.text();
     if (text.isEmpty())

@@ -3,7 +3,7 @@
 #include "host/window/application.h"
 #include "kerv/globals.h"
 
-QString tell_missing_goods() {
-    return host::message_beside_scanner("提示：", sqlca.sqlcode() < 0 ? "商品信息读取失败，请检查网络后重试 ..."
-                                                                      : "无该产品信息，请添加后再开单操作 ...");
+void tell_missing_goods() {
+    host::message_box("提示：", sqlca.sqlcode() < 0 ? "商品信息读取失败，请检查网络后重试 ..."
+                                                    : "无该产品信息，请添加后再开单操作 ...");
 }

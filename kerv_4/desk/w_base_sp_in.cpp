@@ -18,12 +18,13 @@ w_base_sp_in::w_base_sp_in(std::function<void()> saved)
         if (cbx_1.checked())
             dw_1.set_item(1, u"bar_code", f_today());
     });
-    dw_1.kdr_dwnprocessenter.extend([this] {
-        const QString code = host::scanned_text();
-        if (code.isEmpty() || dw_1.column_name() == "bar_code")
-            host::press_tab();
-        else
-            take_scan(code);
+    dw_1.kdr_dwnprocessenter.extend([] {
+        host::press_tab();
+        return 1;
+    });
+    scanned.extend([this](const QString& code) {
+        dw_1.accept_text();
+        dw_1.set_item(1, u"bar_code", code);
         return 1;
     });
     cb_close.clicked.extend([this] { host::close(*this); });
@@ -54,13 +55,6 @@ void w_base_sp_in::start() {
                        {u"product_unit", " "},
                        {u"remark", " "}});
     dw_1.set_focus();
-}
-
-void w_base_sp_in::take_scan(const QString& code) {
-    const QString typed = dw_1.edit_text();
-    dw_1.set_edit_text(typed.size() > code.size() && typed.endsWith(code) ? typed.chopped(code.size())
-                                                                          : dw_1.item_text(1, dw_1.column_name()));
-    dw_1.set_item(1, u"bar_code", code);
 }
 
 void w_base_sp_in::save() {

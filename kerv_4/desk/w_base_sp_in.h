@@ -21,8 +21,6 @@ public:
 
 private:
     void start();
-    /// What is scanned is the code of the goods, whatever is being entered.
-    void take_scan(const QString& code);
     void save();
     std::function<void()> saved_;
 };

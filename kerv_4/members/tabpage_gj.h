@@ -12,6 +12,7 @@ public:
     void clear() override;
     void fit_height(int height) override;
     bool take_key() override { return customer.take_key(); }
+    bool take_code(const QString& code) override { return customer.take_code(code); }
     bool unsaved() const override { return !mle_gj.text().isEmpty(); }
 
     // clang-format off

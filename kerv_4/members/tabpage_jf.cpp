@@ -38,7 +38,7 @@ void tabpage_jf::take_member() {
 }
 
 void tabpage_jf::confirm() {
-    if (!typed_by_hand(em_zjjf))
+    if (!holds_amount(em_zjjf))
         return;
     if (change() == 0) {
         host::message_box("提示：", "请正确填写增减积分的数量 ...");

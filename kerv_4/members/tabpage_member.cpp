@@ -50,6 +50,12 @@ bool tabpage_member::take_key() {
     return true;
 }
 
+bool tabpage_member::take_code(const QString& code) {
+    sle_member.set_text(code);
+    search();
+    return true;
+}
+
 void tabpage_member::fill_levels() {
     ddlb_level.add_item("0-未分等级");
     const auto& levels = *dw_member.child(u"level_id");

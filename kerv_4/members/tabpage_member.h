@@ -12,6 +12,7 @@ public:
     void clear() override;
     void fit_height(int height) override;
     bool take_key() override;
+    bool take_code(const QString& code) override;
 
     // clang-format off
     host::picture            p_1           {*this, {.x = 87, .y = 52, .width = 105, .height = 80}, {.picturename = "pic\\find.png"}};

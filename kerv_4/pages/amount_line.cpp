@@ -3,8 +3,8 @@
 #include "host/value/text.h"
 #include "host/window/application.h"
 
-bool typed_by_hand(host::edit& box) {
-    if (host::scanned_text().isEmpty() && host::number(box.text()) < 10'000'000)
+bool holds_amount(host::edit& box) {
+    if (host::number(box.text()) < 10'000'000)
         return true;
     box.set_text("");
     host::message_box("提示：", "扫描的条码不是金额，请重新输入 ...");

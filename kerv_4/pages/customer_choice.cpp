@@ -49,14 +49,16 @@ void customer_choice::search() {
         return on_.box.set_focus();
     }
     on_.found.search(text);
-    if (on_.found.row_count() == 1) {
-        if (take(on_.found.item_number(1, u"id")) && on_.walk_in && how_.hit_settles)
-            on_.walk_in->set_enabled(false);
-        return;
-    }
+    if (on_.found.row_count() == 1)
+        return take_hit(on_.found.item_number(1, u"id"));
     on_.found.set_visible(on_.found.row_count() > 0);
     if (on_.found.visible())
         on_.found.set_focus();
+}
+
+void customer_choice::take_hit(const decimal& id) {
+    if (take(id) && on_.walk_in && how_.hit_settles)
+        on_.walk_in->set_enabled(false);
 }
 
 void customer_choice::pick() {
@@ -114,6 +116,13 @@ bool customer_choice::take_key() {
         return false;
     on_.box.take_key();
     return true;
+}
+
+bool customer_choice::take_code(const QString& code) {
+    const auto id = kind_ == kind::nobody ? member_with_card(code) : std::nullopt;
+    if (id)
+        take_hit(*id);
+    return id.has_value();
 }
 
 void customer_choice::lock() {

@@ -48,10 +48,14 @@ public:
     void clear();
     /// What is typed while no entry wants it looks for a member, as long as nobody is served.
     bool take_key();
+    /// Serves the member whose card was scanned, as long as nobody is served; false when it is no member's card.
+    bool take_code(const QString& code);
 
 private:
     void set(kind kind);
     void search();
+    /// The only one found.
+    void take_hit(const host::decimal& id);
     void pick();
     void turn_walk_in(bool on);
 

@@ -3,7 +3,7 @@
 #include "host/window/application.h"
 #include "host/window/controls.h"
 
-/// What is looked for on a page. A click marks the last search, so that the next one takes its place.
+/// What is looked for on a page. Enter and a click mark the last search, so that the next one takes its place.
 class search_box : public host::single_line_edit {
 public:
     search_box(host::container& parent, const host::design& placed, const QString& hint)
@@ -18,6 +18,10 @@ public:
                                .with(placed),
                            {.hint = hint}} {
         getfocus.extend([this] { select_text(1, 99); });
+        ue_keydown.extend([this] {
+            if (host::key_down(host::key_enter))
+                select_text(1, 99);
+        });
     }
 
     /// Begins a search with the key that was typed elsewhere.

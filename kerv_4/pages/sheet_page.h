@@ -21,6 +21,8 @@ public:
     virtual bool unsaved() const { return false; }
     /// Takes a key that types something while no entry wants it; false when the page has no use for it.
     virtual bool take_key() { return false; }
+    /// Takes a scanned code, wherever the focus is; false when the page has no use for it.
+    virtual bool take_code(const QString&) { return false; }
 };
 
 /// The frame of a bar on a page.

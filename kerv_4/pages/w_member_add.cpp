@@ -59,6 +59,14 @@ w_member_add::w_member_add(const host::decimal& id)
         host::press_tab();
         return 1;
     });
+    // The card of a member stays the one he has.
+    scanned.extend([this, id](const QString& code) {
+        if (id != 0)
+            return 0;
+        dw_1.accept_text();
+        dw_1.set_item(1, u"card_number", code);
+        return 1;
+    });
     cb_save.clicked.extend([this] { save(); });
     cb_close.clicked.extend([this] { host::close(*this); });
 }

@@ -15,6 +15,7 @@ w_page_sheet::w_page_sheet(const QString& title, const QString& renew)
         const QString typed = host::typed_text();
         return !typed.isEmpty() && typed[0].isPrint() && tab().shown().take_key();
     });
+    scanned.extend([this](const QString& code) { return tab().shown().take_code(code); });
 }
 
 void w_page_sheet::page_changed() {

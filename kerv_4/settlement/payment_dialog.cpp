@@ -52,17 +52,16 @@ payment_dialog::payment_dialog(const form& form, const member& customer, const d
     cb_sk.clicked.extend([this] { confirm(); });
     // Enter takes money here and on the button, nowhere else.
     em_fk.kdr_keydown.extend([this](int key, unsigned long) {
-        if (key == host::key_enter && !refuses_code())
+        if (key == host::key_enter)
             cb_sk.clicked();
     });
     sle_pass.kdr_keydown.extend([this](int key, unsigned long) {
         if (key == host::key_enter)
             cb_sk.clicked();
     });
-    sle_remark.kdr_keydown.extend([this](int key, unsigned long) {
-        const QString code = host::scanned_text();
-        if (key == host::key_enter && refuses_code() && sle_remark.text().endsWith(code))
-            sle_remark.set_text(sle_remark.text().chopped(code.size()));
+    scanned.extend([] {
+        refuse("如需添加商品，请先取消结账再扫码 ...");
+        return 1;
     });
 
     rb_xj.clicked.extend([this] {
@@ -214,7 +213,7 @@ void payment_dialog::focus_entry() {
 
 void payment_dialog::confirm() {
     // This window stays until its message has been read.
-    if (done_ || refuses_code() || (payment_.pay_id == means::balance && !may_use_balance()))
+    if (done_ || !holds_amount() || (payment_.pay_id == means::balance && !may_use_balance()))
         return;
 
     payment_.remark = sle_remark.text();
@@ -229,16 +228,12 @@ void payment_dialog::confirm() {
     cb_close.clicked();
 }
 
-bool payment_dialog::refuses_code() {
-    const bool cash = payment_.pay_id == means::cash;
-    // Not every scanner ends a code with Enter.
-    const bool too_much = cash && host::number(em_fk.text()) - payment_.due >= 10'000'000;
-    if (!too_much && (host::scanned_text().isEmpty() || sle_pass.has_focus()))
-        return false;
-    refuse(cash ? "现金金额不正确。如需添加商品，请先取消结账再扫码 ..." : "如需添加商品，请先取消结账再扫码 ...");
-    if (cash)
-        rb_xj.clicked();
-    return true;
+bool payment_dialog::holds_amount() {
+    if (payment_.pay_id != means::cash || host::number(em_fk.text()) - payment_.due < 10'000'000)
+        return true;
+    refuse("现金金额不正确。如需添加商品，请先取消结账再扫码 ...");
+    rb_xj.clicked();
+    return false;
 }
 
 bool payment_dialog::may_use_balance() {

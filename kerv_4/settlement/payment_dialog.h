@@ -80,8 +80,8 @@ private:
     void show_balance();
     void focus_entry();
     void confirm();
-    /// Goods are not sold here: the code of one is refused aloud, and what was typed as cash with it.
-    bool refuses_code();
+    /// Refuses aloud what no customer gives: the code of a scanner that ends it without Enter.
+    bool holds_amount();
     /// Asks the server, and tells the cashier when the balance does not cover the payment or the password is wrong.
     bool may_use_balance();
 

@@ -74,10 +74,11 @@ void checker::close_what_opened() {
             keep(*open->widget());
             return host::close(*open);
         }
-    if (auto* dialog = QApplication::activeModalWidget()) {
-        keep(*dialog);
-        dialog->close();
-    }
+    for (auto* top : QApplication::topLevelWidgets())
+        if (qobject_cast<QDialog*>(top) && top->isVisible()) {
+            keep(*top);
+            return void(top->close());
+        }
 }
 
 void checker::walk_through(QMenu& menu) {

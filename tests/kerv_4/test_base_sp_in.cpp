@@ -57,14 +57,14 @@ private slots:
                 dialog.dw_1.set_column(dialog.dw_1.layout().column_number(QString{column}));
                 if (!before.isEmpty())
                     dialog.dw_1.set_edit_text(before);
-                user::type("6901234567892");
-                user::press(Qt::Key_Return);
+                user::scan("6901234567892");
                 dialog.dw_1.accept_text();
                 return dialog.dw_1.item_text(1, QString{column}) + ' ' + dialog.dw_1.item_text(1, u"bar_code");
             };
             QCOMPARE(scan("retail_price", ""), "12.50 6901234567892");
             QCOMPARE(scan("retail_price", "9.5"), "9.50 6901234567892");
             QCOMPARE(scan("product_name", "乙"), "乙 6901234567892");
+            QCOMPARE(scan("bar_code", "12"), "6901234567892 6901234567892");
         });
     }
 

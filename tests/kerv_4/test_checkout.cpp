@@ -434,13 +434,18 @@ private slots:
         fill_desk(walk_in);
         const auto before = read(orders);
         at_checkout([&] {
+            const QString refused = "如需添加商品，请先取消结账再扫码 ...";
             for (auto* means : {&checkout().rb_xj, &checkout().rb_wx}) {
                 user::click(*means);
-                user::type("2100000024797");
-                user::press(Qt::Key_Return);
+                user::scan("2100000024797", 30);
+                QCOMPARE(messages_.take(), QStringList{refused});
             }
+            // A scanner that ends without Enter, which a person adds.
+            user::click(checkout().rb_xj);
+            user::type("2100000024797");
+            user::press(Qt::Key_Return);
+            QCOMPARE(messages_.take(), QStringList{"现金金额不正确。" + refused});
         });
-        QCOMPARE(messages_.take(), QStringList{"现金金额不正确。如需添加商品，请先取消结账再扫码 ..."});
         QCOMPARE(read(orders), before);
     }
 

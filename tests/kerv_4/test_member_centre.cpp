@@ -230,21 +230,18 @@ private slots:
     void searches_for_a_code_scanned_anywhere() {
         auto& pages = centre().tab_1;
         QVERIFY(pages.tabpage_member.dw_member.has_focus());
-        user::type("V000002");
-        user::press(Qt::Key_Return);
+        user::scan("V000002");
         QCOMPARE(pages.tabpage_member.dw_member.row_count(), 1);
         pages.tabpage_member.sle_member.set_text("");
         pages.tabpage_member.cb_member_find.clicked();
         centre().show_page(pages.tabpage_jf);
         pages.tabpage_jf.cb_jf_sk.set_focus();
-        user::type("V000002");
-        user::press(Qt::Key_Return);
+        user::scan("V000002");
         QCOMPARE(pages.tabpage_jf.dw_jf_hyxx.item_text(1, u"card_number"), "V000002");
         // The next one gives no points.
         QVERIFY(pages.tabpage_jf.em_zjjf.has_focus());
-        user::type("V000003");
-        user::press(Qt::Key_Return);
-        QCOMPARE(messages_.take().size(), 1);
+        user::scan("V000003");
+        QCOMPARE(messages_.take(), QStringList{"扫描的条码 V000003 不能在此使用 ..."});
         QCOMPARE(pages.tabpage_jf.em_zjjf.text(), "");
     }
 

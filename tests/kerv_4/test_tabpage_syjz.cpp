@@ -125,12 +125,14 @@ private slots:
             if (!message)
                 return;
             until_it_stands.stop();
-            for (const char key : {'1', '2', '3', '\r', '0', '\r', '\r'}) QTest::keyClick(message, key);
+            for (const char* code : {"6900000000007", "6900000000008"}) user::scan(code);
+            QTest::qWait(350);
+            user::strike(Qt::Key_Return, 1000);
         });
         until_it_stands.start(1);
-        scan("unknown");
+        user::scan("unknown");
         messages_.emplace();
-        QCOMPARE(cart(), "货品7×2=20.00 甲号×3=90.00 丙号×1=0.00 丁号×1=1.00; 111.00");
+        QCOMPARE(cart(), "货品7×3=30.00 甲号×2=60.00 丙号×1=0.00 货品8×1=10.00; 100.00");
     }
 
     void sells_by_keyboard_and_scanner_alone() {
@@ -175,38 +177,36 @@ private slots:
         QCOMPARE(messages_->take(), QStringList{"确定挂单操作吗 !"});
     }
 
-    /// A cashier scans on wherever the cursor stands, and the entry there holds what it held.
-    void sells_what_is_scanned_into_other_entries() {
-        use_scanner(true);
-        fill(page().sle_member, "");
-        scan("6900000000007");
+    /// A cashier scans on wherever the cursor stands, in scan mode or not, and no entry takes the code for its own.
+    void sells_what_is_scanned_anywhere() {
+        use_scanner(false);
+        user::click(page().sle_member);
+        user::type("同");
+        user::scan("6900000000007");
         QCOMPARE(messages_->take(), QStringList{no_customer});
-        user::click(page().cbx_sk);
-        user::press(Qt::Key_Return);
-        QCOMPARE(cart(), "货品7×1=10.00; 10.00");
-
-        click_line(1, "product_number");
-        scan("6900000000008");
-        click_line(1, "product_number");
-        user::type("5");
-        user::press(Qt::Key_End);  // the scanner comes later
-        scan("6900000000007");
-        click_line(2, "product_price");
-        scan("6900000000008");
-        QCOMPARE(cart(), "货品7×6=60.00 货品8×2=20.00; 80.00");
-        for (auto* box : {&page().sle_youhui, &page().sle_zk}) {
-            fill(*box, "");
-            scan("6900000000008");
-            QCOMPARE(discount(), "|");
-            fill(*box, "5");
-            user::press(Qt::Key_Return);
-            scan("6900000000007");
+        QCOMPARE(page().sle_member.text(), "同");
+        user::scan("V000002");
+        QCOMPARE(page().st_zt.text(), "会员模式");
+        for (const int apart : {2, 30}) {
+            user::scan("6900000000007", apart);
+            click_line(1, "product_number");
+            user::scan("6900000000008", apart);
+            click_line(1, "product_number");
+            user::type("5");
+            user::scan("6900000000007", apart);
+            click_line(2, "product_price");
+            user::scan("6900000000008", apart);
+            for (auto* box : {&page().sle_youhui, &page().sle_zk}) {
+                user::click(*box);
+                user::scan("6900000000008", apart);
+                QCOMPARE(discount(), "|");
+            }
         }
-        QCOMPARE(cart(), "货品7×8=80.00 货品8×4=40.00; 120.00");
-        fill(page().sle_youhui, "");
-        scan("6999999999999");
+        QCOMPARE(cart(), "货品7×6=54.00 货品8×8=72.00; 126.00");
+        user::click(page().sle_youhui);
+        user::scan("6999999999999");
         QCOMPARE(messages_->take(), QStringList{no_goods});
-        QCOMPARE(page().em_jine.text(), "120.00");
+        QCOMPARE(page().em_jine.text(), "126.00");
     }
 
     void scans_on_after_an_outage() {
@@ -256,9 +256,13 @@ private slots:
         QCOMPARE(count("x~"), 1);
         QCOMPARE(count("货品1999"), 11);
         QCOMPARE(count("no such"), 0);
-        page().sle_sp_find.set_text("");
-        QCOMPARE(list.row_count(), 0);  // an emptied box keeps what was found
-        user::click(page().cb_all_cp);
+        user::press(Qt::Key_Return);
+        QCOMPARE(messages_->take(), QStringList{no_goods});
+        user::type("甲号");  // in place of what was not found
+        QCOMPARE(list.row_count(), 1);
+        user::press(Qt::Key_Return);
+        QCOMPARE(messages_->take(), QStringList{no_customer});
+        host::the<w_index_syqt>()->st_new.clicked();
         QCOMPARE(list.row_count(), all);
         QCOMPARE(messages_->take(), QStringList{});
     }

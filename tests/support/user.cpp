@@ -1,9 +1,10 @@
 #include "tests/support/user.h"
 
+#include <QApplication>
 #include <QClipboard>
-#include <QGuiApplication>
 #include <QInputMethodEvent>
 #include <QTest>
+#include <QWindow>
 
 #include "host/window/focus.h"
 #include "host/window/units.h"
@@ -77,6 +78,25 @@ void paste(const QString& text) {
 void press(Qt::Key key, Qt::KeyboardModifiers modifiers) {
     QTest::keyClick(focused(), key, modifiers);
     settle();
+}
+
+void scan(const QString& code, int apart) {
+    strike({}, 1000, code.first(1));
+    for (const QChar letter : code.sliced(1)) strike({}, apart, letter);
+    strike(Qt::Key_Return, apart < 10 ? apart : 80);
+    settle();
+}
+
+void strike(Qt::Key key, int later, const QString& text, bool held) {
+    static quint64 now = 0;
+    now += static_cast<quint64>(later);
+    const QPointer<QWindow> front = QApplication::activeWindow()->windowHandle();
+    for (const auto type : {QEvent::KeyPress, QEvent::KeyRelease}) {
+        QKeyEvent event{type, key, {}, text, held};
+        event.setTimestamp(now);
+        if (front)
+            QCoreApplication::sendEvent(front, &event);
+    }
 }
 
 }  // namespace user

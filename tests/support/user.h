@@ -5,7 +5,8 @@
 #include "host/window/control.h"
 
 /// Works the program as a person does: through the widgets of open windows. What was posted has run when a call
-/// returns.
+/// returns. Only `scan` and `strike` begin where the screen's keys come in, and so meet what is done there about
+/// scanners and hasty hands.
 ///
 /// A click that opens a response window returns after it has closed. Post beforehand what is to be done in it:
 ///
@@ -25,5 +26,10 @@ void type_into(const host::control& box, const QString& text);
 /// In place of what the control with the focus holds. Anything can be pasted, line ends and control characters too.
 void paste(const QString& text);
 void press(Qt::Key key, Qt::KeyboardModifiers modifiers = {});
+
+/// As a scanner does, whose keys come so many milliseconds apart; a slow one takes more time for the Enter.
+void scan(const QString& code, int apart = 2);
+/// A key on its way to the window that the screen has in front, so long after the one before.
+void strike(Qt::Key key, int later, const QString& text = {}, bool held = false);
 
 }  // namespace user

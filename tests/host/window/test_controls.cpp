@@ -14,6 +14,7 @@
 #include "host/window/tree_view.h"
 #include "host/window/units.h"
 #include "host/window/window.h"
+#include "tests/support/user.h"
 
 using namespace host;
 
@@ -213,31 +214,78 @@ private slots:
         QCOMPARE(told, (QStringList{"ok", "-other", "cancel", "cancel"}));
     }
 
-    void a_scanner_presses_nothing() {
+    void a_scanned_code_touches_no_entry() {
         auto& w = shown();
-        const auto scan = [&](const control& here, const QString& code) {
-            QTest::keyClicks(here.widget(), code);
-            QTest::keyClick(here.widget(), Qt::Key_Return);
+        w.scanned.extend([](const QString& code) {
+            told << code;
+            return 1;
+        });
+        w.name.set_text("abc");
+        w.name.set_focus();
+        w.name.select_text(2, 1);
+        told.clear();
+        user::scan("69A1");
+        user::scan("69 1", 30);
+        for (const char letter : {'7', '0', '0', '0'}) user::strike({}, 1, QString{letter}, letter == '0');
+        user::strike(Qt::Key_Return, 1);
+        QCOMPARE(told, (QStringList{"69A1", "69 1", "7000"}));
+        // What a person types is there as soon as no other key follows; so is a code without Enter.
+        for (const char* typed : {"x", "yz", "6901"}) {
+            for (const char* letter = typed; *letter; ++letter) user::strike({}, 40, QString{*letter});
+            QVERIFY(!w.name.text().contains(typed));
+            QTRY_VERIFY(w.name.text().contains(typed));
+        }
+        for (const char letter : {'1', '2', '3', '4'}) user::strike({}, 90, QString{letter});
+        user::strike(Qt::Key_Return, 60);
+        QCOMPARE(w.name.text(), "axyz69011234c");
+        QCOMPARE(told.last(), "ok");
+    }
+
+    void a_short_text_that_nobody_takes_presses_nothing() {
+        auto& w = shown();
+        const auto type = [&](const QString& text) {
+            QTest::keyClicks(w.cancel.widget(), text);
+            QTest::keyClick(w.cancel.widget(), Qt::Key_Return);
         };
         w.cancel.set_focus();
         told.clear();
-        scan(w.cancel, "69A1");
-        scan(w.cash, "69A1");
+        type("69");
         QCOMPARE(told, QStringList{});
-        scan(w.cancel, "");
+        type("");
         QCOMPARE(told, QStringList{"cancel"});
-        QTimer::singleShot(0, [] {
-            auto* box = QApplication::activeModalWidget();
-            QTest::keyClicks(box, "69\r");
-            told << (box->isVisible() ? "open" : "closed");
-            QTest::keyClick(box, Qt::Key_Return);
-        });
-        message_box("提示", "收款成功 ...");
-        QCOMPARE(told, (QStringList{"cancel", "open"}));
         // Unless the window takes what is typed.
         w.key.extend([] { return 1; });
-        scan(w.cancel, "5");
-        QCOMPARE(told.last(), "cancel");
+        type("5");
+        QCOMPARE(told, (QStringList{"cancel", "cancel"}));
+    }
+
+    void a_repeated_enter_confirms_nothing() {
+        shown().name.set_focus();
+        told.clear();
+        user::strike(Qt::Key_Return, 1000);
+        for (int held = 0; held < 3; ++held) user::strike(Qt::Key_Return, 200, {}, true);
+        user::strike(Qt::Key_Return, 120);
+        QCOMPARE(told, QStringList{"ok"});
+        user::strike(Qt::Key_Return, 400);
+        QCOMPARE(told, (QStringList{"ok", "ok"}));
+    }
+
+    void the_second_click_is_not_for_the_page_that_the_first_one_brings() {
+        auto& w = shown();
+        QList<static_text*> texts;
+        for (tab_page* page : std::initializer_list<tab_page*>{&w.tab_1.first, &w.tab_1.second}) {
+            texts += &page->open_user_object<static_text>(0, 0);
+            texts.back()->set_size(300, 200);
+            texts.back()->doubleclicked.extend([] { told << "doubleclicked"; });
+        }
+        texts[0]->clicked.extend([&] { w.tab_1.select_tab(2); });
+        told.clear();
+        const auto at = texts[0]->widget()->mapTo(w.widget(), QPoint{5, 5});
+        for (const int count : {0, 1}) {
+            QTest::mouseDClick(w.widget()->windowHandle(), Qt::LeftButton, {}, at);
+            QCOMPARE(w.tab_1.selectedtab(), 2);
+            QCOMPARE(told.count("doubleclicked"), count);
+        }
     }
 
     void every_change_of_a_text_is_told_inside_the_change() {

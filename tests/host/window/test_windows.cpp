@@ -7,6 +7,7 @@
 #include "host/window/tab.h"
 #include "host/window/units.h"
 #include "host/window/window.h"
+#include "tests/support/user.h"
 
 using namespace host;
 
@@ -205,7 +206,7 @@ private slots:
         QVERIFY(QTest::qWaitForWindowActive(the<w_main>()->widget()));
         host::close(the<w_main>());
         type("34");
-        QCOMPARE(entry.box.text(), "1234");
+        QTRY_COMPARE(entry.box.text(), "1234");
         host::close(the<w_notice>());
         host::close(entry);
     }
@@ -236,7 +237,8 @@ private slots:
     void shows_message_boxes_in_chinese() {
         const auto press = [](const QString& caption) {
             QTimer::singleShot(0, [caption] {
-                auto* box = QApplication::activeModalWidget();
+                QTRY_VERIFY(QApplication::activeWindow());
+                auto* box = QApplication::activeWindow();
                 const auto* text = box->findChild<QLabel*>("qt_msgbox_label");
                 if (text->width() < text->sizeHint().width() || text->height() < text->sizeHint().height())
                     told << "cut off";
@@ -256,21 +258,51 @@ private slots:
         QCOMPARE(told, (QStringList{"是", "否*", "确定*"}));
     }
 
-    void keeps_what_a_scanner_types_during_a_message() {
+    void hands_over_after_a_message_what_is_scanned_meanwhile() {
         open<w_main>();
-        run_posted();
+        QVERIFY(QTest::qWaitForWindowActive(the<w_main>()->widget()));
+        the<w_main>()->scanned.extend([](const QString& code) {
+            told << code;
+            if (code == "none")
+                message_box("提示", "无该产品信息");
+            told << "after " + code;
+            return 1;
+        });
         told.clear();
         QTimer::singleShot(0, [] {
             // The first keys still go to the window before.
             auto* before = the<w_main>()->widget()->windowHandle();
-            for (const auto key : {Qt::Key_6, Qt::Key_9, Qt::Key_Return, Qt::Key_Return}) QTest::keyClick(before, key);
+            QTRY_VERIFY(QApplication::activeWindow() && QApplication::activeWindow() != the<w_main>()->widget());
             auto* box = QApplication::activeWindow();
-            for (const char key : {'A', ' ', '1', '\r'}) QTest::keyClick(box, key);
-            told << (box->isVisible() ? "still open" : "closed");
-            QTest::keyClick(box, Qt::Key_Return);
+            for (const char letter : {'6', '9', '0', '1'})
+                QTest::keyClick(letter < '9' ? before : box->windowHandle(), letter);
+            QTest::keyClick(box->windowHandle(), Qt::Key_Return);
+            user::scan("6902");
+            QVERIFY(box->isVisible());
+            QTest::qWait(350);
+            user::strike(Qt::Key_Return, 1000);
+            QVERIFY(!box->isVisible());
         });
-        QCOMPARE(message_beside_scanner("提示", "无该产品信息"), "69\nA 1\n");
-        QCOMPARE(told, QStringList{"still open"});
+        user::scan("none");
+        QCOMPARE(told, (QStringList{"none", "after none", "6901", "after 6901", "6902", "after 6902"}));
+    }
+
+    /// The second of two strokes was not meant for the dialog that the first one has opened.
+    void confirms_nothing_that_could_not_be_read_yet() {
+        QTimer::singleShot(0, [] {
+            auto& dialog = *the<w_dialog>();
+            QTRY_VERIFY(QApplication::activeWindow() == dialog.widget());
+            dialog.ok.place(0, 0, 400, 100);
+            dialog.ok.set_focus();
+            user::strike(Qt::Key_Return, 1000);
+            QTest::mouseClick(dialog.widget()->windowHandle(), Qt::LeftButton, {}, QPoint{3, 3});
+            told << (dialog.alive() ? "open" : "closed");
+            QTest::qWait(350);
+            user::strike(Qt::Key_Return, 1000);
+        });
+        told.clear();
+        open<w_dialog>();
+        QVERIFY(told.contains("open") && !the<w_dialog>());
     }
 };
 
