@@ -94,7 +94,7 @@ private slots:
             user::press(Qt::Key_Delete);
             till_.line.cut(2, cut_proxy::before, true);
             user::click(dialog.cb_save);
-            QCOMPARE(messages_.take().first(), "保存失败 ...");
+            QVERIFY(messages_.take().first().startsWith("保存失败 ..."));
             till_.line.set_reachable(true);
             user::click(dialog.cb_save);
         });

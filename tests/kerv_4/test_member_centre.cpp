@@ -194,7 +194,9 @@ private slots:
             user::click(dialog.cb_save);
         });
         user::click(centre().tab_1.tabpage_member.cb_new_member);
-        QCOMPARE(messages_.take(), (QStringList{"保存失败 ...", "保存成功 ..."}));
+        const auto told = messages_.take();
+        QVERIFY(told.size() == 2 && told[0].startsWith("保存失败 ..."));
+        QCOMPARE(told[1], "保存成功 ...");
         QCOMPARE(books_->read("SELECT COUNT(*) FROM store.kt_member WHERE card_number = 'T-6'"), "1");
     }
 

@@ -135,7 +135,7 @@ private slots:
         use_scanner(true);
         paste_into(page().sle_sp_find, text);
         user::press(Qt::Key_Return);
-        const bool is_code = !text.trimmed().isEmpty() && !text.contains('\n') && text.size() <= 100;
+        const bool is_code = !text.trimmed().isEmpty() && text.size() <= 100;
         const auto told = messages_.take();
         QCOMPARE(told.isEmpty(), is_code);
         for (const QString& one : told) QCOMPARE(one, "无该产品信息，请添加后再开单操作 ...");
