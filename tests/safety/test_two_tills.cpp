@@ -335,7 +335,7 @@ private slots:
         if (told.value("not served") == 0)
             told.remove("not served");
         // On a bad line much has to be tried again, and whoever has to is told why.
-        const QRegularExpression trouble{"网络|连接|读取失败"};
+        const QRegularExpression trouble{"网络|连接|读取失败|^请选择"};
         for (const auto& text : told.keys().filter(trouble))
             if (seconds > 0)
                 qInfo("%s times: %s", qPrintable(told.take(text).to_text()), qPrintable(text));
