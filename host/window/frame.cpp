@@ -22,10 +22,10 @@ mdi_client::mdi_client(container& parent)
 
 void mdi_client::scroll_to(const QWidget& part) const {
     const QPoint start = part.mapTo(area().widget(), QPoint{});
-    const QSize room = area().viewport()->size();
-    area().ensureVisible(start.x() + (part.width() > room.width() ? 0 : part.width()),
-                         start.y() + (part.height() > room.height() ? 0 : part.height()), 8, 8);
-    area().ensureVisible(start.x(), start.y(), 8, 8);
+    // Never sideways: the page would slide away under the mouse.
+    const int x = area().horizontalScrollBar()->value(), room = area().viewport()->height();
+    area().ensureVisible(x, start.y() + (part.height() > room ? 0 : part.height()), 0, 8);
+    area().ensureVisible(x, start.y(), 0, 8);
 }
 
 QScrollArea& mdi_client::area() const {

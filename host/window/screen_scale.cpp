@@ -24,7 +24,7 @@ double fitting(QSize screen) {
 double find_scale(int argc, char** argv) {
     try {
         if (const int chosen = read_settings(settings_path()).scale; chosen > 0)
-            return std::clamp(chosen / 100.0, 0.5, 4.0);
+            return std::clamp(chosen / 100.0, 1.0, 4.0);  // the toolkit leaves parts of smaller windows unpainted
     } catch (const std::runtime_error&) {
         // The program tells it when it opens.
     }

@@ -11,7 +11,7 @@
 static const QStringList tiles{"birthday",       "appointment", "non_arrival",      "time_card",
                                "service_expire", "arrears",     "member_money_low", "low_stock"};
 
-w_navi::w_navi() : w_taskbar_sheet{{.width = 5696, .height = 2516, .backcolor = 134217750}} {
+w_navi::w_navi() : w_taskbar_sheet{{.width = 4672, .height = 2516, .backcolor = 134217750}} {
     const auto list = [](uo_datawindow_navigation& items, bool modules) {
         items.ue_itemimport.extend([&items, modules] {
             items.im_menu = std::make_unique<m_module>();

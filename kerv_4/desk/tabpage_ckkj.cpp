@@ -36,9 +36,9 @@ void tabpage_ckkj::clear() {
 }
 
 void tabpage_ckkj::fit_height(int height) {
-    for (kdr_u_dw* list : std::initializer_list<kdr_u_dw*>{&dw_ckkj_01, &dw_ckkj_02, &dw_member_ckkj_find})
+    for (kdr_u_dw* list : std::initializer_list<kdr_u_dw*>{&dw_ckkj_01, &dw_member_ckkj_find})
         list->set_height(height - 540);
-    dw_ckkj_tc.set_height(height - 1290);
+    side.fit(room(), height, height - 540);
     rr_ckkj.set_y(height - 305);
     for (auto* part : std::initializer_list<host::control*>{&cbx_ck_print, &cb_ckkj}) part->set_y(height - 240);
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "kerv_4/desk/commission_list.h"
+#include "kerv_4/desk/side_panes.h"
 #include "kerv_4/pages/customer_choice.h"
 #include "kerv_4/pages/sheet_page.h"
 #include "kerv_4/settlement/print_box.h"
@@ -31,6 +32,7 @@ public:
     page_bar               rr_3               {*this, {.x = 69, .y = 16, .width = 2057, .height = 144}};
     page_bar               rr_ckkj            {*this, {.x = 69, .width = 2057}};
     // clang-format on
+    side_panes side{dw_ckkj_02, dw_ckkj_hyxx, &dw_ckkj_tc};
     customer_choice customer{
         {sle_ckkj_member, cb_member_ckkj_find, dw_member_ckkj_find, dw_ckkj_hyxx},
         {.accepts = [this](const host::decimal& id) { return read_cards(id); },

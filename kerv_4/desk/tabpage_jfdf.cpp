@@ -29,8 +29,9 @@ void tabpage_jfdf::clear() {
 }
 
 void tabpage_jfdf::fit_height(int height) {
-    for (auto* list : std::initializer_list<host::control*>{&dw_jfdh_01, &dw_jfdh_02, &dw_jfdh_member_find})
+    for (auto* list : std::initializer_list<host::control*>{&dw_jfdh_01, &dw_jfdh_member_find})
         list->set_height(height - 540);
+    side.fit(room(), height, height - 540);
     rr_jfdh.set_y(height - 305);
     for (auto* part : std::initializer_list<host::control*>{&st_jfdh01, &em_jfdh_jine, &cb_jfdh_sk, &cbx_jf_print})
         part->set_y(height - 240);

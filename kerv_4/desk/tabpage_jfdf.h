@@ -2,6 +2,7 @@
 
 #include "kerv_4/desk/goods_list.h"
 #include "kerv_4/desk/sale_cart.h"
+#include "kerv_4/desk/side_panes.h"
 #include "kerv_4/pages/customer_choice.h"
 #include "kerv_4/pages/sheet_page.h"
 #include "kerv_4/settlement/print_box.h"
@@ -40,6 +41,7 @@ public:
     page_bar               rr_7               {*this, {.x = 2313, .y = 16, .width = 1783, .height = 144}};
     sale_cart              dw_jfdh_01         {*this, {.x = 59, .y = 192, .width = 2057, .taborder = 50, .border = false}, {.dataobject = "dw_jfdh_01", .hscrollbar = false}};
     // clang-format on
+    side_panes side{dw_jfdh_02, dw_jfdh_hyxx};
     customer_choice customer{
         {sle_jfdh_member, cb_jfdh_member_find, dw_jfdh_member_find, dw_jfdh_hyxx},
         {.chosen = [this] { seek_goods(); }},

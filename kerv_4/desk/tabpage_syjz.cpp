@@ -32,8 +32,7 @@ void tabpage_syjz::clear() {
 
 void tabpage_syjz::fit_height(int height) {
     for (kdr_u_dw* list : std::initializer_list<kdr_u_dw*>{&dw_syjz_1, &dw_member_find}) list->set_height(height - 540);
-    for (auto* list : std::initializer_list<host::control*>{&dw_spxx, &dw_hyxx}) list->set_height(height - 290);
-    dw_sy_tc.set_height(height - 1290);
+    side.fit(room(), height, height - 290);
     rr_syjz2.set_y(height - 305);
     for (auto* button : {&cb_jz, &cb_gd}) button->set_y(height - 255);
     for (auto* part : std::initializer_list<host::control*>{&sle_youhui, &sle_zk, &st_2, &em_jine})

@@ -5,6 +5,7 @@
 #include "kerv_4/desk/discount_entry.h"
 #include "kerv_4/desk/goods_list.h"
 #include "kerv_4/desk/sale_cart.h"
+#include "kerv_4/desk/side_panes.h"
 #include "kerv_4/pages/customer_choice.h"
 #include "kerv_4/pages/sheet_page.h"
 #include "zu_base/common/kdr_u_sle.h"
@@ -54,6 +55,7 @@ public:
     page_bar               rr_1          {*this, {.x = 2313, .y = 16, .width = 1783, .height = 144}};
     kdr_u_sle              sle_zk        {*this, {.x = 416, .y = 1828, .width = 311, .taborder = 54, .textsize = 10, .backcolor = host::white, .bringtotop = true}, {.hint = "折扣1-100"}};
     // clang-format on
+    side_panes side{dw_spxx, dw_hyxx, &dw_sy_tc};
     customer_choice customer{
         {sle_member, cb_member_find, dw_member_find, dw_hyxx, &cbx_sk, &st_zt},
         {.chosen = [this] { turn_to_goods(); }},

@@ -18,8 +18,10 @@ tabpage_ywdj::tabpage_ywdj(host::tab& parent, const host::design& placed) : shee
         host::pop_menu(views, st_gengduo, 0, st_gengduo.height());
     });
     dw_djgl_br.doubleclicked.extend([this](int, int, long row, const host::dwobject&) {
-        if (row > 0)
-            dw_djgl_br2.show_document(dw_djgl_br, row);
+        if (row < 1)
+            return;
+        dw_djgl_br2.show_document(dw_djgl_br, row);
+        share_width();
     });
     cb_6.clicked.extend([this] { print_again(); });
 
@@ -40,7 +42,16 @@ void tabpage_ywdj::clear() {
 void tabpage_ywdj::fit_height(int height) {
     dw_djgl_br.set_height(height - 310);
     dw_djgl_br2.set_height(height - 310);
-    rr_8.set_width(width() - 150);
+    rr_8.set_width(std::min(width() - 150, room() - 89));
+    cb_6.set_x(std::min(3744, room() - 430));
+    share_width();
+}
+
+void tabpage_ywdj::share_width() {
+    constexpr int list_width = 4288;
+    dw_djgl_br2.set_x(std::min(dw_djgl_br.x() + list_width + 5, room() - dw_djgl_br2.width()));
+    const int end = dw_djgl_br2.visible() ? dw_djgl_br2.x() : room();
+    dw_djgl_br.set_width(std::min(list_width, end - dw_djgl_br.x() - 5));
 }
 
 bool tabpage_ywdj::take_code(const QString& code) {

@@ -32,6 +32,8 @@ public:
     // clang-format on
 
 private:
+    /// On a small screen the list leaves the opened document room.
+    void share_width();
     void find_member();
     void take_member();
     /// Prints the receipt of the current document, for the employee who made it.

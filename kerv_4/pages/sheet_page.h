@@ -1,6 +1,7 @@
 #pragma once
 
 #include "host/window/tab.h"
+#include "host/window/window.h"
 
 /// A page of the desk or of the member centre. Its text names it on the label and in the header, its tag is the picture
 /// there.
@@ -23,6 +24,10 @@ public:
     virtual bool take_key() { return false; }
     /// Takes a scanned code, wherever the focus is; false when the page has no use for it.
     virtual bool take_code(const QString&) { return false; }
+
+protected:
+    /// From its left edge to the end of the sheet.
+    int room() { return holding_window().width() - 512; }
 };
 
 /// The frame of a bar on a page.

@@ -3,7 +3,7 @@
 #include "host/window/application.h"
 
 w_page_sheet::w_page_sheet(const QString& title, const QString& renew)
-    : w_taskbar_sheet{{.width = 6208, .height = 2496, .title = title, .tag = title, .backcolor = host::white}} {
+    : w_taskbar_sheet{{.width = 4672, .height = 2496, .title = title, .tag = title, .backcolor = host::white}} {
     st_new.set_text(renew);
     open.extend([this] { set_title(this->title()); });
     resize.extend([this] {

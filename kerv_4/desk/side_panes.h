@@ -1,0 +1,24 @@
+#pragma once
+
+#include "host/window/control.h"
+
+/// The customer and the commissions of a page. They stand beside its lists, or below the second one where the screen
+/// ends there. A member of the page, declared after them.
+class side_panes {
+public:
+    side_panes(host::control& list, host::control& customer, host::control* commissions = nullptr);
+
+    /// `room` is the width that can be seen; `list_height` is that of the list when it stands alone.
+    void fit(int room, int page_height, int list_height);
+
+private:
+    struct place {
+        int x, y, width, height;
+    };
+    static place place_of(const host::control& one);
+    static void put(host::control& one, const place& at);
+
+    host::control &list_, &customer_;
+    host::control* commissions_;
+    const place customer_beside_, commissions_beside_;
+};
