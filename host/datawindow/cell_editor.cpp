@@ -125,12 +125,10 @@ bool cell_editor::follow() {
         return true;
     const long row = rows_.row();
     // The entry focus has left, or there is another definition.
-    if (row < 1 || rows_.column() != column_ || rows_.row_id(row) != record_ ||
-        (typed_ && rows_.replacements() != replacements_)) {
+    if (row < 1 || rows_.column() != column_ || rows_.row_id(row) != record_ || rows_.replacements() != replacements_) {
         close();
         return false;
     }
-    replacements_ = rows_.replacements();
     if (const auto now = rows_.item(row, column_); !(now == held_)) {
         held_ = now;
         mark(false);
@@ -140,6 +138,9 @@ bool cell_editor::follow() {
 }
 
 void cell_editor::edited() {
+    // The field that was typed into is gone.
+    if (rows_.replacements() != replacements_)
+        return view_.refresh();
     mark(true);
     if (drops()) {
         if (const auto* child = rows_.child(type_->name);
@@ -246,16 +247,20 @@ QString cell_editor::listed(const QString& text) const {
 void cell_editor::open_list() {
     if (!is_open() || isReadOnly() || !drops())
         return;
-    auto entries = list_entries();
-    if (const auto* child = rows_.child(type_->name))
-        listed_ = child->revision();
-    const auto current = std::ranges::find(entries, text());
-    const int at = current == entries.end() ? -1 : static_cast<int>(current - entries.begin());
-    list_->open(std::move(entries), at);
+    dispatch([this] {
+        auto entries = list_entries();
+        if (const auto* child = rows_.child(type_->name))
+            listed_ = child->revision();
+        const auto current = std::ranges::find(entries, text());
+        const int at = current == entries.end() ? -1 : static_cast<int>(current - entries.begin());
+        list_->open(std::move(entries), at);
+    });
 }
 
 void cell_editor::pick(int entry) {
     dispatch([&] {
+        if (!follow())
+            return view_.refresh();
         const auto entries = list_entries();
         if (entry < 0 || entry >= static_cast<int>(entries.size()))
             return;
@@ -269,8 +274,8 @@ void cell_editor::pick(int entry) {
 }
 
 bool cell_editor::event(QEvent* event) {
-    // Before the toolkit takes Tab for itself.
-    if (event->type() == QEvent::KeyPress && view_.raw_key(*static_cast<QKeyEvent*>(event)))
+    // Before the toolkit takes Tab for itself. The scripts may take the field away.
+    if (event->type() == QEvent::KeyPress && (view_.raw_key(*static_cast<QKeyEvent*>(event)) || !is_open()))
         return true;
     return QLineEdit::event(event);
 }

@@ -65,7 +65,7 @@ private:
     entry_style style_ = entry_style::edit;
     QFont font_;
     long record_ = 0;
-    unsigned long replacements_ = 0;  ///< of the rows, when the text was last that of its row
+    unsigned long replacements_ = 0;  ///< of the rows, when it was opened
     int column_ = 0;
     value held_;                ///< what the row held when the editor last looked
     unsigned long listed_ = 0;  ///< revision of the drop-down's rows when the list was opened

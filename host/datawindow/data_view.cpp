@@ -127,7 +127,8 @@ void data_view::measure() {
     lines_.arrange(*owner_, layout.across);
 
     const long rows = owner_->row_count();
-    const bool at_end = bar_y_.value() == bar_y_.maximum() && rows == rows_before_ + 1;
+    const bool refilled = std::exchange(filling_, owner_->replacements()) != owner_->replacements();
+    const bool at_end = !refilled && bar_y_.value() == bar_y_.maximum() && rows == rows_before_ + 1;
     rows_before_ = rows;
 
     const QRect inside = inner();
@@ -502,6 +503,9 @@ bool data_view::raw_key(const QKeyEvent& key) {
     return dispatch([&]() -> long {
         const bool done = owner_->kdr_dwnkey(key_code(key), held) == 1 || !owner ||
                           (enter && owner_->kdr_dwnprocessenter() == 1) || !owner;
+        // What the scripts have changed is there before the key is.
+        if (!done && waiting_)
+            refresh();
         return done;
     });
 }

@@ -106,6 +106,7 @@ private:
     bool holding_ = false;        ///< the entry focus is still on its way to its place
     bool leaving_ = false;
     long rows_before_ = 0;
+    unsigned long filling_ = 0;         ///< replacements of the rows that rows_before_ has counted
     std::pair<long, int> told_{-1, 0};  ///< record and column of the last itemfocuschanged
     long current_ = -1;                 ///< record
 };

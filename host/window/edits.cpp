@@ -195,6 +195,15 @@ void multi_line_edit::set_hint(const QString& hint) {
     shown().setPlaceholderText(hint);
 }
 
+/// What is typed as a time: "174530", "17:45" or as much of it as there is. Nothing when it can't become one.
+static QTime typed_time(const QString& text) {
+    static const QRegularExpression form{R"(^(\d{0,2}):?(\d{0,2}):?(\d{0,2})$)"};
+    const auto parts = form.match(text);
+    return parts.hasMatch()
+               ? QTime{parts.capturedView(1).toInt(), parts.capturedView(2).toInt(), parts.capturedView(3).toInt()}
+               : QTime{};
+}
+
 edit_mask::edit_mask(container& parent, const design& placed, const mask_design& own)
     : line_edit{parent, control_type::edit_mask, placed, {.displayonly = own.displayonly}},
       type_{own.masktype},
@@ -204,21 +213,24 @@ edit_mask::edit_mask(container& parent, const design& placed, const mask_design&
     show_text();
     if (own.spin)
         new spinner{shown(), [this](int by) { step(by); }};
-    QObject::connect(&shown(), &QLineEdit::textChanged, widget(), [this](const QString& now) {
-        if (!allows(text_, now)) {
-            const QSignalBlocker quiet{widget()};
-            const auto at = shown().cursorPosition() - (now.size() - text_.size());
-            shown().setText(text_);
-            shown().setCursorPosition(static_cast<int>(std::max<qsizetype>(0, at)));
-            return;
+    // The toolkit takes back what is refused, and selects again what it would have replaced.
+    struct limits : QValidator {
+        explicit limits(edit_mask& box) : QValidator{box.widget()}, box{box} {}
+        State validate(QString& text, int&) const override {
+            return box.allows(box.text_, text) ? Acceptable : Invalid;
         }
+        const edit_mask& box;
+    };
+    shown().setValidator(new limits{*this});
+    QObject::connect(&shown(), &QLineEdit::textChanged, widget(), [this](const QString& now) {
         text_ = present(now);
         typed();
     });
 }
 
 QString edit_mask::text() const {
-    return text_;
+    const auto time = type_ == mask_type::time && !text_.isEmpty() ? typed_time(text_) : QTime{};
+    return time.isValid() ? value{time}.to_text() : text_;
 }
 
 void edit_mask::set_text(const QString& text) {
@@ -242,6 +254,8 @@ void edit_mask::set_mask(const QString& mask) {
 }
 
 void edit_mask::focus_moved(bool here) {
+    if (!here)
+        text_ = text();
     show_text();
     edit::focus_moved(here);
 }
@@ -261,7 +275,7 @@ void edit_mask::step(int by) {
     auto& box = shown();
     const auto caret = box.cursorPosition();
     if (type_ == mask_type::time) {
-        auto parts = text_.split(':');
+        auto parts = text().split(':');
         const auto part = text_.first(std::min<qsizetype>(caret, text_.size())).count(':');
         const int whole = part == 0 ? 24 : 60;
         parts[part] = QString::number((parts[part].toInt() + by + whole) % whole).rightJustified(2, '0');
@@ -273,6 +287,8 @@ void edit_mask::step(int by) {
 }
 
 bool edit_mask::allows(const QString& from, const QString& to) const {
+    if (type_ == mask_type::time)
+        return typed_time(to).isValid();
     if (type_ != mask_type::decimal && type_ != mask_type::numeric)
         return true;
     const auto places = [](QStringView text) -> qsizetype {

@@ -36,6 +36,11 @@ void colour_calendar(QCalendarWidget& calendar, const calendar_colours& colours)
         palette.setColor(QPalette::Highlight, of(calendar_area::title));
         palette.setColor(QPalette::HighlightedText, of(calendar_area::title_text));
         bar->setPalette(palette);
+        // Its arrows are white under the mouse too.
+        palette.setColor(QPalette::Button, of(calendar_area::title));
+        for (auto* arrow : {"qt_calendar_prevmonth", "qt_calendar_nextmonth"})
+            if (auto* button = bar->findChild<QWidget*>(arrow))
+                button->setPalette(palette);
     }
     QTextCharFormat title;
     title.setForeground(of(calendar_area::text));

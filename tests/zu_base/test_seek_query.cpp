@@ -140,6 +140,9 @@ private slots:
             query({{"姓名", "包含", qUtf8Printable(name), ""}, {"余额", "=", "7.5", "并且"}, {"性别", "=", "女", ""}});
             QCOMPARE(rows().row_count(), 1);
             QCOMPARE(rows().item_text(1, u"username"), name);
+            query({{"姓名", "等于", qUtf8Printable(name), ""}, {"余额", "不等于", "7.5", ""}});
+            QCOMPARE(rows().row_count(), 0);
+            messages_->take();
         }
         // The next query is one of all rows.
         const auto select = rows().property("datawindow.table.select");

@@ -1,5 +1,6 @@
 #include "zu_base/dwservices/kdr_u_dw.h"
 
+#include "host/object/script_error.h"
 #include "kerv/globals.h"
 #include "zu_base/dbconn/f_listdberror.h"
 #include "zu_base/dwservices/kdr_select_color.h"
@@ -70,9 +71,12 @@ int kdr_u_dw::of_setdoubleclickedlist(bool ab_switch) {
 }
 
 long kdr_u_dw::retrieve_child(QStringView column, std::initializer_list<host::value> arguments) {
-    auto& rows = *child(column);
-    rows.set_transaction(sqlca);
-    return rows.retrieve_with(arguments);
+    auto* rows = child(column);
+    if (!rows)
+        throw host::script_error{host::script_error::null_object,
+                                 QString{"The column \"%1\" of %2 has no drop-down."}.arg(column, dataobject())};
+    rows->set_transaction(sqlca);
+    return rows->retrieve_with(arguments);
 }
 
 void kdr_u_dw::kdr_displayrows(host::window& aw_parentwindow) {

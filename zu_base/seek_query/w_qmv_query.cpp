@@ -25,7 +25,7 @@ QString piece(const QString& type, const QString& name, const QString& how, cons
     if (type.startsWith("date"))
         return QString{"date(%1) %2 date('%3') "}.arg(name, how, value);
     if (!type.startsWith("char"))
-        return QString{"%1 %2 %3 "}.arg(name, how, value);
+        return QString{"%1 %2 %3 "}.arg(name, how == "not like" ? "<>" : how, value);
     const auto text = literal(value, how.contains("like"));
     const auto like = [&](const char* before, const char* after) {
         return name + " like '" + before + text + after + "' ";

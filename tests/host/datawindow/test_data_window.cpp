@@ -200,6 +200,13 @@ void test_data_window::the_editor_survives_scripts() {
 
     rows().set_dataobject("sorts");
     user::click(rows(), 10, 10);
+
+    // The key has no field any more.
+    rows().set_dataobject("cart");
+    click("price", 1);
+    rows().kdr_dwnkey.extend([this] { rows().set_dataobject("goods"); });
+    user::type("7");
+    QCOMPARE(rows().row_count(), 0);
 }
 
 void test_data_window::what_was_typed_ends_with_its_rows() {
@@ -376,6 +383,13 @@ void test_data_window::drop_downs_choose_from_their_rows() {
     form().set_edit_text("spa");
     QCOMPARE(form().accept_text(), 1);
     QCOMPARE(form().item_text(1, u"sort_id"), "5");
+
+    QString error;
+    set_error_report([&](const QString& text) { error = text; });
+    const auto usual = qScopeGuard([] { set_error_report({}); });
+    form().modify("sort_id.dddw.displaycolumn=nmae");
+    user::press(Qt::Key_F4);
+    QVERIFY2(error.contains("nmae"), qUtf8Printable(error));
 }
 
 void test_data_window::buttons_in_a_row_are_pressed() {
@@ -429,6 +443,14 @@ void test_data_window::the_current_row_is_seen() {
     rows().scroll_to_row(1);
     user::click(rows(), 200, y_of(2));
     QCOMPARE(rows().row(), 2);
+
+    // One with other rows shows its first, also when it has one more than before.
+    for (const int count : {5, 6}) {
+        rows().reset();
+        for (int i = 0; i < count; ++i) rows().insert_row(0);
+        QCoreApplication::processEvents();
+    }
+    QCOMPARE(rows().describe("datawindow.verticalscrollposition"), "0");
 }
 
 void test_data_window::scrolled_rows_look_as_if_painted_anew() {

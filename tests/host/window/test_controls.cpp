@@ -4,6 +4,7 @@
 #include <QtTest>
 
 #include "host/object/script_error.h"
+#include "host/value/text.h"
 #include "host/window/application.h"
 #include "host/window/date_picker.h"
 #include "host/window/handle.h"
@@ -342,7 +343,8 @@ private slots:
         QCOMPARE(seen.text(), "1234.89");
         amount.select_text(1, 999);
         told.clear();
-        QTest::keyClicks(amount.widget(), "1x2.3456");
+        // What is refused leaves the selection to be replaced.
+        QTest::keyClicks(amount.widget(), "V1x2.3456");
         QCOMPARE(told, (QStringList{"1", "12", "12.", "12.3", "12.34"}));
         shown().name.set_focus();
         QCOMPARE(amount.text(), "12.34");
@@ -402,6 +404,16 @@ private slots:
         time.select_text(4, 0);
         QTest::keyClick(time.widget(), Qt::Key_Up);
         QCOMPARE(time.text(), "09:00:30");
+        // Only what can be a time is taken, with colons or without.
+        for (const auto& [typed, meant] : {std::pair{"174530", "17:45:30"},
+                                           {"9:5", "09:05:00"},
+                                           {"25", "02:00:00"},
+                                           {"12607x", "12:06:00"},
+                                           {"17:45:30", "17:45:30"}}) {
+            time.select_text(1, 99);
+            QTest::keyClicks(time.widget(), typed);
+            QCOMPARE(time.text(), meant);
+        }
     }
 
     void a_scroll_bar_leaves_its_steps_to_the_script() {
@@ -506,6 +518,29 @@ private slots:
         QTest::keyClick(picker.widget(), Qt::Key_Right);
         QTest::keyClicks(picker.widget(), "15");
         QCOMPARE(picker.picked().date(), (QDate{2025, 11, 15}));
+        QTest::keyClick(picker.widget(), Qt::Key_A, Qt::ControlModifier);
+        QTest::keyClicks(picker.widget(), "20240229");
+        QCOMPARE(picker.picked().date(), (QDate{2024, 2, 29}));
+        picker.set_size(500, 90);
+        for (const auto& [key, held] : {std::pair{Qt::Key_F4, Qt::NoModifier}, {Qt::Key_Down, Qt::AltModifier}}) {
+            QTest::keyClick(picker.widget(), key, held);
+            auto* calendar = QApplication::activePopupWidget();
+            QVERIFY(calendar);
+            calendar->close();
+        }
+    }
+
+    void an_untouched_date_picker_moves_on_over_midnight() {
+        const auto real_clock = qScopeGuard([] { set_clock({}); });
+        QDateTime time{QDate{2024, 2, 29}, QTime{23, 59}};
+        set_clock([&] { return time; });
+        auto& untouched = shown().open_user_object<date_picker>(0, 0);
+        auto& chosen = shown().open_user_object<date_picker>(0, 100);
+        chosen.set_picked(time);
+        time = time.addSecs(120);
+        QCOMPARE(untouched.picked().date(), (QDate{2024, 3, 1}));
+        QCOMPARE(untouched.widget()->findChild<QLineEdit*>()->text(), "2024-03-01");
+        QCOMPARE(chosen.picked().date(), (QDate{2024, 2, 29}));
     }
 
     void tips_are_numbered_and_replaced() {
