@@ -27,7 +27,7 @@ w_frame::w_frame() : w_taskbar_frame{{.width = 5586, .height = 2860, .title = "C
             if (frame)
                 frame->show_connected(connected);
         });
-        uo_status.of_settext(3, "当前日期: " + host::format(host::today(), u"yyyy年mm月dd日"));
+        show_date();
         uo_status.of_settext(4, "V1.0");
 
         f_config(li_company_id);
@@ -38,7 +38,10 @@ w_frame::w_frame() : w_taskbar_frame{{.width = 5586, .height = 2860, .title = "C
         show_skin();
         host::registry_get(preferences, "SetMask", ls_setmask);
     });
-    timer.extend([this] { keep_alive(); });
+    timer.extend([this] {
+        show_date();
+        keep_alive();
+    });
 }
 
 void w_frame::show_skin() {
@@ -48,6 +51,10 @@ void w_frame::show_skin() {
     uo_navibar.of_setbackcolor(*colour);
     for (const char* text : {"name_1", "name_2", "note_1", "note_2"})
         host::the<w_navi>()->dw_function.set_property(QString{text} + ".color", *colour);
+}
+
+void w_frame::show_date() {
+    uo_status.of_settext(3, "当前日期: " + host::format(host::today(), u"yyyy年mm月dd日"));
 }
 
 void w_frame::show_connected(bool connected) {

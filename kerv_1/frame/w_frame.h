@@ -17,7 +17,8 @@ public:
     void show_skin();
 
 private:
-    /// In the status bar.
+    // In the status bar.
+    void show_date();
     void show_connected(bool connected);
     void keep_alive();
 };

@@ -15,10 +15,12 @@ w_user_qxgl::w_user_qxgl() : operator_sheet{"权限管理"} {
         for (const auto* module : menu_.items()) insert(root, *module);
         tv_1.set_expanded(root, true);
         choose();
+        dw_1.rowfocuschanged.extend([this] { choose(); });
     });
     resize.extend([this] { tv_1.set_height(dw_1.height()); });
+    // Another row is current only after its click.
     dw_1.clicked.extend([this](int, int, long row, const host::dwobject&) {
-        if (row > 0)
+        if (row > 0 && row == dw_1.row())
             choose();
     });
     tv_1.clicked.extend([this](long item) {

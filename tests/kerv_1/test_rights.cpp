@@ -84,6 +84,17 @@ private slots:
         f_menu("密码更改");
         QCOMPARE(ls_menu_mess, "1");
 
+        // A click on an operator is enough to serve him.
+        const auto click_row = [&](long row) { user::click(sheet.dw_1, 100, 104 + 112 * static_cast<int>(row) - 56); };
+        click_row(2);
+        user::click(sheet.cb_save);
+        QCOMPARE(messages_.take(), QStringList{"用户权限更新成功!"});
+        QCOMPARE(books_->read("SELECT COUNT(*) FROM store.t_popedom WHERE u_id = '" + sheet.dw_1.item_text(2, u"u_id") +
+                              "'"),
+                 "61");
+        click_row(1);
+        QVERIFY(ticked("m_25"));
+
         // Nothing is left half done.
         tick("m_19");
         till_->line.cut(3, cut_proxy::before);
