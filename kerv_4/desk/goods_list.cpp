@@ -17,6 +17,7 @@ goods_list::goods_list(host::container& parent, const host::design& placed, cons
 
 void goods_list::read() {
     set_filter("");
+    set_sort("");
     retrieve_child(u"sort_id", {li_company_id});
     retrieve(li_company_id);
     set_focus();

@@ -71,12 +71,9 @@ void w_base_sp_in::save() {
     const QString bar_code = dw_1.item_text(1, u"bar_code");
     if (bar_code.isEmpty())
         return refuse("请填写条码/编码，无码的请选择【自动生成】 ...", u"bar_code");
-
-    // What was emptied, or never chosen.
-    for (const auto* column :
-         {u"sort_id", u"retail_price", u"member_price", u"buy_price", u"expire_day", u"convert_point", u"sort"})
-        if (dw_1.item(1, column).is_null())
-            dw_1.set_item(1, column, 0);
+    for (const auto* price : {u"retail_price", u"member_price", u"buy_price"})
+        if (dw_1.item_number(1, price) < 0)
+            return refuse("请填写正确的数字 ...", price);
 
     long held = 0;
     const bool looked =
@@ -84,11 +81,21 @@ void w_base_sp_in::save() {
                           {li_company_id, bar_code}, held);
     if (held > 0)
         return refuse("条码/编码重复，请录入其他编号 ...", u"bar_code");
+    // What was emptied, or never chosen.
+    std::vector<QStringView> unset;
+    for (const auto* column :
+         {u"sort_id", u"retail_price", u"member_price", u"buy_price", u"expire_day", u"convert_point", u"sort"})
+        if (dw_1.item(1, column).is_null()) {
+            dw_1.set_item(1, column, 0);
+            unset.emplace_back(column);
+        }
     booking goods;
     goods.set_title(title());
     goods.step("保存失败 ...", [&] { return looked && dw_1.update() == 1; });
-    if (!goods.finish())
+    if (!goods.finish()) {
+        for (const auto column : unset) dw_1.set_item(1, column, {});
         return;
+    }
     host::message_box(title(), "保存成功 ...");
     saved_();
     host::close(*this);

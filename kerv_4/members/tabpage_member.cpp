@@ -1,5 +1,6 @@
 #include "kerv_4/members/tabpage_member.h"
 
+#include "host/datawindow/syntax.h"
 #include "host/value/text.h"
 #include "host/window/application.h"
 #include "kerv/globals.h"
@@ -43,6 +44,21 @@ void tabpage_member::clear() {
     dw_member.set_filter("");
     dw_member.retrieve(li_company_id, li_store_id);
     dw_member.set_focus();
+}
+
+void tabpage_member::show_saved(const QString& card_number) {
+    if (dw_member.retrieve(li_company_id, li_store_id) < 0)
+        return;
+    const auto row = [&] {
+        return dw_member.find("card_number = " + host::quoted(card_number), 1, dw_member.row_count());
+    };
+    if (row() < 1) {
+        sle_member.set_text("");
+        ddlb_level.set_text(every_level);
+        show_only("");
+    }
+    if (row() > 0)
+        dw_member.scroll_to_row(row());
 }
 
 bool tabpage_member::take_key() {

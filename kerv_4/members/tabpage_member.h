@@ -13,6 +13,8 @@ public:
     void fit_height(int height) override;
     bool take_key() override;
     bool take_code(const QString& code) override;
+    /// Reads the list anew and goes to a member who was added or changed, whatever was searched for.
+    void show_saved(const QString& card_number);
 
     // clang-format off
     host::picture            p_1           {*this, {.x = 87, .y = 52, .width = 105, .height = 80}, {.picturename = "pic\\find.png"}};

@@ -6,6 +6,7 @@
 #include "kerv/password.h"
 #include "kerv_4/business/f_today.h"
 #include "kerv_4/business/member_records.h"
+#include "kerv_4/members/w_index_member.h"
 
 w_member_add::w_member_add(const host::decimal& id)
     : w_autosize_other{{.width = 3159,
@@ -67,7 +68,12 @@ w_member_add::w_member_add(const host::decimal& id)
         dw_1.set_item(1, u"card_number", code);
         return 1;
     });
-    cb_save.clicked.extend([this] { save(); });
+    cb_save.clicked.extend([this, take_date] {
+        // As the cashier sees it.
+        if (uo_rq.visible())
+            take_date();
+        save();
+    });
     cb_close.clicked.extend([this] { host::close(*this); });
 }
 
@@ -102,6 +108,8 @@ void w_member_add::save() {
         }
     if (!save_member(dw_1, title()))
         return;
+    if (const auto centre = host::the<w_index_member>())
+        centre->tab_1.tabpage_member.show_saved(dw_1.item_text(dw_1.row(), u"card_number"));
     host::message_box(title(), "保存成功 ...");
     cb_close.clicked();
 }

@@ -82,6 +82,9 @@ private slots:
                                                     "条码/编码重复，请录入其他编号 ..."}));
             user::click(dialog.cbx_1);
             QCOMPARE(dialog.dw_1.item_text(1, u"bar_code").size(), 10);
+            dialog.dw_1.set_item(1, u"retail_price", -1);
+            user::click(dialog.cb_save);
+            QCOMPARE(messages_.take(), QStringList{"请填写正确的数字 ..."});
         });
         QCOMPARE(books_.changes(), QStringList{});
     }
@@ -95,6 +98,7 @@ private slots:
             till_.line.cut(2, cut_proxy::before, true);
             user::click(dialog.cb_save);
             QVERIFY(messages_.take().first().startsWith("保存失败 ..."));
+            QVERIFY(dialog.dw_1.item(1, u"sort_id").is_null());
             till_.line.set_reachable(true);
             user::click(dialog.cb_save);
         });

@@ -1,6 +1,7 @@
 #include <QtTest>
 #include <thread>
 
+#include "host/value/text.h"
 #include "kerv/globals.h"
 #include "kerv_1/frame/w_frame.h"
 #include "kerv_4/members/w_index_member.h"
@@ -132,6 +133,8 @@ private slots:
             "VALUES (1, 2, 'T-2', 'gone', '1'), (2, 3, 'T-3', 'elsewhere', NULL)");
         in_dialog(add, {"A", "T-2"});
         in_dialog(add, {"A", "T-3"});
+        const auto& list = centre().tab_1.tabpage_member.dw_member;
+        QCOMPARE(list.item_text(list.row(), u"card_number"), "T-3");
         in_dialog(add, {"", "T-4"});
         QCOMPARE(messages_.take(), (QStringList{taken, "保存成功 ...", "请填写会员姓名 ..."}));
         // Saved as far as there is room.
@@ -189,6 +192,7 @@ private slots:
             user::type("cut");
             user::press(Qt::Key_Return);
             user::type("T-6");
+            user::click(dialog.cb_find);
             till_->line.cut(2, cut_proxy::before);
             user::click(dialog.cb_save);
             user::click(dialog.cb_save);
@@ -197,7 +201,9 @@ private slots:
         const auto told = messages_.take();
         QVERIFY(told.size() == 2 && told[0].startsWith("保存失败 ..."));
         QCOMPARE(told[1], "保存成功 ...");
-        QCOMPARE(books_->read("SELECT COUNT(*) FROM store.kt_member WHERE card_number = 'T-6'"), "1");
+        // With the birthday that the picker has shown.
+        QCOMPARE(books_->read("SELECT COUNT(*), MAX(birthday) FROM store.kt_member WHERE card_number = 'T-6'"),
+                 "1 " + host::today().toString(u"yyyy-MM-dd"));
     }
 
     void keeps_levels() {
