@@ -113,10 +113,11 @@ private slots:
         messages_.answer({2, 1});
         user::click(list.cb_del_member);
         QCOMPARE(messages_.take().size(), 2);
-        QCOMPARE(list.dw_member.row_count(), 1);
+        // He is shown under his new name, which was not searched for.
+        QCOMPARE(list.dw_member.row_count(), before + 1);
         user::click(list.cb_del_member);
-        QCOMPARE(messages_.take().last(), "会员 【O'Neil】已删除 ...");
-        QCOMPARE(list.dw_member.row_count(), 0);
+        QCOMPARE(messages_.take().last(), "会员 【欧阳】已删除 ...");
+        QCOMPARE(list.dw_member.row_count(), before);
         QCOMPARE(books_->read("SELECT username, phone, delete_time IS NULL FROM store.kt_member WHERE id = " + id),
                  "欧阳 13511112222del 0");
         type_into(list.sle_member, " ");
