@@ -36,6 +36,9 @@ protected:
     void paintEvent(QPaintEvent* event) override;
 
 private:
+    /// As the toolkit does.
+    void draw_plain(QPainter& painter, const QAction& action, const QRect& box) const;
+
     static constexpr int border = 1, arrow_room = 15;
 
     struct sizes : QProxyStyle {
@@ -44,8 +47,11 @@ private:
                                const QWidget* widget) const override {
             if (type != CT_MenuItem || !menu.measured_)
                 return QProxyStyle::sizeFromContents(type, option, size, widget);
-            QSize wanted = size;
-            dispatch([&] { wanted = menu.painter_.measure(item_of(*menu.measured_)).expandedTo({1, 0}); });
+            QSize wanted;
+            dispatch([&] { wanted = menu.painter_.measure(item_of(*menu.measured_)); });
+            if (!wanted.isValid())
+                return QProxyStyle::sizeFromContents(type, option, size, widget);
+            wanted = wanted.expandedTo({1, 0});
             if (menu.measured_->menu())
                 wanted.rwidth() += arrow_room;
             return wanted;
@@ -71,6 +77,14 @@ private:
     const QAction* selected_ = nullptr;
 };
 
+void drawn_menu::draw_plain(QPainter& painter, const QAction& action, const QRect& box) const {
+    QStyleOptionMenuItem option;
+    initStyleOption(&option, &action);
+    option.rect = box;
+    painter.fillRect(box, palette().window());
+    style()->drawControl(QStyle::CE_MenuItem, &option, &painter, this);
+}
+
 void drawn_menu::paintEvent(QPaintEvent*) {
     const auto inside = rect().adjusted(border, border, -border, -border);
     const bool fresh = picture_.isNull();
@@ -86,6 +100,8 @@ void drawn_menu::paintEvent(QPaintEvent*) {
         canvas on{painter, QRect{QPoint{}, inside.size()}};
         const auto draw = [&](const QAction* action, int state) {
             const auto box = actionGeometry(const_cast<QAction*>(action)).translated(-border, -border);
+            if (!painter_.measure(item_of(*action)).isValid())
+                return draw_plain(painter, *action, box);
             painter.setPen(QColor{tone::ink});
             painter_.draw(on, {item_of(*action), box, state});
             if (action->menu())

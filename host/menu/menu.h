@@ -60,7 +60,8 @@ struct drawn_item {
 /// one last, over its plain picture. The colour of texts is then that of menus.
 struct menu_painter {
     virtual ~menu_painter() = default;
-    virtual QSize measure(const menu_item& item) = 0;  ///< pixels
+    /// In pixels; an invalid size leaves the item to the toolkit.
+    virtual QSize measure(const menu_item& item) = 0;
     virtual void draw(canvas& on, const drawn_item& drawn) = 0;
 };
 

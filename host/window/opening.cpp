@@ -27,10 +27,16 @@ frame_window* current_frame() {
     return nullptr;
 }
 
+/// The window that this one stays in front of.
+window* opener_of(const window& made) {
+    return made.windowtype() == window_type::response || made.windowtype() == window_type::popup ? opening::active()
+                                                                                                 : nullptr;
+}
+
 Qt::WindowFlags flags_of(const window& made) {
     const auto& parts = const_cast<window&>(made).parts();
     const auto& values = parts.values;
-    Qt::WindowFlags flags = made.windowtype() == window_type::response ? Qt::Dialog : Qt::Window;
+    Qt::WindowFlags flags = made.windowtype() == window_type::response || opener_of(made) ? Qt::Dialog : Qt::Window;
     if (parts.notice())
         flags |= Qt::WindowStaysOnTopHint | Qt::WindowDoesNotAcceptFocus;
     if (!values.titlebar.value_or(true))
@@ -145,7 +151,7 @@ void opening::appear(window& made) {
         parts.fit_widget();
     } else if (parts.top_level()) {
         widget.winId();
-        if (const auto* opener = active(); opener && made.windowtype() == window_type::response)
+        if (const auto* opener = opener_of(made))
             widget.windowHandle()->setTransientParent(opener->widget()->window()->windowHandle());
         if (parts.values.windowstate == window_state::maximized) {
             // What the screen will most likely give, so that the first layout stands.

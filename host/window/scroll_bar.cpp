@@ -1,13 +1,33 @@
 #include "host/window/scroll_bar.h"
 
+#include <QKeyEvent>
 #include <QScrollBar>
 
 #include "host/window/style.h"
 
 namespace host {
+namespace {
+
+/// The toolkit exchanges the arrow keys of a lying bar.
+class lying_bar : public QScrollBar {
+public:
+    lying_bar() : QScrollBar{Qt::Horizontal} {}
+
+protected:
+    void keyPressEvent(QKeyEvent* event) override {
+        if (event->key() == Qt::Key_Left)
+            triggerAction(SliderSingleStepSub);
+        else if (event->key() == Qt::Key_Right)
+            triggerAction(SliderSingleStepAdd);
+        else
+            QScrollBar::keyPressEvent(event);
+    }
+};
+
+}  // namespace
 
 h_scroll_bar::h_scroll_bar(container& parent, const design& placed, int highest)
-    : control{parent, control_type::h_scroll_bar, new QScrollBar{Qt::Horizontal}, placed} {
+    : control{parent, control_type::h_scroll_bar, new lying_bar, placed} {
     auto& bar = shown();
     bar.setProperty(arrows_at_ends, true);
     bar.setRange(0, highest);

@@ -247,6 +247,8 @@ void calm_style::drawComplexControl(ComplexControl control, const QStyleOptionCo
     }
     if (const auto* bar = qstyleoption_cast<const QStyleOptionSlider*>(option); control == CC_ScrollBar && bar) {
         painter->fillRect(bar->rect, QColor{0xf4f6f9});
+        if (bar->state & State_HasFocus)
+            draw_edge(*painter, bar->rect, QColor{tone::accent}, 2);
         if (widget && widget->property(arrows_at_ends).toBool())
             for (const auto& [part, turned] : {std::pair{SC_ScrollBarSubLine, 90}, std::pair{SC_ScrollBarAddLine, -90}})
                 draw_arrow(*painter, subControlRect(control, option, part, widget),

@@ -144,13 +144,7 @@ void tab::strip::mousePressEvent(QMouseEvent* event) {
         return;
     const int index = label_at(event->position().toPoint());
     dispatch([&] {
-        const ref<control> before{focus::current()};
-        if (index > 0)
-            owner->set_focus();
-        owner->select_tab(index);
-        // Work goes on where the page stays.
-        if (index > 0 && index != owner->selected_ && before)
-            before->set_focus();
+        owner->press_label(index);
         owner->clicked(index);
     });
 }
@@ -211,6 +205,17 @@ void tab::select_tab(int index) {
 
 void tab::select_tab(const tab_page& page) {
     select_tab(static_cast<int>(std::find(pages_.begin(), pages_.end(), &page) - pages_.begin()) + 1);
+}
+
+void tab::press_label(int index) {
+    if (index < 1)
+        return;
+    const ref<control> before{focus::current()};
+    set_focus();
+    select_tab(index);
+    // Work goes on where the page stays.
+    if (index != selected_ && before)
+        before->set_focus();
 }
 
 void tab::set_tabposition(tab_side side) {

@@ -26,6 +26,8 @@ public:
     int selectedtab() const { return selected_; }
     void select_tab(int index);
     void select_tab(const tab_page& page);
+    /// What a press on its label does: the tab has the focus then, unless the page stays.
+    void press_label(int index);
     const std::vector<tab_page*>& pages() const { return pages_; }
     tab_page* selected_page() const;
     bool boldselectedtext() const { return bold_selected_; }

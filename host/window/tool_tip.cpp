@@ -41,6 +41,10 @@ struct tool_tip::window : QWidget {
     }
 
     bool eventFilter(QObject* watched, QEvent* event) override;
+    void leave() {
+        wait.stop();
+        hide();
+    }
     void move_on(QWidget* widget) {
         under = widget;
         if (!isVisible())
@@ -74,16 +78,22 @@ struct tool_tip::window : QWidget {
 bool tool_tip::window::eventFilter(QObject* watched, QEvent* event) {
     switch (event->type()) {
         case QEvent::Enter:
-        case QEvent::MouseMove:
             move_on(static_cast<QWidget*>(watched));
+            break;
+        case QEvent::MouseMove:
+            // What has captured the mouse also hears where it is outside.
+            if (auto* widget = static_cast<QWidget*>(watched);
+                widget->rect().contains(static_cast<QMouseEvent*>(event)->position().toPoint()))
+                move_on(widget);
+            else
+                leave();
             break;
         case QEvent::Leave:
         case QEvent::Hide:
         case QEvent::MouseButtonPress:
         case QEvent::KeyPress:
         case QEvent::WindowDeactivate:
-            wait.stop();
-            hide();
+            leave();
             break;
         default:
             break;
@@ -95,6 +105,8 @@ void tool_tip::window::rest() {
     if (!under || !under->isVisible())
         return;
     const auto at = under->mapFromGlobal(QCursor::pos());
+    if (!under->rect().contains(at))
+        return;
     // The last registration of a control counts.
     for (auto tip = tips.rbegin(); tip != tips.rend(); ++tip) {
         const auto& [target, text, rectangle] = tip->second;

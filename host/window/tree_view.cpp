@@ -96,9 +96,10 @@ public:
         const auto at = tree_.parts_of(item);
         const auto row = option.rect;
         const bool selected = option.state & QStyle::State_Selected, hover = option.state & QStyle::State_MouseOver;
+        // Pale: pictures are blue.
         if (selected || hover)
-            painter->fillRect(QRect{row.left() + at.label, row.top(), at.end - at.label, row.height()},
-                              QColor{selected ? tone::accent : tone::accent_tint});
+            painter->fillRect(QRect{row.left() + at.picture, row.top(), at.end - at.picture, row.height()},
+                              QColor{selected ? tone::pressed_tint : tone::accent_tint});
         const auto square = [&](int from) {
             return QRect{row.left() + from, row.top() + (row.height() - icon_side) / 2, icon_side, icon_side};
         };
@@ -115,7 +116,7 @@ public:
         auto face = tree_.font();
         face.setBold(values.bold);
         painter->setFont(face);
-        painter->setPen(selected ? QColor{Qt::white} : tree_.palette().color(QPalette::Text));
+        painter->setPen(selected ? QColor{tone::accent_pressed} : tree_.palette().color(QPalette::Text));
         draw_text(*painter, QRect{row.left() + at.label + space, row.top(), at.end - at.label, row.height()},
                   values.label, Qt::AlignLeft | Qt::AlignVCenter, false);
     }
@@ -150,6 +151,7 @@ tree_view::tree_view(container& parent, const design& placed)
     tree.setItemDelegate(new painter{tree});
     tree.setIndentation(18);
     tree.setUniformRowHeights(true);
+    tree.setSelectionBehavior(QAbstractItemView::SelectItems);  // the branches stay as they are
     tree.header()->setSectionResizeMode(QHeaderView::ResizeToContents);
     tree.header()->setStretchLastSection(false);
     QObject::connect(&tree, &QTreeWidget::currentItemChanged, &tree, [this](const auto* now, const auto* before) {

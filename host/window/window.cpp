@@ -19,6 +19,11 @@
 namespace host {
 namespace {
 
+/// The toolkit shows the program's name in place of an empty title.
+QString shown_title(const QString& title) {
+    return title.isEmpty() ? " " : title;
+}
+
 /// The button that Enter or Esc presses from anywhere.
 command_button* button_for(const container& in, bool cancel) {
     for (auto* control : in.controls()) {
@@ -163,7 +168,7 @@ window::window(const window_design& values)
     parts_->width = values.width.value_or(0);
     parts_->height = values.height.value_or(0);
     auto& widget = *parts_->widget;
-    widget.setWindowTitle(title_);
+    widget.setWindowTitle(shown_title(title_));
     widget.setAutoFillBackground(true);
     set_backcolor(backcolor_);
     if (const auto icon = load_picture(values.icon.value_or("AppIcon!")); !icon.isNull())
@@ -185,7 +190,7 @@ QWidget* window::widget() const {
 
 void window::set_title(const QString& title) {
     title_ = title;
-    parts_->widget->setWindowTitle(title);
+    parts_->widget->setWindowTitle(shown_title(title));
     if (parts_->begun)
         settext(title);
 }

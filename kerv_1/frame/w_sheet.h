@@ -33,7 +33,9 @@ public:
     host::line        ln_1     {*this, {}, {.beginx = 622, .beginy = 128, .endx = 1097, .endy = 128, .linecolor = host::rgb(0, 0, 255), .linethickness = 10}};
     // clang-format on
 
+protected:
+    nvo_tab invo_tab;  ///< draws the labels of `tab_1`
+
 private:
-    nvo_tab invo_tab;
     int il_gapx = 0, il_gapy = 0;  ///< right of the pages and below them
 };

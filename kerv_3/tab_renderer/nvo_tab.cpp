@@ -50,9 +50,11 @@ int nvo_tab::of_register(host::tab& atab) {
         atab.ue_mousemove.extend([this](unsigned long, int x, int y) { mousemove(x, y); });
         atab.ue_lbuttondown.extend([this](unsigned long, int x, int y) { return clicked(x, y); });
         atab.ue_lbuttondblclk.extend([this](unsigned long, int x, int y) {
+            scroll(x, y);
             itab_->doubleclicked.post(label_at(x, y));
             return 1;
         });
+        atab.selectionchanged.extend([this](int, int now) { show_label(now); });
     }
     post([this] { read_pages(); });
     return 1;
@@ -70,7 +72,7 @@ void nvo_tab::read_pages() {
                           .lightcolor = uf_color(page->tabbackcolor()),
                           .darkcolor = uf_color(page->backcolor()),
                           .textcolor = uf_color(page->tabtextcolor())});
-    itab_->redraw();
+    show_label(itab_->selectedtab());
 }
 
 const nvo_tab::st_tabpageinfo* nvo_tab::page(int index) const {
@@ -141,19 +143,32 @@ int nvo_tab::label_at(int x, int y) const {
 long nvo_tab::clicked(int x, int y) {
     const int index = label_at(x, y);
     if (index > 0)
-        itab_->select_tab(index);
-    else if (!pages_.empty()) {
-        const auto shown = strip();
-        const int step = shown.hidden_left && inside(shown.left_arrow, to_pixels(x, y))     ? -1
-                         : shown.hidden_right && inside(shown.right_arrow, to_pixels(x, y)) ? 1
-                                                                                            : 0;
-        if (step != 0) {
-            first_ += step;
-            itab_->redraw();
-        }
-    }
+        itab_->press_label(index);
+    else
+        scroll(x, y);
     itab_->clicked.post(index);
     return 1;
+}
+
+void nvo_tab::scroll(int x, int y) {
+    if (pages_.empty())
+        return;
+    const auto shown = strip();
+    const int step = shown.hidden_left && inside(shown.left_arrow, to_pixels(x, y))     ? -1
+                     : shown.hidden_right && inside(shown.right_arrow, to_pixels(x, y)) ? 1
+                                                                                        : 0;
+    if (step != 0) {
+        first_ += step;
+        itab_->redraw();
+    }
+}
+
+void nvo_tab::show_label(int index) {
+    if (!page(index))
+        return;
+    first_ = std::min(first_, index);
+    while (first_ < index && strip().places[static_cast<std::size_t>(index) - 1].isEmpty()) ++first_;
+    itab_->redraw();
 }
 
 void nvo_tab::mousemove(int x, int y) {
@@ -229,6 +244,8 @@ void nvo_tab::draw_label(host::canvas& on, const QRect& place, int index) const 
         upright ? part((width - picture_side) / 2, height - picture_side - 3, picture_side, picture_side).topLeft()
                 : place.topLeft() + QPoint{5, below ? 3 : (height - picture_side) / 2 + 1};
     on.picture(label.image, picture, label.enabled);
+    if (selected && itab_->has_focus())
+        on.focus_frame(place.adjusted(3, below ? 3 : 6, -3, below ? -6 : -3));
 }
 
 void nvo_tab::draw_arrows(host::canvas& on, const tab_strip& strip) const {

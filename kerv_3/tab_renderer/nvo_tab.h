@@ -52,6 +52,10 @@ private:
     /// An enabled label at a place in units, 0 = none.
     int label_at(int x, int y) const;
     long clicked(int x, int y);
+    /// By one label, when an arrow lies there.
+    void scroll(int x, int y);
+    /// Scrolls to it.
+    void show_label(int index);
     void mousemove(int x, int y);
 
     void draw(host::canvas& on) const;

@@ -101,6 +101,15 @@ void test_tab_renderer::selects_and_scrolls() {
     w.heard.clear();
     user::double_click(tab, host::x_to_units(first.x()), host::y_to_units(first.y()));
     QCOMPARE(w.heard.last(), -1);
+
+    // Keys bring the selected label into view; a fast second click on an arrow counts.
+    QVERIFY(tab.has_focus());
+    for (int i = 0; i < 3; ++i) user::press(Qt::Key_Right);
+    QCOMPARE(tab.selectedtab(), 5);
+    user::double_click(tab, host::x_to_units(left_arrow.x()), host::y_to_units(left_arrow.y()));
+    click(tab, left_arrow);
+    click(tab, first);
+    QCOMPARE(tab.selectedtab(), 1);
     host::close(w);
 }
 

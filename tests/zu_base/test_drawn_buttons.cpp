@@ -117,6 +117,15 @@ private slots:
         QVERIFY(w.uo_status.checked == false);
     }
 
+    void a_button_looks_enabled_again() {
+        auto& button = shown().uo_pic;
+        const auto before = host::picture_of(button).toImage();
+        button.of_enabled(false);
+        QVERIFY(host::picture_of(button).toImage() != before);
+        button.of_enabled(true);
+        QCOMPARE(host::picture_of(button).toImage(), before);
+    }
+
     void a_window_that_opens_ends_the_hold_on_the_mouse() {
         struct w_other : host::window {
             w_other() : window{{.width = 400, .height = 400}} {}

@@ -68,13 +68,17 @@ private slots:
 
     void one_group_is_open() {
         auto& bar = shown().uo_1;
+        bar.move_to(0, 100);
         for (const char* id : {"a", "b", "c"}) bar.of_addgroup(id, id).of_addbutton("1", "1", "");
         bar.of_draw();
         bar.of_movespeed(20);
         struct {
             const char *opened, *places;
-        } static const cases[] = {
-            {"a", "7 1345 1437"}, {"c", "7 99 191"}, {"b", "7 99 1437"}, {"a", "7 1345 1437"}, {"none", "7 1345 1437"}};
+        } static const cases[] = {{"a", "107 1445 1537"},
+                                  {"c", "107 199 291"},
+                                  {"b", "107 199 1537"},
+                                  {"a", "107 1445 1537"},
+                                  {"none", "107 1445 1537"}};
         for (const auto& [opened, expected] : cases) {
             bar.of_showpanel(opened);
             QCOMPARE(places(), expected);
@@ -93,6 +97,16 @@ private slots:
         bar.ue_button_clicked.extend([&](const QString& group, const QString& entry) { told << group + entry; });
         bar.of_draw();
         const auto& parts = shown().panels()[0]->controls();
+        const auto entries = [&] {
+            return std::ranges::count_if(
+                parts, [](const auto* part) { return dynamic_cast<const uo_qq_button*>(part) && part->visible(); });
+        };
+        const auto seen = entries();
+        bar.move_to(0, 1000);
+        bar.of_draw();
+        QCOMPARE(entries(), seen);  // wherever the bar stands
+        bar.move_to(0, 0);
+        bar.of_draw();
         constexpr int arrow_down = 0, arrow_up = 1, title = 2, first = 3;
         for (const int part : {first, arrow_down, first, arrow_up, first}) click(*parts[part]);
         QCOMPARE(told, (QStringList{"desk1", "desk2", "desk1"}));

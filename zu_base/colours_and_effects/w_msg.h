@@ -14,6 +14,8 @@ public:
                   .windowtype = host::window_type::popup,
                   .titlebar = true,
                   .controlmenu = false,
+                  .minbox = false,
+                  .maxbox = false,
                   .resizable = false,
                   .backcolor = host::button_face,
                   .at_once = true}} {}

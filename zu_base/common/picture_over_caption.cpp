@@ -19,7 +19,6 @@ void picture_over_caption::start() {
     of_linecolor(parent_colour(*this));
     of_text(tag());
     of_paint();
-    of_enabled(enabled());
 }
 
 void picture_over_caption::of_text(const QString& st_text) {
@@ -37,16 +36,12 @@ void picture_over_caption::of_picture(const QString& st_picture) {
 
 void picture_over_caption::of_backcolor(host::colour lg_backcolor) {
     backgroundcolor = lg_backcolor;
-    set_backcolor(lg_backcolor);
+    show_colours();
 }
 
 void picture_over_caption::of_enabled(bool bl_enabled) {
     set_enabled(bl_enabled);
-    if (bl_enabled)
-        of_paint();
-    else
-        of_backcolor(host::rgb(192, 192, 192));
-    set_textcolor(bl_enabled ? 0 : host::rgb(128, 128, 128));
+    of_paint();
 }
 
 void picture_over_caption::of_paint() {
@@ -57,9 +52,13 @@ void picture_over_caption::of_paint() {
     usual(focuscolor, host::rgb(165, 169, 199));
     usual(linecolor, host::rgb(192, 192, 192));
     usual(backgroundcolor, host::rgb(224, 224, 224));
-    of_backcolor(backgroundcolor);
-    set_textcolor(fontcolor);
+    show_colours();
     redraw();
+}
+
+void picture_over_caption::show_colours() {
+    set_backcolor(enabled() ? backgroundcolor : host::rgb(192, 192, 192));
+    set_textcolor(enabled() ? fontcolor : host::rgb(128, 128, 128));
 }
 
 void picture_over_caption::draw(host::canvas& on) const {

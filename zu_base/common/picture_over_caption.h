@@ -37,6 +37,7 @@ protected:
     pressing mouse_;
 
 private:
+    void show_colours();
     void draw(host::canvas& on) const;
 
     layout layout_;

@@ -31,7 +31,7 @@ void uo_qq_panel::of_setgroup(nvo_qq_group& group) {
 /// How many buttons there is room for; the last one need only be seen in part.
 int uo_qq_panel::of_calc() const {
     constexpr double slot = button_height + 16, least_part = 0.2;
-    return static_cast<int>((height() - y() - uo_qq_header::header_height) / slot + 1 - least_part);
+    return static_cast<int>((height() - uo_qq_header::header_height) / slot + 1 - least_part);
 }
 
 void uo_qq_panel::of_redraw() {

@@ -55,7 +55,7 @@ void uo_qq_pb::of_resize() {
         --headers;
         if (panel->movetype == uo_qq_panel::up)
             continue;
-        panel->set_height(height() - panel->y() - headers * header);
+        panel->set_height(y() + height() - panel->y() - headers * header);
         panel->of_redraw();
     }
 }

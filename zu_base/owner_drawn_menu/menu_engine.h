@@ -7,13 +7,16 @@
 ///
 ///     engine.of_registermenu(m_tools);
 ///     host::pop_menu(m_tools, cb_tools, 0, 96, &engine);
+///
+/// An item shows its `toolbarpicture`: a file by its name with the ending, "pic\\Save.ico" or .bmp, or a built-in
+/// picture, "Save!".
 class menu_engine : public host::object, public host::menu_painter {
 public:
     // For the styles with a gradient.
     host::colour color_start = color_highlight, color_end = color_menu;
 
-    /// Makes the visible items known, with all that lies below them. Only known items are shown: call it again when
-    /// others have appeared.
+    /// Makes the visible items known, with all that lies below them. Others look plain: call it again when they have
+    /// appeared.
     void of_registermenu(host::menu_item& am_menu, int ai_level = 0);
 
     // The place of an item among the known ones, from 1, or 0: by its number, its text with or without a key, its name.

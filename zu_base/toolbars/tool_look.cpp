@@ -3,7 +3,7 @@
 namespace tool_look {
 
 groove::groove(host::container& parent, const host::design& placed, Qt::Orientation direction)
-    : user_object{parent, placed} {
+    : user_object{parent, host::design{.backcolor = host::transparent}.with(placed)} {
     set_face([this, direction](host::canvas& on) {
         if (direction == Qt::Vertical)
             draw_lines(on, {{5, 8, 5, height() - 4, grey}, {9, 8, 9, height() - 4, host::white}});

@@ -3,7 +3,9 @@
 #include "host/drawing/canvas.h"
 
 uo_angle::uo_angle(host::container& parent, const host::design& placed)
-    : user_object{parent, host::design{.width = 32, .height = 16, .enabled = false}.with(placed)} {
+    : user_object{
+          parent,
+          host::design{.width = 32, .height = 16, .enabled = false, .backcolor = host::transparent}.with(placed)} {
     set_face([this](host::canvas& on) {
         constexpr host::colour faint = 10789024;
         on.fill({0, 0, 7, 1}, 0);

@@ -5,7 +5,7 @@
 #include "host/window/units.h"
 
 uo_toolbar_icon::uo_toolbar_icon(host::container& parent, const host::design& placed)
-    : user_object{parent, host::design{.enabled = false}.with(placed)} {
+    : user_object{parent, host::design{.enabled = false, .backcolor = host::transparent}.with(placed)} {
     set_size(host::x_to_units(size_), host::y_to_units(size_));
     set_face([this](host::canvas& on) { on.picture(icon_, {0, 0, size_, size_}, ib_enabled); });
 }

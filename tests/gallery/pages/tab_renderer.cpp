@@ -1,4 +1,5 @@
 #include "kerv_1/frame/w_sheet.h"
+#include "kerv_2/login/w_taskbar_frame.h"
 #include "tests/gallery/gallery.h"
 
 namespace {
@@ -47,6 +48,11 @@ struct tab : gallery::page {
 };
 const gallery::entry<tab> e1{"nvo_tab",
                              "Shaded labels above and below, upright or in rows, with arrows to those that do not fit"};
-const gallery::entry<gallery::opens<w_sheet>> e2{"w_sheet", "A template for sheets, with such a tab"};
+struct w_framed : w_taskbar_frame {
+    w_framed() : w_taskbar_frame{{.title = "w_sheet"}} {
+        open.extend([] { host::open_sheet<w_sheet>(); });
+    }
+};
+const gallery::entry<gallery::opens<w_framed>> e2{"w_sheet", "A template for sheets, with such a tab"};
 
 }  // namespace

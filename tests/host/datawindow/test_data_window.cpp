@@ -180,7 +180,7 @@ void test_data_window::the_editor_survives_scripts() {
 
     // Typed text follows its row through a sort, and does not end up in another one.
     rows().editchanged.replace([](long, const dwobject&, QString) {});
-    click("price", 2);
+    user::press(Qt::Key_A, Qt::ControlModifier);
     user::type("8");
     rows().set_sort("price A");
     rows().sort();

@@ -54,7 +54,9 @@ private slots:
     void a_painter_draws_only_what_changes() {
         struct : menu_painter {
             QStringList drawn;
-            QSize measure(const menu_item& item) override { return {100, item.text == "-" ? 5 : 20}; }
+            QSize measure(const menu_item& item) override {
+                return item.text == "更多" ? QSize{} : QSize{100, item.text == "-" ? 5 : 20};
+            }
             void draw(canvas&, const drawn_item& one) override {
                 drawn << QString{"%1 %2 %3"}.arg(one.item.text).arg(one.box.top()).arg(one.state);
             }
@@ -65,7 +67,8 @@ private slots:
         QTimer::singleShot(0, [&] {
             auto* shown = QApplication::activePopupWidget();
             shown->grab();
-            QCOMPARE(painter.drawn, (QStringList{"蓝 0 0", "- 20 0", "更多 25 0"}));
+            QCOMPARE(painter.drawn, (QStringList{"蓝 0 0", "- 20 0"}));
+            QVERIFY(shown->height() > 40);  // the toolkit draws the one that the painter leaves out
             painter.drawn.clear();
             QTest::keyClick(shown, Qt::Key_Down);
             shown->grab();

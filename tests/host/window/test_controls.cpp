@@ -423,8 +423,8 @@ private slots:
         bar.moved.extend([](int position) { told << QString::number(position); });
         bar.set_position(50);
         auto& widget = static_cast<QScrollBar&>(*bar.widget());
-        widget.triggerAction(QAbstractSlider::SliderSingleStepAdd);
-        widget.triggerAction(QAbstractSlider::SliderPageStepSub);
+        QTest::keyClick(&widget, Qt::Key_Right);
+        QTest::keyClick(&widget, Qt::Key_PageUp);
         QCOMPARE(bar.position(), 50);
         widget.setSliderDown(true);
         widget.setSliderPosition(70);
@@ -553,6 +553,12 @@ private slots:
         QTest::mouseMove(w.name.widget(), {20, 10});
         QTRY_COMPARE(tips.shown_text(), "请输入密码");
         QTest::mouseClick(w.name.widget(), Qt::LeftButton);
+        QCOMPARE(tips.shown_text(), "");
+        // What has captured the mouse hears that it has left.
+        QTest::mouseMove(w.name.widget(), {20, 10});
+        QMouseEvent outside{QEvent::MouseMove, {-1, -1}, {}, Qt::NoButton, Qt::NoButton, Qt::NoModifier};
+        QApplication::sendEvent(w.name.widget(), &outside);
+        QTest::qWait(500);
         QCOMPARE(tips.shown_text(), "");
     }
 
