@@ -20,7 +20,7 @@ struct w_members : host::window {
 /// The same rows in the same font, with columns and lines of the same size.
 void set_up(QTableView& table, QAbstractItemModel& members, const host::data_window& like) {
     table.setModel(&members);
-    table.setFont(host::font({}, 9));
+    table.setFont(host::font(9));
     table.setVerticalScrollMode(QTableView::ScrollPerPixel);
     table.setHorizontalScrollMode(QTableView::ScrollPerPixel);
     table.setWordWrap(false);

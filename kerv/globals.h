@@ -4,7 +4,6 @@
 
 #include "host/database/transaction.h"
 #include "host/value/decimal.h"
-#include "host/window/window.h"
 
 // The variables that all libraries share. Windows are not among them: host::the<w_frame>() finds an open one.
 

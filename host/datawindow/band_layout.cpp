@@ -84,12 +84,10 @@ QFont font_of(const definition& layout, const definition::clause& object, const 
         const auto* value = given(attribute);
         return value ? static_cast<int>(value->toDouble()) : otherwise;
     };
-    const auto* face = given(u"font.face");
     // Negative sizes are points; so are small positive ones, which would be unreadable in units.
     const int size = number(u"font.height", 0);
     const int points = size == 0 ? look::text_size : size < 36 ? std::abs(size) : size * 3 / 16;
-    QFont made = font(face ? *face : QString{}, points, number(u"font.weight", 400), yes(given(u"font.italic")),
-                      yes(given(u"font.underline")));
+    QFont made = font(points, number(u"font.weight", 400), yes(given(u"font.italic")), yes(given(u"font.underline")));
     made.setStrikeOut(yes(given(u"font.strikethrough")));
     if (scale.point != drawing_scale{}.point)
         made.setPixelSize(std::max(1, static_cast<int>(std::lround(points * scale.point))));

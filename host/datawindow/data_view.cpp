@@ -766,7 +766,7 @@ void data_view::paint_node(QPainter& painter, long line, const QRectF& area) {
         draw_arrow(painter, QRect{-8, -8, 16, 16}, look::header_text);
         painter.restore();
     }
-    painter.setFont(host::font({}, look::text_size, 700));
+    painter.setFont(host::font(look::text_size, 700));
     painter.setPen(look::header_text);
     draw_text(painter, area.toRect().adjusted(24, 0, -4, 0), lines_.node(line), Qt::AlignLeft | Qt::AlignVCenter,
               false);

@@ -156,7 +156,7 @@ void page_view::paintEvent(QPaintEvent* event) {
 
 void page_view::paint_rulers(QPainter& painter, const QRectF& sheet) {
     const QRect all = viewport()->rect();
-    painter.setFont(host::font({}, 7));
+    painter.setFont(host::font(7));
     const double centimetre = screen_dpi / 2.54 * zoom_ / 100;
     // As fine as can be told apart: every centimetre, or every fifth or tenth one, with a mark for each half.
     const int step = centimetre >= 18 ? 1 : centimetre >= 5 ? 5 : 10;

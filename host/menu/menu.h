@@ -16,17 +16,6 @@ class window;
 /// in order. "-" is a separator.
 class menu_item : public object {
 public:
-    /// How a drawn menu looks; the plain ones only keep it.
-    struct look {
-        colour menutextcolor = 134217735, menubackcolor = 134217732, menuhighlightcolor = 134217741;
-        int textsize = 8, weight = 400;
-        QString facename = "Tahoma";
-        colour titlebackcolor = 134217730, bitmapbackcolor = rgb(192, 192, 192);
-        bool menubitmaps = true, titlegradient = true;
-        colour toolbartextcolor = 134217746, toolbarbackcolor = button_face, toolbarhighlightcolor = 134217741;
-        bool toolbargradient = true, bitmapgradient = true;
-    };
-
     menu_item() = default;
     explicit menu_item(menu_item& parent, const QString& text = {});
 
@@ -36,7 +25,6 @@ public:
     QString toolbarpicture, toolbartext;
     int toolbarspace = 0, toolbarorder = 0;
     long painter_number = 0;  ///< under which a `menu_painter` knows the item
-    menu_item::look look;
 
     /// From 1, as scripts count.
     menu_item& item(int index) const;

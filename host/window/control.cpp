@@ -59,7 +59,6 @@ struct control::look : QObject {
     bool eventFilter(QObject* watched, QEvent* event) override;
 
     control& owner;
-    QString facename;
     int textsize = 9, weight = 400;
     bool italic = false, underline = false;
     border_style border = border_style::none;
@@ -146,7 +145,6 @@ control::control(container& parent, control_type type, QWidget* widget, const de
     backcolor_ = values.backcolor.value_or(window_background);
     tag_ = values.tag.value_or("");
     text_ = values.text.value_or("");
-    look_->facename = values.facename.value_or("");
     look_->textsize = values.textsize.value_or(9);
     look_->weight = values.weight.value_or(400);
     look_->italic = values.italic.value_or(false);
@@ -243,7 +241,7 @@ void control::set_backcolor(colour code) {
 }
 
 QFont control::font() const {
-    return host::font(look_->facename, look_->textsize, look_->weight, look_->italic, look_->underline);
+    return host::font(look_->textsize, look_->weight, look_->italic, look_->underline);
 }
 
 int control::weight() const {
@@ -261,16 +259,6 @@ void control::set_weight(int weight) {
 
 void control::set_textsize(int points) {
     if (std::exchange(look_->textsize, points) != points)
-        restyle();
-}
-
-void control::set_facename(const QString& name) {
-    look_->facename = name;
-    restyle();
-}
-
-void control::set_underline(bool on) {
-    if (std::exchange(look_->underline, on) != on)
         restyle();
 }
 

@@ -96,8 +96,6 @@ public:
     border_style borderstyle() const;
     void set_weight(int weight);
     void set_textsize(int points);
-    void set_facename(const QString& name);
-    void set_underline(bool on);
     void set_pointer(const QString& name);
     void set_borderstyle(border_style style);
 

@@ -266,7 +266,6 @@ public:
     int total_items() const;
     QString item(int index) const;
     /// From 1; 0 = none.
-    int selected_item() const;
     void select_item(int index);
     event<int> selectionchanged{*this, "selectionchanged"};
     event<> modified{*this, "modified"};

@@ -18,8 +18,8 @@ design design::with(const design& placed) const {
     auto all = *this;
     using d = design;
     take_over(all, placed, &d::x, &d::y, &d::width, &d::height, &d::text, &d::tag, &d::visible, &d::enabled,
-              &d::taborder, &d::textsize, &d::facename, &d::weight, &d::italic, &d::underline, &d::textcolor,
-              &d::backcolor, &d::alignment, &d::border, &d::borderstyle, &d::bordercolor, &d::pointer, &d::bringtotop);
+              &d::taborder, &d::textsize, &d::weight, &d::italic, &d::underline, &d::textcolor, &d::backcolor,
+              &d::alignment, &d::border, &d::borderstyle, &d::bordercolor, &d::pointer, &d::bringtotop);
     if (placed.border == false && !placed.borderstyle)
         all.borderstyle = border_style::none;
     return all;

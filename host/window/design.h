@@ -21,7 +21,6 @@ struct design {
     std::optional<bool> visible, enabled;
     std::optional<int> taborder;  ///< 0 = no tab stop
     std::optional<int> textsize;  ///< points
-    std::optional<QString> facename;
     std::optional<int> weight;
     std::optional<bool> italic, underline;
     std::optional<colour> textcolor, backcolor;

@@ -82,10 +82,6 @@ QString drop_down_list_box::item(int index) const {
     return shown().itemText(index - 1);
 }
 
-int drop_down_list_box::selected_item() const {
-    return shown().currentIndex() + 1;
-}
-
 void drop_down_list_box::select_item(int index) {
     shown().setCurrentIndex(index - 1);
 }

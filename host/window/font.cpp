@@ -43,7 +43,7 @@ QFont fitted(const QFont& font, const QString& line, double room) {
 
 }  // namespace
 
-QFont font(const QString&, int points, int weight, bool italic, bool underline) {
+QFont font(int points, int weight, bool italic, bool underline) {
     QFont made{family()};
     made.setPixelSize(std::max(1, static_cast<int>(std::lround(std::abs(points) * 96 / 72.0))));
     made.setWeight(weight >= 600 ? QFont::Bold : QFont::Normal);

@@ -7,9 +7,9 @@ class QPainter;
 
 namespace host {
 
-/// The face in which the program shows a face named by a design: one well hinted face that holds Chinese and Latin, at
-/// the size that `points` have at 96 dots per inch.
-QFont font(const QString& facename, int points, int weight = 400, bool italic = false, bool underline = false);
+/// The face in which the program shows everything: a well hinted one that holds Chinese and Latin, at the size that
+/// `points` have at 96 dots per inch.
+QFont font(int points, int weight = 400, bool italic = false, bool underline = false);
 
 /// A line may be drawn closer by this part of the character size before it is cut.
 constexpr double closest = 0.09;

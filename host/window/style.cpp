@@ -143,7 +143,7 @@ void draw_sign(QPainter& painter, const QRect& disc, sign sign) {
     painter.setPen(Qt::NoPen);
     painter.setBrush(QColor{colour});
     painter.drawEllipse(disc);
-    auto face = font({}, 9, 700);
+    auto face = font(9, 700);
     face.setPixelSize(std::max(8, disc.height() * 5 / 8));
     painter.setFont(face);
     painter.setPen(Qt::white);
@@ -416,7 +416,7 @@ void prepare_toolkit() {
     // The toolkit shares out every larger fill among threads, and waits longer for them than it would take alone.
     QThreadPool::globalInstance()->setMaxThreadCount(1);
     QApplication::setStyle(new calm_style);
-    QApplication::setFont(font({}, 9));
+    QApplication::setFont(font(9));
     // The last window ends the program by its own rules.
     QApplication::setQuitOnLastWindowClosed(false);
     QLocale::setDefault(QLocale{QLocale::Chinese, QLocale::China});

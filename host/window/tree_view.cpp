@@ -295,14 +295,6 @@ int tree_view::add_state_picture(const QString& name) {
     return static_cast<int>(shown().state_pictures.size());
 }
 
-void tree_view::delete_pictures() {
-    shown().pictures.clear();
-}
-
-void tree_view::delete_state_pictures() {
-    shown().state_pictures.clear();
-}
-
 int tree_view::hit_test(int x, int y, long& handle) const {
     const auto& tree = shown();
     // Places are those of the control; the items lie inside its frame.

@@ -40,8 +40,6 @@ public:
 
     int add_picture(const QString& name);  ///< gives its number, from 1
     int add_state_picture(const QString& name);
-    void delete_pictures();
-    void delete_state_pictures();
 
     /// What lies at a place in pixels of the control; `handle` gets the item or 0.
     int hit_test(int x, int y, long& handle) const;

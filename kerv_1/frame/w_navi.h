@@ -20,7 +20,7 @@ public:
     // clang-format off
     kdr_u_dw             dw_index_03{*this, {.x = 4489, .y = 216, .width = 718, .height = 1872, .taborder = 0, .border = false}, {.dataobject = "dw_index_03", .hscrollbar = false, .vscrollbar = false}};
     kdr_u_dw             dw_index_02{*this, {.x = 713, .y = 1184, .width = 3040, .height = 936, .taborder = 30, .border = false}, {.dataobject = "dw_index_02", .hscrollbar = false, .vscrollbar = false}};
-    host::static_text    st_index_rq{*this, {.x = 1248, .y = 72, .width = 1705, .height = 76, .text = "正在努力加载中，请稍后", .visible = false, .textsize = 10, .facename = "宋体", .weight = 400, .textcolor = 134217744, .backcolor = host::white}};
+    host::static_text    st_index_rq{*this, {.x = 1248, .y = 72, .width = 1705, .height = 76, .text = "正在努力加载中，请稍后", .visible = false, .textsize = 10, .weight = 400, .textcolor = 134217744, .backcolor = host::white}};
     host::picture_button cb_find    {*this, {.x = 1083, .y = 64, .width = 91, .height = 76, .taborder = 50, .pointer = "HyperLink!"}, {.picturename = "Update5!"}};
     uo_comctl_datetime   uo_index_rq{*this, {.x = 649, .y = 64, .width = 425, .height = 76, .visible = false, .taborder = 40}};
     kdr_u_dw             dw_index_01{*this, {.x = 713, .y = 364, .width = 3040, .height = 624, .taborder = 0, .border = false}, {.dataobject = "dw_index_01", .hscrollbar = false, .vscrollbar = false}};

@@ -19,7 +19,7 @@ class operator_sheet : public w_taskbar_sheet {
 public:
     // clang-format off
     kdr_u_dw          dw_1    {*this, {.x = 631, .y = 188, .width = 1573, .height = 2048, .taborder = 10}, {.dataobject = "dw_rybm"}};
-    host::static_text st_title{*this, {.x = 622, .y = 32, .width = 485, .height = 68, .textsize = 12, .facename = "幼圆", .weight = 700, .backcolor = host::white}};
+    host::static_text st_title{*this, {.x = 622, .y = 32, .width = 485, .height = 68, .textsize = 12, .weight = 700, .backcolor = host::white}};
     host::picture     p_logo  {*this, {.x = 0, .y = 0, .width = 585, .height = 512, .enabled = false}, {.originalsize = true}};
     host::group_box   gb_op   {*this, {.x = 37, .y = 544, .width = 512, .height = 1068, .backcolor = host::white}};
     host::group_box   gb_op_2 {*this, {.x = 37, .y = 1584, .width = 512, .height = 660, .backcolor = host::white}};

@@ -18,7 +18,6 @@ public:
                                 .height = 80,
                                 .taborder = taborder,
                                 .textsize = 9,
-                                .facename = "Arial",
                                 .borderstyle = host::border_style::lowered},
                                {.password = true}} {}
     };
@@ -32,7 +31,6 @@ public:
                            .height = 60,
                            .text = text,
                            .textsize = 9,
-                           .facename = "Arial",
                            .backcolor = host::white,
                            .alignment = host::align::right}} {}
     };

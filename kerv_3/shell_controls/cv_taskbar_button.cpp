@@ -8,7 +8,6 @@ cv_taskbar_button::cv_taskbar_button(host::container& parent, const host::design
                                        .height = 88,
                                        .text = "none",
                                        .textsize = 9,
-                                       .facename = "Arial",
                                        .weight = 400,
                                        .textcolor = host::window_text,
                                        .backcolor = nvo_color::button_face,

@@ -19,8 +19,7 @@ drawn_button_design pale_button(const QString& picture) {
 
 uo_commandbutton::uo_commandbutton(host::container& parent, const host::design& placed, const drawn_button_design& look,
                                    const tip_design& tip)
-    : command_button{parent,
-                     host::design{.width = 306, .height = 100, .text = "none", .facename = "Arial"}.with(placed)},
+    : command_button{parent, host::design{.width = 306, .height = 100, .text = "none"}.with(placed)},
       drawn_button_design{look} {
     set_face([this](host::canvas& on) { of_paint(on); });
     mouse_.look.extend([this](int look) {

@@ -2,11 +2,7 @@
 
 uo_sle::uo_sle(host::container& parent, const host::design& placed, const host::edit_design& own, const tip_design& tip)
     : single_line_edit{parent,
-                       host::design{.width = 649,
-                                    .height = 116,
-                                    .text = "none",
-                                    .facename = "Arial",
-                                    .borderstyle = host::border_style::box}
+                       host::design{.width = 649, .height = 116, .text = "none", .borderstyle = host::border_style::box}
                            .with(placed),
                        own},
       tip_{tip} {

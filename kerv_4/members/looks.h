@@ -9,12 +9,10 @@
 class page_label : public host::static_text {
 public:
     page_label(host::container& parent, const host::design& placed)
-        : static_text{parent, host::design{.height = 60,
-                                           .textsize = 10,
-                                           .facename = "宋体",
-                                           .textcolor = host::rgb(128, 128, 128),
-                                           .backcolor = host::white}
-                                  .with(placed)} {}
+        : static_text{parent,
+                      host::design{
+                          .height = 60, .textsize = 10, .textcolor = host::rgb(128, 128, 128), .backcolor = host::white}
+                          .with(placed)} {}
 };
 
 /// The pale blue frame behind an entry.

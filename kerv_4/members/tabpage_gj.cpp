@@ -1,6 +1,7 @@
 #include "kerv_4/members/tabpage_gj.h"
 
 #include "host/window/application.h"
+#include "host/window/window.h"
 #include "kerv/globals.h"
 #include "kerv_4/business/member_records.h"
 

@@ -19,7 +19,7 @@ public:
     host::picture          p_3              {*this, {.x = 87, .y = 52, .width = 105, .height = 80}, {.picturename = "pic\\find.png"}};
     member_list            dw_gj_member_find{*this, {.x = 59, .y = 208, .width = 1614, .height = 1488, .taborder = 80}};
     kdr_u_dw               dw_gjjl          {*this, {.x = 2130, .y = 204, .width = 3483, .height = 1084, .taborder = 90, .border = false}, {.dataobject = "dw_member_gjjl"}};
-    host::multi_line_edit  mle_gj           {*this, {.x = 105, .y = 296, .width = 1934, .height = 472, .taborder = 70, .textsize = 10, .facename = "宋体", .backcolor = host::white, .border = false}, {.hint = "请填写跟进内容："}};
+    host::multi_line_edit  mle_gj           {*this, {.x = 105, .y = 296, .width = 1934, .height = 472, .taborder = 70, .textsize = 10, .backcolor = host::white, .border = false}, {.hint = "请填写跟进内容："}};
     page_label             st_gj            {*this, {.x = 1595, .y = 828, .width = 457, .height = 52, .text = "0/255 字", .alignment = host::align::center}};
     host::command_button   cb_gj_sk         {*this, {.x = 1627, .y = 1824, .width = 315, .height = 108, .text = "确 定", .taborder = 75, .textsize = 10}};
     member_pane            dw_gj_hyxx       {*this, {.x = 96, .y = 804, .width = 1253, .height = 840}};

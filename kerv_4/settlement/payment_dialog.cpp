@@ -112,26 +112,12 @@ host::design payment_dialog::row_frame(int y) {
 }
 
 host::design payment_dialog::row_label(int y, const char* text) {
-    return {.x = 142,
-            .y = y,
-            .width = 777,
-            .height = 76,
-            .text = text,
-            .textsize = 12,
-            .facename = "宋体",
-            .backcolor = host::white};
+    return {.x = 142, .y = y, .width = 777, .height = 76, .text = text, .textsize = 12, .backcolor = host::white};
 }
 
 host::design payment_dialog::amount(int y) {
-    return {.x = 1015,
-            .y = y,
-            .width = 517,
-            .height = 88,
-            .text = "0.00",
-            .textsize = 12,
-            .facename = "宋体",
-            .weight = 700,
-            .border = false};
+    return {
+        .x = 1015, .y = y, .width = 517, .height = 88, .text = "0.00", .textsize = 12, .weight = 700, .border = false};
 }
 
 host::design payment_dialog::means(int x, int y, const char* text) {
@@ -142,7 +128,6 @@ host::design payment_dialog::means(int x, int y, const char* text) {
             .text = text,
             .taborder = 60,
             .textsize = 11,
-            .facename = "宋体",
             .backcolor = host::white};
 }
 

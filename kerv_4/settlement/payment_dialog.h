@@ -15,31 +15,31 @@
 class payment_dialog : public w_autosize_other {
 public:
     // clang-format off
-    host::check_box      cbx_print {*this, {.x = 69, .y = 1524, .width = 498, .height = 112, .text = "打印小票", .taborder = 70, .textsize = 10, .facename = "微软雅黑", .textcolor = host::rgb(128, 128, 128), .backcolor = host::white}};
-    host::static_text    st_yhq_js {*this, {.x = 1568, .y = 92, .width = 361, .height = 60, .textsize = 10, .facename = "宋体", .textcolor = host::rgb(255, 0, 0), .backcolor = host::white}};
+    host::check_box      cbx_print {*this, {.x = 69, .y = 1524, .width = 498, .height = 112, .text = "打印小票", .taborder = 70, .textsize = 10, .textcolor = host::rgb(128, 128, 128), .backcolor = host::white}};
+    host::static_text    st_yhq_js {*this, {.x = 1568, .y = 92, .width = 361, .height = 60, .textsize = 10, .textcolor = host::rgb(255, 0, 0), .backcolor = host::white}};
     kdr_u_dw             dw_yhq    {*this, {.x = 983, .y = 228, .width = 1362, .height = 928, .visible = false, .taborder = 20, .border = false}, {.dataobject = "dw_dan_member_coupon", .hscrollbar = false}};
-    host::static_text    st_yhq    {*this, {.x = 1957, .y = 92, .width = 361, .height = 60, .textsize = 10, .facename = "宋体", .textcolor = host::rgb(255, 0, 0), .backcolor = host::white, .alignment = host::align::center, .pointer = "HyperLink!"}};
-    host::static_text    st_4      {*this, {.x = 73, .y = 1372, .width = 430, .height = 60, .text = "会员密码：", .textsize = 11, .facename = "宋体", .weight = 700, .textcolor = host::rgb(128, 128, 128), .backcolor = host::white, .alignment = host::align::center}};
+    host::static_text    st_yhq    {*this, {.x = 1957, .y = 92, .width = 361, .height = 60, .textsize = 10, .textcolor = host::rgb(255, 0, 0), .backcolor = host::white, .alignment = host::align::center, .pointer = "HyperLink!"}};
+    host::static_text    st_4      {*this, {.x = 73, .y = 1372, .width = 430, .height = 60, .text = "会员密码：", .textsize = 11, .weight = 700, .textcolor = host::rgb(128, 128, 128), .backcolor = host::white, .alignment = host::align::center}};
     kdr_u_sle            sle_pass  {*this, {.x = 507, .y = 1360, .width = 718, .height = 84, .taborder = 50, .textsize = 9, .weight = 700, .backcolor = host::white, .border = false}, {.password = true}};
     kdr_u_em             em_fk     {*this, amount(248).with({.taborder = 20}), shown};
     kdr_u_sle            sle_remark{*this, {.x = 142, .y = 616, .width = 2121, .height = 88, .taborder = 40, .textsize = 10, .backcolor = host::white, .border = false}, {.limit = 100, .hint = "请输入备注信息"}};
     host::static_text    st_8      {*this, row_frame(568)};
     host::static_text    st_5      {*this, row_label(84, "应付金额：").with({.height = 64})};
-    host::static_text    st_yk     {*this, {.x = 1801, .y = 264, .width = 517, .height = 60, .textsize = 10, .facename = "宋体", .textcolor = host::rgb(255, 0, 0), .backcolor = host::white, .alignment = host::align::center}};
+    host::static_text    st_yk     {*this, {.x = 1801, .y = 264, .width = 517, .height = 60, .textsize = 10, .textcolor = host::rgb(255, 0, 0), .backcolor = host::white, .alignment = host::align::center}};
     host::radio_button   rb_qt     {*this, means(1719, 1064, "其他")};
     host::radio_button   rb_yhk    {*this, means(1038, 1064, "银行卡").with({.width = 393})};
     host::radio_button   rb_xj     {*this, means(302, 1064, "现金支付")};
     host::radio_button   rb_zfb    {*this, means(1719, 948, "支付宝")};
     host::radio_button   rb_wx     {*this, means(1038, 948, "微信").with({.width = 393})};
     host::radio_button   rb_ye     {*this, means(297, 944, "余额支付")};
-    host::command_button cb_sk     {*this, {.x = 1509, .y = 1352, .width = 384, .height = 104, .text = "确定收款", .taborder = 20, .textsize = 12, .facename = "Tahoma"}};
+    host::command_button cb_sk     {*this, {.x = 1509, .y = 1352, .width = 384, .height = 104, .text = "确定收款", .taborder = 20, .textsize = 12}};
     host::edit_mask      em_zl     {*this, amount(432).with({.taborder = 30}), shown};
     host::static_text    st_3      {*this, row_label(440, "")};
     host::static_text    st_2      {*this, row_label(256, "")};
     host::edit_mask      em_yfj    {*this, amount(80).with({.taborder = 10, .textcolor = host::rgb(255, 0, 0)}), shown};
     host::static_text    st_1      {*this, row_frame(40)};
-    host::command_button cb_close  {*this, {.x = 1975, .y = 1352, .width = 384, .height = 104, .text = "取 消", .taborder = 10, .textsize = 12, .facename = "Tahoma"}};
-    host::group_box      gb_1      {*this, {.x = 59, .y = 836, .width = 2295, .height = 400, .text = "选择结算方式", .textsize = 10, .facename = "宋体", .weight = 700, .textcolor = host::rgb(192, 192, 192), .backcolor = host::white}};
+    host::command_button cb_close  {*this, {.x = 1975, .y = 1352, .width = 384, .height = 104, .text = "取 消", .taborder = 10, .textsize = 12}};
+    host::group_box      gb_1      {*this, {.x = 59, .y = 836, .width = 2295, .height = 400, .text = "选择结算方式", .textsize = 10, .weight = 700, .textcolor = host::rgb(192, 192, 192), .backcolor = host::white}};
     host::static_text    st_6      {*this, row_frame(216)};
     host::static_text    st_7      {*this, row_frame(392)};
     host::static_text    st_pass   {*this, row_frame(1320).with({.x = 64, .width = 1202})};

@@ -148,32 +148,17 @@ host::design w_syqt_tc::frame(int y, int height) {
             .y = y,
             .width = 2053,
             .height = height,
-            .facename = "宋体",
             .backcolor = host::white,
             .border = true,
             .bordercolor = host::rgb(166, 202, 240)};
 }
 
 host::design w_syqt_tc::label(int x, int y, int width, const char* text) {
-    return {.x = x,
-            .y = y,
-            .width = width,
-            .height = 84,
-            .text = text,
-            .textsize = 11,
-            .facename = "宋体",
-            .backcolor = host::white};
+    return {.x = x, .y = y, .width = width, .height = 84, .text = text, .textsize = 11, .backcolor = host::white};
 }
 
 host::design w_syqt_tc::choice(int y, const char* text) {
-    return {.x = 1184,
-            .y = y,
-            .width = 448,
-            .height = 64,
-            .text = text,
-            .textsize = 11,
-            .facename = "宋体",
-            .backcolor = host::white};
+    return {.x = 1184, .y = y, .width = 448, .height = 64, .text = text, .textsize = 11, .backcolor = host::white};
 }
 
 host::design w_syqt_tc::note(int x, int y, int width, const char* text) {
@@ -183,7 +168,6 @@ host::design w_syqt_tc::note(int x, int y, int width, const char* text) {
             .height = 64,
             .text = text,
             .textsize = 10,
-            .facename = "宋体",
             .textcolor = host::rgb(128, 128, 128),
             .backcolor = host::white};
 }

@@ -25,8 +25,8 @@ public:
     host::static_text    st_7      {*this, label(1184, 884, 361, "提成金额：")};
     kdr_u_em             em_tc_jine{*this, {.x = 1577, .y = 876, .width = 357, .taborder = 50}, {.mask = "###,###,##0.00"}};
     host::static_text    st_6      {*this, label(2002, 884, 219, "元")};
-    host::command_button cb_1      {*this, {.x = 2272, .y = 1112, .width = 384, .height = 104, .text = "确定", .taborder = 60, .textsize = 10, .facename = "Tahoma"}, {.is_default = true}};
-    host::command_button cb_close  {*this, {.x = 2706, .y = 1112, .width = 384, .height = 104, .text = "取 消", .taborder = 70, .textsize = 10, .facename = "Tahoma"}};
+    host::command_button cb_1      {*this, {.x = 2272, .y = 1112, .width = 384, .height = 104, .text = "确定", .taborder = 60, .textsize = 10}, {.is_default = true}};
+    host::command_button cb_close  {*this, {.x = 2706, .y = 1112, .width = 384, .height = 104, .text = "取 消", .taborder = 70, .textsize = 10}};
     host::static_text    st_3      {*this, frame(164, 468)};
     host::static_text    st_2      {*this, frame(652, 368)};
     // clang-format on

@@ -73,7 +73,6 @@ std::vector<std::unique_ptr<host::static_text>> w_color::make_samples() {
                                                                                .tag = use,
                                                                                .enabled = false,
                                                                                .textsize = 11,
-                                                                               .facename = "Arial",
                                                                                .textcolor = ink,
                                                                                .backcolor = paper}));
     for (int i = 0; i < 10; ++i)

@@ -7,13 +7,11 @@ using relation = host::tree_view::relation;
 
 check_tree::check_tree(host::container& parent, const host::design& placed, const char* picture,
                        std::initializer_list<const char*> marks)
-    : tree_view{parent, host::design{.width = 503,
-                                     .height = 368,
-                                     .taborder = 10,
-                                     .textsize = 10,
-                                     .facename = "Tahoma",
-                                     .borderstyle = host::border_style::lowered}
-                            .with(placed)} {
+    : tree_view{
+          parent,
+          host::design{
+              .width = 503, .height = 368, .taborder = 10, .textsize = 10, .borderstyle = host::border_style::lowered}
+              .with(placed)} {
     add_picture(picture);
     for (const auto* name : marks) add_state_picture(name);
     ue_mousemove.extend([this](unsigned long, int x, int y) {

@@ -9,9 +9,7 @@ public:
     kdr_u_cb(host::container& parent, const host::design& placed, const host::button_design& own = {})
         : command_button{
               parent,
-              host::design{
-                  .width = 247, .height = 108, .text = "none", .taborder = 10, .textsize = 10, .facename = "System"}
-                  .with(placed),
+              host::design{.width = 247, .height = 108, .text = "none", .taborder = 10, .textsize = 10}.with(placed),
               own} {
         kdr_keydown.extend([this](int key, unsigned long) {
             if (key != host::key_enter)

@@ -11,7 +11,6 @@ public:
                                  .height = 96,
                                  .taborder = 10,
                                  .textsize = 11,
-                                 .facename = "宋体",
                                  .borderstyle = host::border_style::lowered}
                         .with(placed),
                     own} {

@@ -10,7 +10,6 @@ public:
                                        .height = 360,
                                        .taborder = 10,
                                        .textsize = 11,
-                                       .facename = "宋体",
                                        .backcolor = host::rgb(255, 251, 240),
                                        .borderstyle = host::border_style::lowered}
                               .with(placed),

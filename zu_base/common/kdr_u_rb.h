@@ -10,7 +10,6 @@ public:
                                     .height = 80,
                                     .text = "none",
                                     .textsize = 11,
-                                    .facename = "宋体",
                                     .backcolor = host::white,
                                     .borderstyle = host::border_style::lowered}
                            .with(placed),

@@ -10,7 +10,6 @@ public:
                                            .text = "none",
                                            .enabled = false,
                                            .textsize = 11,
-                                           .facename = "宋体",
                                            .backcolor = host::button_face}
                                   .with(placed)} {}
 };

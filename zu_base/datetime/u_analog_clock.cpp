@@ -28,7 +28,6 @@ u_analog_clock::numeral::numeral(u_analog_clock& on, const char* text, int x, in
                    .text = text,
                    .enabled = false,
                    .textsize = 6,
-                   .facename = "Arial",
                    .backcolor = host::transparent}} {}
 
 u_analog_clock::u_analog_clock(host::container& parent, const host::design& placed)

@@ -12,21 +12,13 @@ public:
     host::event<QTime> timer{*this, "timer"};
     void of_setnow();
 
-    host::command_button cb_tonw{*this,
-                                 {.x = 302,
-                                  .y = 384,
-                                  .width = 146,
-                                  .height = 76,
-                                  .text = "此刻",
-                                  .taborder = 30,
-                                  .textsize = 8,
-                                  .facename = "Arial",
-                                  .weight = 700}};
-    host::edit_mask em_time{
+    host::command_button cb_tonw{
         *this,
-        {.x = 9, .y = 384, .width = 288, .height = 76, .taborder = 10, .textsize = 7, .facename = "Arial"},
-        {.mask = "hh:mm:ss", .masktype = host::mask_type::time, .spin = true}};
-    host::group_box gb_1{*this, {.x = 0, .y = 368, .width = 462, .height = 12, .textsize = 4, .facename = "Arial"}};
+        {.x = 302, .y = 384, .width = 146, .height = 76, .text = "此刻", .taborder = 30, .textsize = 8, .weight = 700}};
+    host::edit_mask em_time{*this,
+                            {.x = 9, .y = 384, .width = 288, .height = 76, .taborder = 10, .textsize = 7},
+                            {.mask = "hh:mm:ss", .masktype = host::mask_type::time, .spin = true}};
+    host::group_box gb_1{*this, {.x = 0, .y = 368, .width = 462, .height = 12, .textsize = 4}};
     host::line ln_hours{
         *this, {}, {.beginx = 215, .beginy = 172, .endx = 215, .endy = 80, .linecolor = 255, .linethickness = 16}};
     host::line ln_seconds{

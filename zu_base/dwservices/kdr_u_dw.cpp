@@ -1,6 +1,7 @@
 #include "zu_base/dwservices/kdr_u_dw.h"
 
 #include "host/object/script_error.h"
+#include "host/window/window.h"
 #include "kerv/globals.h"
 #include "zu_base/dbconn/f_listdberror.h"
 #include "zu_base/dwservices/kdr_select_color.h"

@@ -4,7 +4,7 @@
 #include "zu_base/common/unit_line.h"
 
 uo_flat_btn::uo_flat_btn(host::container& parent, const host::design& placed)
-    : user_object{parent, host::design{.width = 329, .height = 96, .textsize = 10, .facename = "宋体"}.with(placed)} {
+    : user_object{parent, host::design{.width = 329, .height = 96, .textsize = 10}.with(placed)} {
     set_face([this](host::canvas& on) { draw(on); });
     mouse_.look.extend([this](int look) {
         if (look == pressing::lowered)

@@ -35,6 +35,6 @@ private:
     void keep_down(bool on);
 
     pressing mouse_{*this, {}};
-    host::single_line_edit sle_1{*this, {.taborder = 10, .textsize = 10, .facename = "宋体", .border = false}};
+    host::single_line_edit sle_1{*this, {.taborder = 10, .textsize = 10, .border = false}};
     bool in_bl_autoselect = false, kept_down_ = false;
 };

@@ -53,7 +53,7 @@ void uo_label::setlabel(const QString& labelstring) {
 void uo_label::draw(host::canvas& on) const {
     using c = host::canvas;
     on.picture(labelpicturename, on.area());
-    on.set_font(host::font(labelfontname, labeltextsize, bold_ ? 700 : 400, italic_, underline_));
+    on.set_font(host::font(labeltextsize, bold_ ? 700 : 400, italic_, underline_));
     const auto write = [&](const copy& one) {
         on.set_textcolor(one.colour);
         on.text(text_, pixels_of({one.x, one.y, width(), height()}),

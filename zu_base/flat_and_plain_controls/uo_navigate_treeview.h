@@ -31,11 +31,7 @@ private:
     host::line ln_2{*this, {}, {.beginx = 9, .beginy = 20, .endy = 20, .linecolor = host::rgb(128, 128, 128)}};
     host::line ln_3{*this, {}, {.beginx = 9, .beginy = 32, .endy = 32, .linecolor = host::white}};
     host::line ln_4{*this, {}, {.beginx = 9, .beginy = 36, .endy = 36, .linecolor = host::rgb(128, 128, 128)}};
-    host::tree_view tv_navigate{*this,
-                                {.y = 48,
-                                 .taborder = 10,
-                                 .textsize = 9,
-                                 .facename = "Tahoma",
-                                 .backcolor = 31910120,
-                                 .borderstyle = host::border_style::lowered}};
+    host::tree_view tv_navigate{
+        *this,
+        {.y = 48, .taborder = 10, .textsize = 9, .backcolor = 31910120, .borderstyle = host::border_style::lowered}};
 };

@@ -3,9 +3,7 @@
 #include "host/system/printer_settings.h"
 
 uo_printer::uo_printer(host::container& parent, const host::design& placed)
-    : drop_down_list_box{
-          parent,
-          host::design{.width = 690, .height = 84, .taborder = 10, .textsize = 9, .facename = "宋体"}.with(placed)} {
+    : drop_down_list_box{parent, host::design{.width = 690, .height = 84, .taborder = 10, .textsize = 9}.with(placed)} {
     constructor.extend([this] {
         if (!uf_getprinter())
             return;

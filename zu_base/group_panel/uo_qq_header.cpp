@@ -3,7 +3,7 @@
 #include "zu_base/common/unit_line.h"
 
 uo_qq_header::uo_qq_header(host::container& parent, const host::design& placed)
-    : user_object{parent, host::design{.width = 544, .textsize = 10, .facename = "宋体"}.with(placed)} {
+    : user_object{parent, host::design{.width = 544, .textsize = 10}.with(placed)} {
     set_height(header_height);
     set_face([this](host::canvas& on) { draw(on); });
     mouse_.look.extend([this] { redraw(); });

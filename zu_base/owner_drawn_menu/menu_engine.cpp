@@ -85,7 +85,7 @@ void menu_engine::draw(host::canvas& on, const host::drawn_item& drawn) {
 }
 
 QFont menu_engine::large_font() {
-    return host::font("System", 12, 700);
+    return host::font(12, 700);
 }
 
 int menu_engine::text_width(const ust_menuinfo& item) {

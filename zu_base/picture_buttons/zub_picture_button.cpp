@@ -7,7 +7,7 @@
 
 zub_picture_button::zub_picture_button(host::container& parent, const host::design& placed,
                                        const zub_picture_design& look, int picture_x)
-    : user_object{parent, host::design{.textsize = 9, .facename = "宋体", .backcolor = host::button_face}.with(placed)},
+    : user_object{parent, host::design{.textsize = 9, .backcolor = host::button_face}.with(placed)},
       zub_picture_design{look},
       picture_x_{picture_x} {
     set_face([this](host::canvas& on) { draw(on); });

@@ -6,7 +6,7 @@
 using host::rgb;
 
 uo_xpbutton::uo_xpbutton(host::container& parent, const host::design& placed)
-    : user_object{parent, host::design{.width = 686, .height = 116, .textsize = 9, .facename = "宋体"}.with(placed)} {
+    : user_object{parent, host::design{.width = 686, .height = 116, .textsize = 9}.with(placed)} {
     set_face([this](host::canvas& on) { draw(on); });
     mouse_.look.extend([this](int look) {
         if (look == pressing::lowered)

@@ -80,7 +80,7 @@ public:
     host::event<> ue_modified{*this, "ue_modified"};
 
 protected:
-    Edit entry{*this, {.taborder = 10, .textsize = 9, .facename = "宋体", .border = false}};
+    Edit entry{*this, {.taborder = 10, .textsize = 9, .border = false}};
 
 private:
     void colour(host::colour back) {
