@@ -19,7 +19,7 @@ void side_panes::put(host::control& one, const place& at) {
 }
 
 void side_panes::fit(int room, int page_height, int list_height) {
-    constexpr int below_the_panes = 98, pane_height = 784, narrow_customer = 800;
+    constexpr int below_the_panes = 102, pane_height = 784, narrow_customer = 800;
     const int bottom = page_height - below_the_panes;
     const int end =
         std::max(customer_beside_.x + customer_beside_.width, commissions_beside_.x + commissions_beside_.width);

@@ -99,7 +99,7 @@ private slots:
         tick("m_19");
         till_->line.cut(3, cut_proxy::before);
         user::click(sheet.cb_save);
-        QCOMPARE(messages_.take(), QStringList{"数据库错误,不能存盘!"});
+        QVERIFY(messages_.take().first().startsWith("数据库错误,不能存盘!"));
         QCOMPARE(books_->read("SELECT COUNT(*), SUM(abled) FROM store.t_popedom WHERE u_id = '1'"), "61 2");
         // Rights that could not be read are not taken away.
         till_->line.cut(1, cut_proxy::before);

@@ -3,6 +3,7 @@
 #include "host/object/script_error.h"
 #include "host/system/registry.h"
 #include "host/value/text.h"
+#include "host/window/window.h"
 #include "kerv/globals.h"
 #include "tests/support/cut_proxy.h"
 #include "tests/support/demonstration_shop.h"

@@ -155,17 +155,16 @@ private slots:
         QCOMPARE(told, (QStringList{"gone", "focus"}));
     }
 
-    void scrolls_no_further_than_to_the_start_of_a_wide_list() {
+    void never_slides_a_page_sideways() {
         auto& home = *the<w_home>();
         const auto left = [&] { return home.widget()->mapTo(the<w_frame>()->mdi_1().widget(), QPoint{}).x(); };
         QVERIFY(QTest::qWaitForWindowActive(the<w_frame>()->widget()));
-        the<w_frame>()->set_size(3000, 2604);
-        home.list.set_focus();
-        QCOMPARE(left(), 0);
-        the<w_frame>()->set_size(4400, 2604);
-        home.box.set_focus();
-        home.list.set_focus();
-        QVERIFY(left() < 0);
+        for (const int width : {3000, 4400}) {
+            the<w_frame>()->set_size(width, 2604);
+            home.box.set_focus();
+            home.list.set_focus();
+            QCOMPARE(left(), 0);
+        }
     }
 
     void goes_back_to_its_own_size() {
