@@ -11,7 +11,6 @@ w_sheet::w_sheet() : w_taskbar_sheet{{.title = "权限管理", .backcolor = host
     open.extend([this] {
         il_gapx = width() - tab_1.x() - tab_1.width();
         il_gapy = height() - tab_1.y() - tab_1.height();
-        set_title(title());
     });
     resize.extend([this] {
         tab_1.set_size(width() - tab_1.x() - il_gapx, height() - tab_1.y() - il_gapy);

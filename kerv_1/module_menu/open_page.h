@@ -12,12 +12,13 @@ void open_password(const host::menu_item& item);
 /// The list behind a tile of the home page, by the tile's name.
 void open_reminder(const QString& tile);
 
-/// Brings up the one sheet of this class, with the item's picture in its header.
+/// Brings up the one sheet of this class, with the item's picture in its header if it has one.
 template <class Sheet>
 Sheet& open_page(const host::menu_item& item) {
     host::open_sheet<Sheet>();
     auto& sheet = *host::the<Sheet>();
-    sheet.p_logo.set_picturename(item.tag);
+    if constexpr (requires { sheet.p_logo; })
+        sheet.p_logo.set_picturename(item.tag);
     return sheet;
 }
 /// The same, on a page of the sheet. False when the user stays on another one, where something is not saved.

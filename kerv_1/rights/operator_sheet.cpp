@@ -7,7 +7,6 @@ operator_sheet::operator_sheet(const QString& title)
     : w_taskbar_sheet{{.width = 4690, .height = 2380, .title = title, .backcolor = host::white}} {
     st_title.set_text(title);
     open.extend([this] {
-        set_title(this->title());
         dw_1.retrieve_child(u"u_id", {li_company_id, li_store_id});
         if (dw_1.retrieve() < 0)
             host::message_box("Retrieve Failed", "Cannot retrieve data from table ");

@@ -7,8 +7,10 @@ w_taskbar_sheet::w_taskbar_sheet(const host::window_design& values)
     : w_sheet_ancestor{
           host::window_design{.controlmenu = false, .windowstate = host::window_state::maximized}.with(values)} {
     open.extend([this] {
-        if (const auto bar = host::the<w_taskbar>())
+        if (const auto bar = host::the<w_taskbar>()) {
             il_sheetid = bar->of_register(*this);
+            bar->of_settext(il_sheetid, title());
+        }
     });
     keep_taskbar_informed(*this, il_sheetid);
 }

@@ -2,8 +2,7 @@
 
 #include "kerv_2/login/w_sheet_ancestor.h"
 
-/// What every sheet derives from: it has a button on the task bar. The button shows the title that the sheet assigns in
-/// its own open script.
+/// What every sheet derives from: it has a button on the task bar, which shows its title.
 class w_taskbar_sheet : public w_sheet_ancestor {
 public:
     /// The home sheet is known by its title; it stays open as long as the frame.

@@ -5,7 +5,6 @@
 w_page_sheet::w_page_sheet(const QString& title, const QString& renew)
     : w_taskbar_sheet{{.width = 4672, .height = 2496, .title = title, .tag = title, .backcolor = host::white}} {
     st_new.set_text(renew);
-    open.extend([this] { set_title(this->title()); });
     resize.extend([this] {
         tab().set_size(width() - 60, height() - 300);
         for (auto* page : tab().pages()) static_cast<sheet_page*>(page)->fit_height(tab().height());
