@@ -19,11 +19,11 @@ QStringList selected(host::transaction& database, const definition& layout) {
     const auto named = attribute(layout.table, u"arguments").split(',', Qt::SkipEmptyParts).size();
     const auto select = host::reading(layout, std::vector<host::value>(named));
     QStringList names;
-    if (database.execute("CREATE TEMPORARY TABLE selected SELECT * FROM (" + select.sql + ") rows_ LIMIT 0",
+    if (database.execute("CREATE TEMPORARY TABLE store.selected SELECT * FROM (" + select.sql + ") rows_ LIMIT 0",
                          select.arguments)) {
-        const auto columns = database.select("SHOW COLUMNS FROM selected");
+        const auto columns = database.select("SHOW COLUMNS FROM store.selected");
         for (const auto& column : *columns) names += column[0].to_text().toLower();
-        database.execute("DROP TEMPORARY TABLE selected");
+        database.execute("DROP TEMPORARY TABLE store.selected");
     }
     return names;
 }
@@ -37,13 +37,12 @@ class test_definitions : public QObject {
 private slots:
     void initTestCase() {
         const auto& shop = demonstration_shop();
-        for (auto* database : {&store_, &store2_}) {
-            database->dbparm = QString{"ConnectString='SERVER=%1;PORT=%2;DATABASE=%3;UID=%4;PWD={%5}'"}
-                                   .arg(shop.server)
-                                   .arg(shop.port)
-                                   .arg(database == &store_ ? "store" : "store2", shop.account, shop.password);
-            QVERIFY(database->connect());
-        }
+        // Without a database: each table says in which one it is.
+        server_.dbparm = QString{"ConnectString='SERVER=%1;PORT=%2;UID=%3;PWD={%4}'"}
+                             .arg(shop.server)
+                             .arg(shop.port)
+                             .arg(shop.account, shop.password);
+        QVERIFY(server_.connect());
     }
 
     void fits_the_schema_data() {
@@ -63,16 +62,9 @@ private slots:
             if (attribute(column.attributes, u"update") != "no")
                 written += '`' + names.last() + '`';
         }
-        host::transaction* database = &store_;
         if (layout->table.find(u"select")) {
-            // Where it is bound to stands in the window, not here.
-            auto found = selected(store_, *layout);
-            const auto error = store_.sqlerrtext();
-            if (found.isEmpty()) {
-                database = &store2_;
-                found = selected(store2_, *layout);
-            }
-            QVERIFY2(!found.isEmpty(), qPrintable(error + '\n' + store2_.sqlerrtext()));
+            auto found = selected(server_, *layout);
+            QVERIFY2(!found.isEmpty(), qPrintable(server_.sqlerrtext()));
             // What is computed has no name of its own.
             for (qsizetype i = 0; i < std::min(found.size(), names.size()); ++i)
                 if (found[i].contains(QRegularExpression{"\\W"}))
@@ -80,8 +72,8 @@ private slots:
             QCOMPARE(found, names);
         }
         if (const auto table = attribute(layout->table, u"update"); !table.isEmpty())
-            QVERIFY2(database->select("SELECT " + written.join(',') + " FROM " + table + " LIMIT 0"),
-                     qPrintable(database->sqlerrtext()));
+            QVERIFY2(server_.select("SELECT " + written.join(',') + " FROM " + table + " LIMIT 0"),
+                     qPrintable(server_.sqlerrtext()));
 
         for (const auto& object : layout->objects) {
             const auto named = layout->name_of(object).toUtf8();
@@ -99,7 +91,7 @@ private slots:
     }
 
 private:
-    host::transaction store_, store2_;
+    host::transaction server_;
 };
 
 QTEST_GUILESS_MAIN(test_definitions)
