@@ -129,7 +129,7 @@ int data_window::select_text(int start, int length) {
     return 1;
 }
 
-int data_window::print(bool) {
+int data_window::print() {
     return host::print(*this);
 }
 

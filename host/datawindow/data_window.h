@@ -31,7 +31,7 @@ public:
     int select_text(int start, int length);
 
     /// On the default printer, without a dialog; 1 or -1.
-    int print(bool cancel_box = false);
+    int print();
 
     // One click raises, in this order: clicked with the current row still the old one, the pending edit accepted,
     // rowfocuschanging, rowfocuschanged, itemfocuschanged. Places are in units; row 0 is header or empty space.

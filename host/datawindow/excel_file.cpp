@@ -141,7 +141,7 @@ private:
         record(to, 0x200, bytes(u32{0}, static_cast<u32>(sheet.rows.size() + first), u16{0}, columns, u16{0}));
         for (u16 column = 0; sheet.headings && column < columns; ++column)
             text(to, 0, column, bold, sheet.columns[column].heading);
-        for (u16 row = 0; row < sheet.rows.size(); ++row)
+        for (size_t row = 0; row < sheet.rows.size(); ++row)
             for (u16 column = 0; column < columns; ++column) {
                 const auto& cell = sheet.rows[row][column];
                 const auto& shown = sheet.columns[column];

@@ -26,7 +26,7 @@ std::unique_ptr<Base> make(const QString& name) {
     auto* wanted = dynamic_cast<Base*>(made.get());
     if (!wanted)
         throw_unknown_class(name);
-    made.release();
+    static_cast<void>(made.release());
     return std::unique_ptr<Base>{wanted};
 }
 

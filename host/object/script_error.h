@@ -12,7 +12,6 @@ public:
         division_by_zero = 20501,
         null_object = 20502,
         array_index = 20503,
-        null_index = 20508,
         overflow = 20525,
         failed_call = 25015
     };

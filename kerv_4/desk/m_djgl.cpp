@@ -8,7 +8,7 @@ m_djgl::m_djgl(host::data_window& documents) {
                                        {&m_4, "order_status = 1"},
                                        {&m_5, "order_status = 2"},
                                        {&m_6, "order_status = 4"}})
-        item->clicked.extend([&documents, filter] {
+        item->clicked.extend([&documents, filter = filter] {
             documents.set_filter(filter);
             documents.filter();
             documents.set_focus();

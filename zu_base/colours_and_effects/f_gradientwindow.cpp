@@ -10,7 +10,7 @@ struct gradient_ground : host::user_object {
     gradient_ground(host::container& parent, const host::design& placed)
         : user_object{parent, placed.with({.enabled = false})} {}
 
-    void show(bool across, long start, long end) {
+    void paint(bool across, long start, long end) {
         set_face([=, this](host::canvas& on) {
             const int length = across ? width() : height(), step = across ? 38 : 8;
             for (int at = 0; at <= length; at += step)
@@ -50,7 +50,7 @@ void f_gradientwindow(host::window& w_window, const QString& st_direction, long 
             w_window.close_user_object(*control);
     auto& ground = w_window.open_user_object<gradient_ground>(0, 0);
     ground.set_size(w_window.width(), w_window.height());
-    ground.show(across, lg_startcolor, lg_endcolor);
+    ground.paint(across, lg_startcolor, lg_endcolor);
     if (bl_bringtotop)
         ground.widget()->lower();
 }

@@ -8,7 +8,7 @@ class uo_label : public host::user_object {
 public:
     uo_label(host::container& parent, const host::design& placed);
 
-    QString labeltext = "自定义标签", labelpicturename = "", labelfontname = "宋体";
+    QString labeltext = "自定义标签", labelpicturename = "";
     int labeltextsize = 9;                                                 ///< points
     bool text_bold = false, text_italic = false, text_underline = false;   ///< never taken back
     bool text_left = false, text_right = false, text_center = true;        ///< the last one counts

@@ -49,7 +49,7 @@ w_print_ok::w_print_ok(host::data_window& source)
         cb_pview.set_text(on ? "取消预览" : "打印预览");
     });
     cb_print.clicked.extend([this] {
-        if (dw_action.print(true) != 1)
+        if (dw_action.print() != 1)
             host::message_box(title(), host::print_problem() + " ...", host::icon::exclamation);
     });
     cb_close.clicked.extend([this] { host::close(*this); });
