@@ -22,9 +22,14 @@ public:
 protected:
     bool hitButton(const QPoint& at) const override { return this->rect().contains(at); }
     void nextCheckState() override {
-        // The toolkit would uncheck a radio button that stands alone.
-        if (!std::is_same_v<Base, QRadioButton> || !this->isChecked())
+        // The toolkit would uncheck a radio button that stands alone. Who clicks twice wants what the first click does.
+        if (!std::exchange(again_, false) && (!std::is_same_v<Base, QRadioButton> || !this->isChecked()))
             Base::nextCheckState();
+    }
+
+    void mousePressEvent(QMouseEvent* event) override {
+        again_ = event->type() == QEvent::MouseButtonDblClick;
+        Base::mousePressEvent(event);
     }
 
     void paintEvent(QPaintEvent*) override {
@@ -55,6 +60,7 @@ protected:
     }
 
     void keyPressEvent(QKeyEvent* event) override {
+        again_ = false;
         // The toolkit takes the focus to the button that an arrow has chosen, also from where its script has put it.
         QPointer<QWidget> first;
         const auto watch = QObject::connect(qApp, &QApplication::focusChanged, this, [&first](QWidget*, QWidget* now) {
@@ -68,7 +74,7 @@ protected:
     }
 
 private:
-    bool text_left_;
+    bool text_left_, again_ = false;
 };
 
 }  // namespace

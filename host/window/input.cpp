@@ -140,8 +140,12 @@ void input::wait_for_answer(QDialog& message) {
     until_answered.exec();
     message_ = message_before;
     modal_below_ = modal_before;
-    if (auto* behind = message.parentWidget())
+    if (auto* behind = message.parentWidget()) {
         behind->window()->activateWindow();
+        // The second of two strokes was meant for the message.
+        newest_ = behind->window()->windowHandle();
+        since_newest_.start();
+    }
     QTimer::singleShot(0, this, [this] { hand_over_codes(); });
 }
 
@@ -150,7 +154,7 @@ bool input::is_shut(const QWindow& screen) const {
 }
 
 bool input::is_rash(const QWindow& screen, const QKeyEvent& key) {
-    static constexpr quint64 bouncing = 150;  // milliseconds
+    static constexpr quint64 bouncing = 250;  // milliseconds
     if (key_code(key) == Qt::Key_Space)
         return is_unread(screen);
     if (key_code(key) != key_enter || qobject_cast<QPlainTextEdit*>(screen.focusObject()))
@@ -179,8 +183,14 @@ bool input::keep_from(QWindow& screen, QEvent& event) {
         case QEvent::KeyPress:
         case QEvent::KeyRelease: {
             const auto& key = static_cast<QKeyEvent&>(event);
-            if (&event != let_go_ && (listen(screen, key) || is_shut(screen)))
+            if (&event != let_go_ && listen(screen, key))
                 return true;
+            if (is_shut(screen)) {
+                // The screen may have put the message behind.
+                message_->raise();
+                message_->activateWindow();
+                return true;
+            }
             return event.type() == QEvent::KeyPress && is_rash(screen, key);
         }
         case QEvent::MouseButtonPress:

@@ -287,6 +287,31 @@ private slots:
         QCOMPARE(told, (QStringList{"none", "after none", "6901", "after 6901", "6902", "after 6902"}));
     }
 
+    /// What is typed then belongs to no window behind, and the second of two strokes was meant for the message.
+    void keeps_keys_from_the_window_behind_a_message() {
+        open<w_main>();
+        QVERIFY(QTest::qWaitForWindowActive(the<w_main>()->widget()));
+        QStringList pressed;
+        the<w_main>()->key.extend([&](int code, unsigned long) {
+            pressed += QString::number(code);
+            return 1;
+        });
+        QTimer::singleShot(0, [] {
+            auto* before = the<w_main>()->widget()->windowHandle();
+            QTRY_VERIFY(QApplication::activeWindow() && QApplication::activeWindow() != the<w_main>()->widget());
+            QTest::keyClick(before, '4');
+            QTest::qWait(350);
+            user::strike(Qt::Key_Return, 1000);
+        });
+        message_box("提示", "...");
+        QTRY_VERIFY(QApplication::activeWindow() == the<w_main>()->widget());
+        user::strike(Qt::Key_Return, 280);
+        QCOMPARE(pressed, QStringList{});
+        QTest::qWait(350);
+        user::strike(Qt::Key_Return, 1000);
+        QCOMPARE(pressed, QStringList{"13"});
+    }
+
     /// The second of two strokes was not meant for the dialog that the first one has opened.
     void confirms_nothing_that_could_not_be_read_yet() {
         QTimer::singleShot(0, [] {
