@@ -139,7 +139,11 @@ void band_painter::paint(QPainter& painter, const part& part, long row, const QR
         return;
     }
     if (part.refills && !rows_.is_selected(row)) {
-        if (const auto background = color(part, u"background.color", row); background.isValid() && &part != row_color_)
+        const auto background = color(part, u"background.color", row);
+        // On paper no row is the current one.
+        const bool of_row = &part == row_color_ || (scale_.paper && row_color_ && part.band == band::detail &&
+                                                    background == color(*row_color_, u"background.color", row));
+        if (background.isValid() && !of_row)
             painter.fillRect(place, background);
     } else if (part.background.isValid() && !part.refills &&
                !(layout_->list && part.band == band::detail && part.background == layout_->paper)) {
@@ -165,11 +169,18 @@ void band_painter::paint_value(QPainter& painter, const part& part, long row, co
                arrow ? place.adjusted(0, 0, -look::arrow_width + look::text_indent, 0) : place);
 }
 
+QRectF band_painter::room(const part& part, const QString& text, const QRectF& place) const {
+    const double indent = scale_.paper ? 0 : look::text_indent;
+    auto room = inner(place, indent);
+    if (!is_figure(text))
+        room.setWidth(std::min(room.width(), seen - part.place.left() - 2 * indent));
+    return room;
+}
+
 void band_painter::paint_text(QPainter& painter, const part& part, const QString& text, const QColor& color,
                               const QRectF& place) {
     painter.setPen(color);
-    texts_.draw(painter, part.typeface, text, inner(place, scale_.paper ? 0 : look::text_indent), part.alignment,
-                part.several_lines);
+    texts_.draw(painter, part.typeface, text, room(part, text, place), part.alignment, part.several_lines);
 }
 
 void band_painter::paint_frame(QPainter& painter, const part& part, long row, const QRectF& place) {
@@ -208,9 +219,9 @@ QString band_painter::cut_text(const part& part, long row) {
     if (part.kind == part_kind::picture || part.kind == part_kind::line || part.kind == part_kind::rectangle)
         return {};
     const auto whole = text(part, row);
-    const QRectF room = inner(part.place, look::text_indent);
-    const bool cut = part.several_lines ? texts_.height(part.typeface, whole, room.width()) > room.height() + 4
-                                        : texts_.width(part.typeface, whole) > room.width() * 1.08;
+    const auto place = room(part, whole, part.place);
+    const bool cut = part.several_lines ? texts_.height(part.typeface, whole, place.width()) > place.height() + 4
+                                        : texts_.width(part.typeface, whole) > place.width() * 1.08;
     return cut ? whole : QString{};
 }
 

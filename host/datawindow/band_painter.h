@@ -1,5 +1,6 @@
 #pragma once
 
+#include <limits>
 #include <map>
 #include <memory>
 #include <optional>
@@ -57,6 +58,8 @@ public:
     bool focused = false;   ///< the control has the focus
     bool editable = false;  ///< fields ask to be filled in
     bool decorated = true;  ///< lines between rows and a marked current row
+    /// How much of a row can be seen: texts end there.
+    double seen = std::numeric_limits<double>::infinity();
 
 private:
     void paint(QPainter& painter, const part& part, long row, const QRectF& place);
@@ -66,6 +69,8 @@ private:
     void paint_choices(QPainter& painter, const part& part, long row, const QRectF& place);
     void paint_picture(QPainter& painter, const QString& name, const QRectF& place);
     void paint_text(QPainter& painter, const part& part, const QString& text, const QColor& color, const QRectF& place);
+    /// What a text may take of the place of its object.
+    QRectF room(const part& part, const QString& text, const QRectF& place) const;
     QColor color(const part& part, QStringView attribute, long row) const;
     QString text(const part& part, long row) const;
     double lay_out_band(std::vector<strip>& strips, band band, long row, QPointF at, double width);

@@ -700,6 +700,8 @@ void data_view::paintEvent(QPaintEvent* event) {
     const auto& layout = painter_->measured();
     painter_->focused = has_entry_focus() && isActiveWindow();
     painter_->editable = isEnabled() && !layout.read_only;
+    if (!bar_x_allowed_)
+        painter_->seen = bar_x_.value() + body().width();
     painter.fillRect(event->rect(), layout.paper);
     paint_rows(painter, event->rect());
     if (owner_->borderstyle() != border_style::none)

@@ -190,9 +190,16 @@ void calm_style::drawPrimitive(PrimitiveElement element, const QStyleOption* opt
             break;
         case PE_PanelLineEdit:
         case PE_FrameLineEdit: {
-            if (element == PE_PanelLineEdit)
-                painter->fillRect(option->rect.adjusted(1, 1, -1, -1),
-                                  enabled ? option->palette.base() : QBrush{0xffe4e9f0});
+            if (element == PE_PanelLineEdit && enabled) {
+                painter->fillRect(option->rect.adjusted(1, 1, -1, -1), option->palette.base());
+            } else if (element == PE_PanelLineEdit) {
+                painter->save();
+                painter->setRenderHint(QPainter::Antialiasing);
+                painter->setPen(Qt::NoPen);
+                painter->setBrush(QColor{0xffe4e9f0});
+                painter->drawRoundedRect(option->rect.adjusted(1, 1, -1, -1), 3, 3);
+                painter->restore();
+            }
             const auto* frame = qstyleoption_cast<const QStyleOptionFrame*>(option);
             if (!frame || frame->lineWidth > 0)
                 draw_edge(*painter, option->rect,

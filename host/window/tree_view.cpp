@@ -151,7 +151,10 @@ tree_view::tree_view(container& parent, const design& placed)
     tree.setItemDelegate(new painter{tree});
     tree.setIndentation(18);
     tree.setUniformRowHeights(true);
-    tree.setSelectionBehavior(QAbstractItemView::SelectItems);  // the branches stay as they are
+    // The branches stay as they are.
+    auto colours = tree.palette();
+    colours.setColor(QPalette::Highlight, Qt::transparent);
+    tree.setPalette(colours);
     tree.header()->setSectionResizeMode(QHeaderView::ResizeToContents);
     tree.header()->setStretchLastSection(false);
     QObject::connect(&tree, &QTreeWidget::currentItemChanged, &tree, [this](const auto* now, const auto* before) {

@@ -168,11 +168,13 @@ void w_navi::arrange() {
     gb_index_02.set_size(gb_index_01.width(), dw_module.height() - 1200);
     gb_index_03.place(gb_index_01.width() + 700, gb_index_03.y(), dw_function.width() - gb_index_01.width() - 150,
                       gb_index_01.height() + gb_index_02.height() + 20);
-    dw_index_01.set_x(static_cast<int>(gb_index_01.width() / 10.0 * 3.1));
-    dw_index_02.set_x(dw_index_01.x());
     // The panels keep their size where their frames allow it, and else follow them.
     constexpr int drawn_width = 3040, drawn_height = 936;
-    const int room = gb_index_01.width(), left = dw_index_01.x() - gb_index_01.x(), high = gb_index_02.height();
+    const int room = gb_index_01.width(), usual = static_cast<int>(room / 10.0 * 3.1);
+    const bool fits = usual - gb_index_01.x() + drawn_width + 60 <= room;
+    dw_index_01.set_x(fits ? usual : gb_index_01.x() + std::max(60, (room - drawn_width) / 2));
+    dw_index_02.set_x(dw_index_01.x());
+    const int left = dw_index_01.x() - gb_index_01.x(), high = gb_index_02.height();
     dw_index_01.set_width(std::clamp(drawn_width, room - 2 * left, room - left - 60));
     dw_index_02.set_size(dw_index_01.width(), std::clamp(drawn_height, high - 380, high - 200));
     dw_index_03.place(gb_index_03.x() + 15, dw_index_03.y(), gb_index_03.width() - 30, gb_index_03.height() - 60);

@@ -4,7 +4,7 @@
 #include "kerv/globals.h"
 
 operator_sheet::operator_sheet(const QString& title)
-    : w_taskbar_sheet{{.width = 4690, .height = 2380, .title = title, .backcolor = host::white}} {
+    : w_taskbar_sheet{{.width = 4650, .height = 2380, .title = title, .backcolor = host::white}} {
     st_title.set_text(title);
     open.extend([this] {
         dw_1.retrieve_child(u"u_id", {li_company_id, li_store_id});

@@ -6,6 +6,7 @@ side_panes::side_panes(host::control& list, host::control& customer, host::contr
     : list_{list},
       customer_{customer},
       commissions_{commissions},
+      list_width_{list.width()},
       customer_beside_{place_of(customer)},
       commissions_beside_{commissions ? place_of(*commissions) : place{}} {}
 
@@ -19,12 +20,13 @@ void side_panes::put(host::control& one, const place& at) {
 }
 
 void side_panes::fit(int room, int page_height, int list_height) {
-    constexpr int below_the_panes = 102, pane_height = 784, narrow_customer = 800;
+    constexpr int below_the_panes = 102, pane_height = 784, narrow_customer = 800, edge = 46;
     const int bottom = page_height - below_the_panes;
     const int end =
         std::max(customer_beside_.x + customer_beside_.width, commissions_beside_.x + commissions_beside_.width);
     const bool beside = room >= end;
     const int top = bottom - pane_height;
+    list_.set_width(beside ? list_width_ : std::min(list_width_, room - edge - list_.x()));
     list_.set_height(beside ? list_height : top - 14 - list_.y());
     const int customer_width = commissions_ ? narrow_customer : list_.width();
     put(customer_, beside ? customer_beside_ : place{list_.x(), top, customer_width, pane_height});

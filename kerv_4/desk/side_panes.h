@@ -20,5 +20,6 @@ private:
 
     host::control &list_, &customer_;
     host::control* commissions_;
+    const int list_width_;
     const place customer_beside_, commissions_beside_;
 };

@@ -43,7 +43,7 @@ void tabpage_ywdj::fit_height(int height) {
     dw_djgl_br.set_height(height - 310);
     dw_djgl_br2.set_height(height - 310);
     rr_8.set_width(std::min(width() - 150, room() - 89));
-    cb_6.set_x(std::min(3744, room() - 430));
+    cb_6.set_x(std::min(3744, rr_8.x() + rr_8.width() - cb_6.width() - 40));
     share_width();
 }
 

@@ -17,7 +17,7 @@ public:
     // clang-format off
     host::check_box      cbx_print {*this, {.x = 69, .y = 1524, .width = 498, .height = 112, .text = "打印小票", .taborder = 70, .textsize = 10, .textcolor = host::rgb(128, 128, 128), .backcolor = host::white}};
     host::static_text    st_yhq_js {*this, {.x = 1568, .y = 92, .width = 361, .height = 60, .textsize = 10, .textcolor = host::rgb(255, 0, 0), .backcolor = host::white}};
-    kdr_u_dw             dw_yhq    {*this, {.x = 983, .y = 228, .width = 1362, .height = 928, .visible = false, .taborder = 20, .border = false}, {.dataobject = "dw_dan_member_coupon", .hscrollbar = false}};
+    kdr_u_dw             dw_yhq    {*this, {.x = 983, .y = 228, .width = 1362, .height = 928, .visible = false, .taborder = 20, .borderstyle = host::border_style::shadow}, {.dataobject = "dw_dan_member_coupon", .hscrollbar = false}};
     host::static_text    st_yhq    {*this, {.x = 1957, .y = 92, .width = 361, .height = 60, .textsize = 10, .textcolor = host::rgb(255, 0, 0), .backcolor = host::white, .alignment = host::align::center, .pointer = "HyperLink!"}};
     host::static_text    st_4      {*this, {.x = 73, .y = 1372, .width = 430, .height = 60, .text = "会员密码：", .textsize = 11, .weight = 700, .textcolor = host::rgb(128, 128, 128), .backcolor = host::white, .alignment = host::align::center}};
     kdr_u_sle            sle_pass  {*this, {.x = 507, .y = 1360, .width = 718, .height = 84, .taborder = 50, .textsize = 9, .weight = 700, .backcolor = host::white, .border = false}, {.password = true}};
