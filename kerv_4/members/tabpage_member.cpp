@@ -15,6 +15,10 @@ tabpage_member::tabpage_member(host::tab& parent, const host::design& placed) : 
         dw_member.retrieve_child(u"level_id", {li_company_id});
         fill_levels();
     });
+    when_member_saved = [list = host::ref{*this}](const QString& card_number) {
+        if (list)
+            list->show_saved(card_number);
+    };
     dw_member.doubleclicked.extend([this] { edit(); });
     dw_member.kdr_dwnprocessenter.extend([this] {
         edit();

@@ -6,7 +6,6 @@
 #include "kerv/password.h"
 #include "kerv_4/business/f_today.h"
 #include "kerv_4/business/member_records.h"
-#include "kerv_4/members/w_index_member.h"
 
 w_member_add::w_member_add(const host::decimal& id)
     : w_autosize_other{{.width = 3159,
@@ -108,8 +107,8 @@ void w_member_add::save() {
         }
     if (!save_member(dw_1, title()))
         return;
-    if (const auto centre = host::the<w_index_member>())
-        centre->tab_1.tabpage_member.show_saved(dw_1.item_text(dw_1.row(), u"card_number"));
+    if (when_member_saved)
+        when_member_saved(dw_1.item_text(dw_1.row(), u"card_number"));
     host::message_box(title(), "保存成功 ...");
     cb_close.clicked();
 }

@@ -1,9 +1,14 @@
 #pragma once
 
+#include <functional>
+
 #include "host/window/controls.h"
 #include "zu_base/datetime/uo_comctl_datetime.h"
 #include "zu_base/dwservices/kdr_u_dw.h"
 #include "zu_base/resize/w_autosize_other.h"
+
+/// Told the card number of each member who is saved, on whatever page that was: for the list of members.
+inline std::function<void(const QString& card_number)> when_member_saved;
 
 /// Registers a new member, or changes one.
 class w_member_add : public w_autosize_other {
