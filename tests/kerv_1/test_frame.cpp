@@ -66,7 +66,7 @@ private slots:
         const auto right = home().dw_function.property("name_2.x").toInt();
         const auto first = home().dw_function.property("header.height").toInt();
         user::click(home().dw_function, right + 50, first + 436 + 180);
-        user::click(home().dw_function, right + 50, first + 5 * 436);
+        user::click(home().dw_function, right + 50, first + 4 * 436);
         QCOMPARE(messages_.take(), QStringList{});
         user::click(home().dw_function, right + 50, first + 436 + 60);
         QCOMPARE(home().dw_function.row(), 4);

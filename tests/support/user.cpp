@@ -1,5 +1,6 @@
 #include "tests/support/user.h"
 
+#include <cxxabi.h>
 #include <QApplication>
 #include <QClipboard>
 #include <QInputMethodEvent>
@@ -25,8 +26,34 @@ QWidget* focused() {
     return inside ? inside : control->widget();
 }
 
-QPoint pixels(int x, int y) {
-    return {host::x_to_pixels(x), host::y_to_pixels(y)};
+QString name_of(const QWidget& widget) {
+    const auto* control = host::control_of(&widget);
+    const std::type_info& type = control ? typeid(*control) : typeid(widget);
+    return QString{abi::__cxa_demangle(type.name(), nullptr, nullptr, nullptr)} +
+           (control ? " \"" + control->text() + '"' : "");
+}
+
+struct target {
+    QWidget* widget;
+    QPoint at;
+};
+
+/// What the pointer meets at a place in units of the control: itself or one of its parts. The tests' screen is small:
+/// what lies beyond the window is pressed as if it had been scrolled there.
+target reach(const host::control& control, int x, int y) {
+    auto& wanted = *control.widget();
+    auto& window = *wanted.window();
+    const QPoint inside{host::x_to_pixels(x), host::y_to_pixels(y)};
+    const QPoint at = wanted.mapTo(&window, inside);
+    if (!window.rect().contains(at))
+        return {&wanted, inside};
+    auto* met = window.childAt(at);
+    if (!met)
+        met = &window;
+    if (met != &wanted && !wanted.isAncestorOf(met))
+        qFatal("%s can't be clicked at %d, %d: %s lies there", qPrintable(name_of(wanted)), x, y,
+               qPrintable(name_of(*met)));
+    return {met, met->mapFrom(&window, at)};
 }
 
 }  // namespace
@@ -36,13 +63,15 @@ void click(const host::control& control) {
 }
 
 void click(const host::control& control, int x, int y, Qt::KeyboardModifiers modifiers) {
-    QTest::mouseClick(control.widget(), Qt::LeftButton, modifiers, pixels(x, y));
+    const auto [widget, at] = reach(control, x, y);
+    QTest::mouseClick(widget, Qt::LeftButton, modifiers, at);
     settle();
 }
 
 void double_click(const host::control& control, int x, int y) {
-    QTest::mouseClick(control.widget(), Qt::LeftButton, {}, pixels(x, y));
-    QTest::mouseDClick(control.widget(), Qt::LeftButton, {}, pixels(x, y));
+    const auto [widget, at] = reach(control, x, y);
+    QTest::mouseClick(widget, Qt::LeftButton, {}, at);
+    QTest::mouseDClick(widget, Qt::LeftButton, {}, at);
     settle();
 }
 

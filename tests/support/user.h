@@ -6,7 +6,7 @@
 
 /// Works the program as a person does: through the widgets of open windows. What was posted has run when a call
 /// returns. Only `scan` and `strike` begin where the screen's keys come in, and so meet what is done there about
-/// scanners and hasty hands.
+/// scanners and hasty hands. A click on a control that another one covers ends the test.
 ///
 /// A click that opens a response window returns after it has closed. Post beforehand what is to be done in it:
 ///
