@@ -29,6 +29,14 @@ struct capitals : QValidator {
     }
 };
 
+struct fitting : QValidator {
+    fitting(QObject* box, std::function<bool(const QString&)> fits) : QValidator{box}, fits_{std::move(fits)} {}
+    State validate(QString& text, int&) const override { return fits_(text) ? Acceptable : Invalid; }
+
+private:
+    const std::function<bool(const QString&)> fits_;
+};
+
 line_box* make_line_box(const design& placed, const edit_design& own) {
     auto* box = new line_box;
     box->setText(placed.text.value_or(""));
@@ -96,6 +104,10 @@ void line_edit::set_displayonly(bool on) {
 void line_edit::set_uppercase(bool on) {
     delete shown().validator();
     shown().setValidator(on ? new capitals{&shown()} : nullptr);
+}
+
+void line_edit::set_fitting(std::function<bool(const QString& text)> fits) {
+    shown().setValidator(new fitting{&shown(), std::move(fits)});
 }
 
 void line_edit::set_alignment(align side) {

@@ -1,41 +1,22 @@
 #include "kerv_4/desk/discount_entry.h"
 
-#include <QLineEdit>
 #include <QRegularExpression>
-#include <QValidator>
 
 #include "host/value/text.h"
 #include "host/window/application.h"
 
 using host::decimal;
 
-namespace {
-
-/// What a text that is typed or pasted would make of the box has to fit; else the box keeps its own, with what is
-/// selected there.
-struct fitting : QValidator {
-    fitting(const host::line_edit& box, std::function<bool(const QString&)> fits)
-        : QValidator{box.widget()}, fits_{std::move(fits)} {
-        static_cast<QLineEdit*>(box.widget())->setValidator(this);
-    }
-    State validate(QString& text, int&) const override { return fits_(text) ? Acceptable : Invalid; }
-
-private:
-    const std::function<bool(const QString&)> fits_;
-};
-
 /// A number from 0, or the beginning of one.
-bool reads_as_number(const QString& text) {
+static bool reads_as_number(const QString& text) {
     static const QRegularExpression shape{R"(^\s*[0-9,]{0,15}(\.[0-9]{0,9})?\s*$)"};
     return shape.match(text).hasMatch();
 }
 
-}  // namespace
-
 discount_entry::discount_entry(const controls& on, std::function<decimal()> total, const char* too_much)
     : on_{on}, total_{std::move(total)}, too_much_{too_much} {
-    new fitting{on_.amount, [this](const QString& text) { return takes_amount(text); }};
-    new fitting{on_.percent, [this](const QString& text) { return takes_percent(text); }};
+    on_.amount.set_fitting([this](const QString& text) { return takes_amount(text); });
+    on_.percent.set_fitting([this](const QString& text) { return takes_percent(text); });
     on_.amount.ue_editchange.extend([this] {
         if (writing_)
             return;

@@ -1,6 +1,7 @@
 #include "kerv_4/pages/customer_choice.h"
 
 #include "host/window/application.h"
+#include "kerv/globals.h"
 
 using host::decimal;
 
@@ -119,10 +120,15 @@ bool customer_choice::take_key() {
 }
 
 bool customer_choice::take_code(const QString& code) {
-    const auto id = kind_ == kind::nobody ? member_with_card(code) : std::nullopt;
+    if (kind_ != kind::nobody)
+        return false;
+    const auto id = member_with_card(code);
+    const bool unknown = !id && sqlca.sqlcode() < 0;
     if (id)
         take_hit(*id);
-    return id.has_value();
+    else if (unknown)
+        host::message_box("提示：", "会员资料读取失败，请稍后重试 ...");
+    return id || unknown;
 }
 
 void customer_choice::lock() {
