@@ -6,8 +6,8 @@
 #include "benchmarks/comparison.h"
 #include "benchmarks/measure.h"
 #include "host/datawindow/data_window.h"
-#include "host/window/font.h"
-#include "host/window/units.h"
+#include "host/style/font.h"
+#include "host/style/units.h"
 #include "host/window/window.h"
 
 namespace {

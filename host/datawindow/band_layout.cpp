@@ -5,9 +5,9 @@
 
 #include "host/datawindow/look.h"
 #include "host/datawindow/property_tree.h"
-#include "host/window/colour.h"
-#include "host/window/font.h"
-#include "host/window/style.h"
+#include "host/style/colour.h"
+#include "host/style/font.h"
+#include "host/style/style.h"
 
 namespace host {
 namespace {

@@ -4,9 +4,9 @@
 #include <cmath>
 
 #include "host/datawindow/look.h"
+#include "host/style/colour.h"
+#include "host/style/style.h"
 #include "host/system/pictures.h"
-#include "host/window/colour.h"
-#include "host/window/style.h"
 
 namespace host {
 namespace {

@@ -9,8 +9,8 @@
 #include "host/datawindow/data_view.h"
 #include "host/datawindow/drop_list.h"
 #include "host/datawindow/look.h"
+#include "host/style/style.h"
 #include "host/value/text.h"
-#include "host/window/style.h"
 
 namespace host {
 namespace {

@@ -9,11 +9,11 @@
 
 #include "host/datawindow/cell_editor.h"
 #include "host/datawindow/look.h"
-#include "host/window/font.h"
+#include "host/style/font.h"
+#include "host/style/style.h"
+#include "host/style/units.h"
 #include "host/window/input.h"
 #include "host/window/pointer.h"
-#include "host/window/style.h"
-#include "host/window/units.h"
 
 namespace host {
 

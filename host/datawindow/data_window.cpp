@@ -3,8 +3,8 @@
 #include "host/datawindow/cell_editor.h"
 #include "host/datawindow/data_view.h"
 #include "host/datawindow/property_tree.h"
+#include "host/style/units.h"
 #include "host/value/text.h"
-#include "host/window/units.h"
 
 namespace host {
 

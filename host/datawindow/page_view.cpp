@@ -8,9 +8,9 @@
 #include <cmath>
 
 #include "host/datawindow/look.h"
+#include "host/style/font.h"
+#include "host/style/style.h"
 #include "host/value/text.h"
-#include "host/window/font.h"
-#include "host/window/style.h"
 
 namespace host {
 namespace {

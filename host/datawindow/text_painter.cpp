@@ -4,7 +4,7 @@
 #include <algorithm>
 #include <cmath>
 
-#include "host/window/font.h"
+#include "host/style/font.h"
 
 namespace host {
 

@@ -6,9 +6,8 @@
 #include <QStyleOption>
 #include <cmath>
 
+#include "host/style/font.h"
 #include "host/system/pictures.h"
-#include "host/window/control.h"
-#include "host/window/font.h"
 
 namespace host {
 namespace {
@@ -215,10 +214,6 @@ void canvas::focus_frame(const QRect& box) {
     painter_.setPen(dots);
     painter_.drawRect(QRectF{box}.adjusted(0.5, 0.5, -0.5, -0.5));
     painter_.restore();
-}
-
-QPixmap picture_of(const control& shown) {
-    return shown.widget()->grab();
 }
 
 }  // namespace host

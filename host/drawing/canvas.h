@@ -5,13 +5,11 @@
 #include <QRect>
 #include <array>
 
-#include "host/window/colour.h"
+#include "host/style/colour.h"
 
 class QPainter;
 
 namespace host {
-
-class control;
 
 /// What the face of a control or an item of a menu is drawn on. Places are in pixels, sharp at every resolution; the
 /// right and bottom edges of a rectangle, and the end of a line, lie outside what is painted. A transparent colour
@@ -69,8 +67,5 @@ private:
     QPainter& painter_;
     QRect area_;
 };
-
-/// What a control looks like now.
-QPixmap picture_of(const control& shown);
 
 }  // namespace host

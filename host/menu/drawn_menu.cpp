@@ -8,7 +8,7 @@
 
 #include "host/drawing/canvas.h"
 #include "host/menu/menu.h"
-#include "host/window/style.h"
+#include "host/style/style.h"
 
 namespace host {
 namespace {

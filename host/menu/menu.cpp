@@ -5,8 +5,8 @@
 
 #include "host/menu/drawn_menu.h"
 #include "host/object/script_error.h"
+#include "host/style/units.h"
 #include "host/window/control.h"
-#include "host/window/units.h"
 #include "host/window/window.h"
 
 namespace host {

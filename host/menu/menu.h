@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "host/object/event.h"
-#include "host/window/colour.h"
+#include "host/style/colour.h"
 
 namespace host {
 

@@ -3,17 +3,21 @@
 #include <QApplication>
 #include <QGridLayout>
 #include <QLabel>
+#include <QLibraryInfo>
 #include <QMessageBox>
 #include <QPushButton>
 #include <QScreen>
+#include <QThreadPool>
+#include <QTranslator>
 #include <optional>
 
 #include "host/object/object.h"
 #include "host/object/script_error.h"
+#include "host/style/font.h"
+#include "host/style/style.h"
 #include "host/window/focus.h"
 #include "host/window/input.h"
 #include "host/window/screen_scale.h"
-#include "host/window/style.h"
 #include "host/window/window_parts.h"
 
 namespace host {
@@ -97,6 +101,23 @@ private:
 };
 
 }  // namespace
+
+void prepare_toolkit() {
+    static bool done = false;
+    if (std::exchange(done, true))
+        return;
+    // The toolkit shares out every larger fill among threads, and waits longer for them than it would take alone.
+    QThreadPool::globalInstance()->setMaxThreadCount(1);
+    QApplication::setStyle(new calm_style);
+    QApplication::setFont(font(9));
+    // The last window ends the program by its own rules.
+    QApplication::setQuitOnLastWindowClosed(false);
+    QLocale::setDefault(QLocale{QLocale::Chinese, QLocale::China});
+    if (static QTranslator chinese; chinese.load("qtbase_zh_CN", QLibraryInfo::path(QLibraryInfo::TranslationsPath)))
+        QApplication::installTranslator(&chinese);
+    input::state();
+    focus::follow_toolkit();
+}
 
 int run_application(int argc, char** argv, const std::function<void()>& open, const std::function<void()>& close) {
     std::optional<screen_scale> scale{std::in_place, argc, argv};

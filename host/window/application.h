@@ -8,6 +8,9 @@ namespace host {
 /// Starts the toolkit, runs `open`, the event loop, and `close` after the last window has closed.
 int run_application(int argc, char** argv, const std::function<void()>& open, const std::function<void()>& close);
 
+/// Gives the toolkit the style, font and language of the program; the first window does it.
+void prepare_toolkit();
+
 /// Ends the program at once, without the application's close, from any depth. Tests replace what it does.
 [[noreturn]] void halt();
 void set_halt(std::function<void()> replacement);

@@ -6,9 +6,9 @@
 #include <QRadioButton>
 
 #include "host/drawing/canvas.h"
+#include "host/style/style.h"
 #include "host/system/pictures.h"
 #include "host/window/controls.h"
-#include "host/window/style.h"
 
 namespace host {
 namespace {

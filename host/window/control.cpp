@@ -8,13 +8,13 @@
 #include <QPainter>
 
 #include "host/drawing/canvas.h"
+#include "host/style/font.h"
+#include "host/style/units.h"
 #include "host/system/pictures.h"
 #include "host/window/container.h"
 #include "host/window/focus.h"
-#include "host/window/font.h"
 #include "host/window/input.h"
 #include "host/window/pointer.h"
-#include "host/window/units.h"
 #include "host/window/window_parts.h"
 
 namespace host {
@@ -329,6 +329,10 @@ control* control_of(const QWidget* widget) {
         if (const auto owner = widget->property(owner_name); owner.isValid())
             return static_cast<control*>(owner.value<void*>());
     return nullptr;
+}
+
+QPixmap picture_of(const control& shown) {
+    return shown.widget()->grab();
 }
 
 }  // namespace host

@@ -183,4 +183,7 @@ private:
     bool before_;
 };
 
+/// What a control looks like now.
+QPixmap picture_of(const control& shown);
+
 }  // namespace host

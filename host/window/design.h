@@ -4,7 +4,7 @@
 #include <optional>
 #include <vector>
 
-#include "host/window/colour.h"
+#include "host/style/colour.h"
 
 namespace host {
 

@@ -4,7 +4,7 @@
 #include <QMouseEvent>
 #include <QWindow>
 
-#include "host/window/units.h"
+#include "host/style/units.h"
 #include "host/window/window.h"
 
 namespace host {

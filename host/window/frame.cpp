@@ -4,8 +4,8 @@
 #include <QScrollArea>
 #include <QScrollBar>
 
+#include "host/style/units.h"
 #include "host/window/focus.h"
-#include "host/window/units.h"
 #include "host/window/window_parts.h"
 
 namespace host {

@@ -8,10 +8,10 @@
 #include <QTableView>
 #include <QTextCharFormat>
 
+#include "host/style/style.h"
+#include "host/style/units.h"
 #include "host/value/text.h"
 #include "host/window/input.h"
-#include "host/window/style.h"
-#include "host/window/units.h"
 
 namespace host {
 

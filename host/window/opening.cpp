@@ -6,8 +6,8 @@
 #include <QWindow>
 
 #include "host/object/message.h"
+#include "host/style/units.h"
 #include "host/window/focus.h"
-#include "host/window/units.h"
 #include "host/window/window_parts.h"
 
 namespace host {

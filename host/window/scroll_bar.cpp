@@ -3,7 +3,7 @@
 #include <QKeyEvent>
 #include <QScrollBar>
 
-#include "host/window/style.h"
+#include "host/style/style.h"
 
 namespace host {
 namespace {

@@ -2,12 +2,12 @@
 #include <QFrame>
 #include <QPainter>
 
+#include "host/style/font.h"
+#include "host/style/style.h"
+#include "host/style/units.h"
 #include "host/system/pictures.h"
 #include "host/window/controls.h"
-#include "host/window/font.h"
 #include "host/window/plain_widget.h"
-#include "host/window/style.h"
-#include "host/window/units.h"
 
 namespace host {
 

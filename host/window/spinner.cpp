@@ -6,7 +6,7 @@
 #include <QPainter>
 
 #include "host/object/object.h"
-#include "host/window/style.h"
+#include "host/style/style.h"
 
 namespace host {
 

@@ -1,11 +1,11 @@
 #include <QPainter>
 #include <QTextDocument>
 
+#include "host/style/font.h"
+#include "host/style/style.h"
 #include "host/system/process.h"
 #include "host/window/controls.h"
-#include "host/window/font.h"
 #include "host/window/plain_widget.h"
-#include "host/window/style.h"
 
 namespace host {
 

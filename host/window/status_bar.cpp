@@ -4,10 +4,10 @@
 #include <QPainter>
 #include <QTextDocument>
 
+#include "host/style/font.h"
+#include "host/style/style.h"
+#include "host/style/units.h"
 #include "host/window/container.h"
-#include "host/window/font.h"
-#include "host/window/style.h"
-#include "host/window/units.h"
 
 namespace host {
 

@@ -4,10 +4,10 @@
 #include <QMouseEvent>
 #include <QPainter>
 
+#include "host/style/font.h"
+#include "host/style/style.h"
 #include "host/system/pictures.h"
 #include "host/window/focus.h"
-#include "host/window/font.h"
-#include "host/window/style.h"
 
 namespace host {
 namespace {

@@ -9,10 +9,10 @@
 #include <QTimer>
 #include <map>
 
+#include "host/style/font.h"
+#include "host/style/style.h"
+#include "host/style/units.h"
 #include "host/window/control.h"
-#include "host/window/font.h"
-#include "host/window/style.h"
-#include "host/window/units.h"
 
 namespace host {
 namespace {

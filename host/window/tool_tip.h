@@ -5,7 +5,7 @@
 #include <QString>
 #include <memory>
 
-#include "host/window/colour.h"
+#include "host/style/colour.h"
 
 namespace host {
 

@@ -7,9 +7,9 @@
 #include <QTreeWidget>
 #include <map>
 
+#include "host/style/font.h"
+#include "host/style/style.h"
 #include "host/system/pictures.h"
-#include "host/window/font.h"
-#include "host/window/style.h"
 
 namespace host {
 namespace {

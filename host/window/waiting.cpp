@@ -15,7 +15,7 @@
 #include <thread>
 
 #include "host/object/object.h"
-#include "host/window/style.h"
+#include "host/style/style.h"
 #include "host/window/window_parts.h"
 
 namespace host {

@@ -7,13 +7,13 @@
 #include <QVBoxLayout>
 #include <QWindow>
 
+#include "host/style/style.h"
+#include "host/style/units.h"
 #include "host/system/pictures.h"
 #include "host/window/application.h"
 #include "host/window/controls.h"
 #include "host/window/focus.h"
 #include "host/window/input.h"
-#include "host/window/style.h"
-#include "host/window/units.h"
 #include "host/window/window_parts.h"
 
 namespace host {

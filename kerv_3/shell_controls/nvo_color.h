@@ -2,7 +2,7 @@
 
 #include <QStringView>
 
-#include "host/window/colour.h"
+#include "host/style/colour.h"
 
 /// Colours of the system by name. They are codes, resolved when something is painted.
 struct nvo_color {

@@ -1,10 +1,10 @@
 #include "kerv_3/tab_renderer/nvo_tab.h"
 
 #include "host/drawing/canvas.h"
+#include "host/style/font.h"
+#include "host/style/units.h"
 #include "host/system/pictures.h"
 #include "host/window/application.h"
-#include "host/window/font.h"
-#include "host/window/units.h"
 #include "kerv_3/shell_controls/nvo_color.h"
 #include "zu_base/common/parent_colour.h"
 

@@ -1,6 +1,6 @@
 #include <QtTest>
 
-#include "host/window/units.h"
+#include "host/style/units.h"
 #include "host/window/window.h"
 #include "kerv_3/tab_renderer/nvo_tab.h"
 #include "tests/support/message_recorder.h"

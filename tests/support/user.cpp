@@ -7,8 +7,8 @@
 #include <QTest>
 #include <QWindow>
 
+#include "host/style/units.h"
 #include "host/window/focus.h"
-#include "host/window/units.h"
 
 namespace user {
 namespace {

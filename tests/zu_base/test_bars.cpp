@@ -1,8 +1,8 @@
 #include <QtTest>
 
 #include "host/datawindow/data_window.h"
+#include "host/style/units.h"
 #include "host/window/frame.h"
-#include "host/window/units.h"
 #include "tests/support/user.h"
 #include "zu_base/split_bars/ufc_u_splitbar.h"
 #include "zu_base/split_bars/uo_zub_splitbar.h"

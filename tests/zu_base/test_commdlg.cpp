@@ -1,8 +1,8 @@
 #include <QTemporaryDir>
 #include <QtTest>
 
-#include "host/system/dialogs.h"
 #include "host/system/drives.h"
+#include "host/window/dialogs.h"
 #include "tests/support/message_recorder.h"
 #include "zu_base/commdlg/n_printer.h"
 #include "zu_base/commdlg/nvo_commdlg.h"

@@ -1,9 +1,9 @@
 #include <QtTest>
 
-#include "host/drawing/canvas.h"
 #include "host/system/machine.h"
 #include "host/system/printer_settings.h"
 #include "host/window/capture.h"
+#include "host/window/control.h"
 #include "host/window/window.h"
 #include "kerv_3/shell_controls/uo_commandbutton.h"
 #include "tests/support/user.h"

@@ -1,8 +1,8 @@
 #include <QtTest>
 
 #include "host/datawindow/printed_pages.h"
-#include "host/system/dialogs.h"
 #include "host/system/printers.h"
+#include "host/window/dialogs.h"
 #include "tests/support/drawn_texts.h"
 #include "tests/support/message_recorder.h"
 #include "tests/support/user.h"

@@ -1,8 +1,8 @@
 #include <QtTest>
 
+#include "host/style/units.h"
 #include "host/window/application.h"
 #include "host/window/controls.h"
-#include "host/window/units.h"
 #include "zu_base/resize/ratio_text.h"
 #include "zu_base/resize/w_autosize.h"
 #include "zu_base/resize/w_autosize_other.h"

@@ -2,7 +2,7 @@
 
 #include <QBitmap>
 
-#include "host/drawing/canvas.h"
+#include "host/window/control.h"
 #include "host/window/handle.h"
 
 nvo_transparent::nvo_transparent() {

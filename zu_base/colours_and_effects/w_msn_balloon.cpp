@@ -3,8 +3,8 @@
 #include <QFontMetrics>
 
 #include "host/object/message.h"
+#include "host/style/units.h"
 #include "host/window/application.h"
-#include "host/window/units.h"
 #include "zu_base/colours_and_effects/f_gradientwindow.h"
 
 w_msn_balloon::w_msn_balloon()

@@ -1,6 +1,6 @@
 #include "zu_base/commdlg/n_printer.h"
 
-#include "host/system/dialogs.h"
+#include "host/window/dialogs.h"
 
 int n_printer::of_getprinterlist(std::vector<QString>& printerlist) const {
     const auto all = host::printers();

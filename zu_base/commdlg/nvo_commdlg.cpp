@@ -3,10 +3,10 @@
 #include <QFileInfo>
 #include <numeric>
 
-#include "host/system/dialogs.h"
 #include "host/system/drives.h"
 #include "host/value/text.h"
 #include "host/window/application.h"
+#include "host/window/dialogs.h"
 
 QStringList nvo_commdlg::kinds() const {
     const auto parts = filter.split('\t');

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
+#include "host/style/units.h"
 #include "host/window/application.h"
-#include "host/window/units.h"
 
 namespace {
 

@@ -1,6 +1,6 @@
 #include "zu_base/common/check_tree.h"
 
-#include "host/window/units.h"
+#include "host/style/units.h"
 
 enum marks { cleared = 1, ticked = 2, not_chosen = 3, chosen = 4 };
 using relation = host::tree_view::relation;

@@ -2,8 +2,8 @@
 
 #include <QThread>
 
+#include "host/style/units.h"
 #include "host/window/capture.h"
-#include "host/window/units.h"
 
 pressing::pressing(host::control& button, rules rules)
     : look{button, "look"}, click{button, "click"}, button_{button}, rules_{rules} {

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "host/drawing/canvas.h"
-#include "host/window/units.h"
+#include "host/style/units.h"
 
 /// A line one pixel thick on a control that draws itself, in units and with its end.
 struct unit_line {

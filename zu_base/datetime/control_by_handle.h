@@ -2,8 +2,8 @@
 
 #include <QDateTime>
 
+#include "host/style/units.h"
 #include "host/window/handle.h"
-#include "host/window/units.h"
 #include "host/window/window.h"
 
 /// A moment in its parts.

@@ -1,6 +1,6 @@
 #include "zu_base/flat_and_plain_controls/uo_label.h"
 
-#include "host/window/font.h"
+#include "host/style/font.h"
 #include "zu_base/common/unit_line.h"
 
 uo_label::uo_label(host::container& parent, const host::design& placed)

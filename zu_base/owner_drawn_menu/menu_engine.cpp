@@ -4,8 +4,8 @@
 #include <QFontMetrics>
 #include <algorithm>
 
+#include "host/style/font.h"
 #include "host/system/pictures.h"
-#include "host/window/font.h"
 
 namespace {
 

@@ -7,9 +7,9 @@
 
 #include "host/datawindow/printed_pages.h"
 #include "host/object/message.h"
-#include "host/system/dialogs.h"
 #include "host/value/text.h"
 #include "host/window/application.h"
+#include "host/window/dialogs.h"
 #include "zu_base/commdlg/n_printer.h"
 #include "zu_base/common/centring.h"
 #include "zu_base/print_preview/w_cm_print_setup.h"

@@ -4,7 +4,7 @@
 #include <cmath>
 
 #include "host/datawindow/syntax.h"
-#include "host/window/units.h"
+#include "host/style/units.h"
 #include "host/window/window.h"
 
 using host::quoted;

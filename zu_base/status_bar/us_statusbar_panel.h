@@ -1,6 +1,6 @@
 #pragma once
 
-#include "host/window/colour.h"
+#include "host/style/colour.h"
 
 /// What is left empty or 0 is chosen by the bar.
 struct us_font_statusbar {

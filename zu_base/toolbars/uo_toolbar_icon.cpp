@@ -1,8 +1,8 @@
 #include "zu_base/toolbars/uo_toolbar_icon.h"
 
 #include "host/drawing/canvas.h"
+#include "host/style/units.h"
 #include "host/system/pictures.h"
-#include "host/window/units.h"
 
 uo_toolbar_icon::uo_toolbar_icon(host::container& parent, const host::design& placed)
     : user_object{parent, host::design{.enabled = false, .backcolor = host::transparent}.with(placed)} {

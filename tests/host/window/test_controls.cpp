@@ -4,6 +4,7 @@
 #include <QtTest>
 
 #include "host/object/script_error.h"
+#include "host/style/units.h"
 #include "host/value/text.h"
 #include "host/window/application.h"
 #include "host/window/date_picker.h"
@@ -13,7 +14,6 @@
 #include "host/window/tab.h"
 #include "host/window/tool_tip.h"
 #include "host/window/tree_view.h"
-#include "host/window/units.h"
 #include "host/window/window.h"
 #include "tests/support/user.h"
 

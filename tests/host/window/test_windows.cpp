@@ -3,9 +3,9 @@
 #include <QtTest>
 
 #include "host/object/script_error.h"
+#include "host/style/units.h"
 #include "host/window/application.h"
 #include "host/window/tab.h"
-#include "host/window/units.h"
 #include "host/window/window.h"
 #include "tests/support/user.h"
 

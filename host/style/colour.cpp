@@ -1,6 +1,6 @@
-#include "host/window/colour.h"
+#include "host/style/colour.h"
 
-#include "host/window/style.h"
+#include "host/style/style.h"
 
 namespace host {
 namespace {

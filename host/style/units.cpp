@@ -1,4 +1,4 @@
-#include "host/window/units.h"
+#include "host/style/units.h"
 
 #include <cmath>
 

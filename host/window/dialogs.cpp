@@ -1,4 +1,4 @@
-#include "host/system/dialogs.h"
+#include "host/window/dialogs.h"
 
 #include <QApplication>
 #include <QColorDialog>

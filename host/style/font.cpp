@@ -1,4 +1,4 @@
-#include "host/window/font.h"
+#include "host/style/font.h"
 
 #include <QFontDatabase>
 #include <QFontMetricsF>

@@ -6,8 +6,8 @@
 #include <functional>
 #include <optional>
 
+#include "host/style/colour.h"
 #include "host/system/printer_settings.h"
-#include "host/window/colour.h"
 
 namespace host {
 

@@ -1,19 +1,14 @@
-#include "host/window/style.h"
+#include "host/style/style.h"
 
 #include <QAbstractScrollArea>
 #include <QApplication>
-#include <QLibraryInfo>
 #include <QLineEdit>
 #include <QPainter>
 #include <QPainterPath>
 #include <QPushButton>
 #include <QStyleOption>
-#include <QThreadPool>
-#include <QTranslator>
 
-#include "host/window/focus.h"
-#include "host/window/font.h"
-#include "host/window/input.h"
+#include "host/style/font.h"
 
 namespace host {
 namespace {
@@ -414,23 +409,6 @@ int calm_style::styleHint(StyleHint hint, const QStyleOption* option, const QWid
         default:
             return QProxyStyle::styleHint(hint, option, widget, data);
     }
-}
-
-void prepare_toolkit() {
-    static bool done = false;
-    if (std::exchange(done, true))
-        return;
-    // The toolkit shares out every larger fill among threads, and waits longer for them than it would take alone.
-    QThreadPool::globalInstance()->setMaxThreadCount(1);
-    QApplication::setStyle(new calm_style);
-    QApplication::setFont(font(9));
-    // The last window ends the program by its own rules.
-    QApplication::setQuitOnLastWindowClosed(false);
-    QLocale::setDefault(QLocale{QLocale::Chinese, QLocale::China});
-    if (static QTranslator chinese; chinese.load("qtbase_zh_CN", QLibraryInfo::path(QLibraryInfo::TranslationsPath)))
-        QApplication::installTranslator(&chinese);
-    input::state();
-    focus::follow_toolkit();
 }
 
 }  // namespace host

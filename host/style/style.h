@@ -37,9 +37,6 @@ public:
                   QStyleHintReturn* data) const override;
 };
 
-/// Gives the toolkit this style, its palette and font; the first window does it.
-void prepare_toolkit();
-
 /// The property of a scroll bar that shows small arrows; without it the thumb has the whole length.
 inline constexpr const char* arrows_at_ends = "arrows";
 
