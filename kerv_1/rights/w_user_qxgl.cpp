@@ -85,7 +85,7 @@ void w_user_qxgl::save() {
     host::operation saved{sqlca, sqlca2};
     saved.set_title("错误");
     saved.step("数据库错误,不能存盘!", [&] {
-        return sqlca.execute("DELETE FROM t_popedom WHERE u_id = ?", {iv_uid}) && ds_menu.update() == 1;
+        return sqlca.execute("DELETE FROM store.t_popedom WHERE u_id = ?", {iv_uid}) && ds_menu.update() == 1;
     });
     if (saved.finish())
         host::message_box("提示", "用户权限更新成功!");

@@ -20,7 +20,7 @@ w_pwd::w_pwd()
 void w_pwd::save() {
     QString stored = "";
     // An operator without a row has no password to change.
-    if (!sqlca.select_into("SELECT COALESCE(u_password, '') FROM t_user WHERE u_id = ?", {gs_id}, stored) ||
+    if (!sqlca.select_into("SELECT COALESCE(u_password, '') FROM store.t_user WHERE u_id = ?", {gs_id}, stored) ||
         sle_1.text() != stored)
         return void(host::message_box("警告", "原密码错误!", host::icon::stop_sign));
     if (sle_2.text().isEmpty()) {
@@ -34,7 +34,7 @@ void w_pwd::save() {
     host::operation changed{sqlca, sqlca2};
     changed.set_title("警告");
     changed.step("密码更改出现错误，请重新登陆后重试！", [&] {
-        return sqlca.execute("UPDATE t_user SET u_password = ? WHERE u_id = ?", {sle_3.text(), gs_id});
+        return sqlca.execute("UPDATE store.t_user SET u_password = ? WHERE u_id = ?", {sle_3.text(), gs_id});
     });
     if (!changed.finish())
         return;
