@@ -111,7 +111,13 @@ QByteArray sql_insert(const data_store& rows) {
     return text.toUtf8();
 }
 
-QByteArray data_interchange(const sheet& sheet) {
+/// In code page 936; nothing when that lacks a character.
+file in_code_page(const QString& text) {
+    auto bytes = to_code_page(text);
+    return from_code_page(bytes) == text ? file{std::move(bytes)} : std::nullopt;
+}
+
+file data_interchange(const sheet& sheet) {
     const auto rows = sheet.rows.size() + (sheet.headings ? 1 : 0);
     QString text =
         u"TABLE\r\n0,1\r\n\"\"\r\nVECTORS\r\n0,%1\r\n\"\"\r\nTUPLES\r\n0,%2\r\n\"\"\r\nDATA\r\n0,0\r\n\"\"\r\n"_qs
@@ -129,10 +135,10 @@ QByteArray data_interchange(const sheet& sheet) {
             return sheet.columns[i].is_number && !line[i].is_null() ? u"0,"_qs + line[i].to_text() + u"\r\nV\r\n"_qs
                                                                     : quoted(line[i].to_text());
         });
-    return (text + u"-1,0\r\nEOD\r\n"_qs).toUtf8();
+    return in_code_page(text + u"-1,0\r\nEOD\r\n"_qs);
 }
 
-QByteArray symbolic_link(const sheet& sheet) {
+file symbolic_link(const sheet& sheet) {
     QString text = u"ID;PSHOP;N;E\r\n"_qs;
     const auto cell = [&](std::size_t row, std::size_t column, const QString& content) {
         text += u"C;Y%1;X%2;K%3\r\n"_qs.arg(row).arg(column + 1).arg(content);
@@ -147,13 +153,7 @@ QByteArray symbolic_link(const sheet& sheet) {
         for (std::size_t i = 0; i < sheet.columns.size(); ++i)
             if (const auto& held = sheet.rows[row][i]; !held.is_null())
                 cell(row + first, i, sheet.columns[i].is_number ? held.to_text() : quoted(held.to_text()));
-    return (text + u"E\r\n"_qs).toUtf8();
-}
-
-/// In code page 936; nothing when that lacks a character.
-file in_code_page(const QString& text) {
-    auto bytes = to_code_page(text);
-    return from_code_page(bytes) == text ? file{std::move(bytes)} : std::nullopt;
+    return in_code_page(text + u"E\r\n"_qs);
 }
 
 /// dBASE III. Its predecessor's files are read by no program of today.

@@ -43,8 +43,10 @@ private slots:
     }
 
     void sheets() {
-        QVERIFY(saved(file_kind::sylk).contains("C;Y2;X1;K\"张三\"\r\nC;Y2;X2;K1234567.80\r\n"));
-        QVERIFY(saved(file_kind::dif).contains("TUPLES\r\n0,3\r\n"));
+        const auto in_page = [](const char* text) { return host::to_code_page(QString{text}); };
+        QVERIFY(bytes(file_kind::sylk).contains(in_page("C;Y2;X1;K\"张三\"\r\nC;Y2;X2;K1234567.80\r\n")));
+        const auto interchange = bytes(file_kind::dif);
+        QVERIFY(interchange.contains("TUPLES\r\n0,3\r\n") && interchange.contains(in_page("\"张三\"")));
         const auto book = bytes(file_kind::excel);
         QCOMPARE(book.first(8).toHex(), "d0cf11e0a1b11ae1");
         QCOMPARE(book.size() % 512, 0);
@@ -55,7 +57,7 @@ private slots:
 
         const auto table = bytes(file_kind::dbase3);
         QCOMPARE(table.size(), 33 + 4 * 32 + 2 * (1 + 17 + 10 + 1 + 10) + 1);
-        QVERIFY(table.contains(host::to_code_page(u"张三") + QByteArray(13, ' ') + "1234567.80"));
+        QVERIFY(table.contains(in_page("张三") + QByteArray(13, ' ') + "1234567.80"));
     }
 
     void reports_open_again() {
