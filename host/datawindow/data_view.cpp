@@ -6,6 +6,7 @@
 #include <QScopeGuard>
 #include <QToolTip>
 #include <algorithm>
+#include <cmath>
 
 #include "host/datawindow/cell_editor.h"
 #include "host/datawindow/look.h"
@@ -372,6 +373,18 @@ void data_view::place_editor() {
         editor_->setMask(seen.isEmpty() ? QRegion{-1, -1, 1, 1} : QRegion{seen.translated(-place.topLeft())});
 }
 
+/// Brings a field that is not wholly seen into view, its beginning first.
+void data_view::show_field(const band_layout::part& part, long row) {
+    const auto bring = [](QScrollBar& bar, double from, double to) {
+        const int first = static_cast<int>(from), last = static_cast<int>(std::ceil(to)) - bar.pageStep();
+        if (first < bar.value() || last > bar.value())
+            bar.setValue(std::min(first, last > bar.value() ? last : first));
+    };
+    const double top = lines_.line(row) * painter_->measured().height(band::detail);
+    bring(bar_x_, part.place.left(), part.place.right());
+    bring(bar_y_, top + part.place.top(), top + part.place.bottom());
+}
+
 QRectF data_view::place_of(const band_layout::part& part, long row) const {
     const double top = lines_.line(row) * painter_->measured().height(band::detail) + body().top() - bar_y_.value();
     return part.place.translated(body().left() - bar_x_.value(), top);
@@ -386,6 +399,10 @@ void data_view::item_moved() {
     if (now == told_ && (editor_->is_open() || !has_entry_focus()))
         return;
     open_editor();
+    // What a click hits stays under the pointer.
+    if (has_entry_focus() && QApplication::mouseButtons() == Qt::NoButton)
+        if (const auto* part = field(owner_->column(), row))
+            show_field(*part, row);
     const std::pair before = std::exchange(told_, std::pair{now.first, owner_->column()});
     if (before != told_ && row > 0)
         owner_->itemfocuschanged(row, object_of(owner_->column()));
@@ -462,6 +479,8 @@ bool data_view::press(QPoint place, Qt::MouseButton button, bool twice) {
 
 void data_view::edited(const QString& text) {
     dispatch([&] {
+        if (const auto* part = field(editor_->column(), owner_->row()))
+            show_field(*part, owner_->row());
         const ref<data_window> owner{owner_};
         owner_->editchanged(owner_->row(), object_of(editor_->column()), text);
         if (owner && owner_)

@@ -85,6 +85,7 @@ private:
     bool has_entry_focus() const;
     void open_editor();
     void place_editor();
+    void show_field(const band_layout::part& part, long row);
     void enter(long row, int column, QPointF in_object);
     void press(const band_painter::choice& button, int column, long row);
     bool go_to(long row);

@@ -338,6 +338,24 @@ void test_data_window::keys_move_through_fields_and_rows() {
     user::press(Qt::Key_Return);
     QCOMPARE(std::pair(rows().row(), rows().column()), std::pair(1L, 4));
     QCOMPARE(enters, 1);
+
+    // A field beyond the edge comes into view, with or without bars.
+    const auto place = [this] { return rows().describe("datawindow.horizontalscrollposition").toInt(); };
+    rows().set_width(800);
+    rows().set_row(1);
+    rows().set_column(3);
+    QCOMPARE(place(), 0);
+    user::press(Qt::Key_Tab);
+    const int edge = 900 - place();
+    QVERIFY(edge <= 800 && edge > 700);
+    rows().set_column(3);
+    QVERIFY(place() <= 400);
+    form().insert_row();
+    form().set_height(300);
+    form().set_focus();
+    for (int i = 0; i < 4; ++i) user::press(Qt::Key_Tab);
+    QCOMPARE(form().column(), 5);
+    QVERIFY(form().describe("datawindow.verticalscrollposition").toInt() >= 180);
 }
 
 void test_data_window::drop_downs_choose_from_their_rows() {
