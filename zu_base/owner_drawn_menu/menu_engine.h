@@ -9,7 +9,7 @@
 ///     host::pop_menu(m_tools, cb_tools, 0, 96, &engine);
 ///
 /// An item shows its `toolbarpicture`: a file by its name with the ending, "pic\\Save.ico" or .bmp, or a built-in
-/// picture, "Save!".
+/// picture, "Update5!".
 class menu_engine : public host::object, public host::menu_painter {
 public:
     // For the styles with a gradient.

@@ -6,8 +6,8 @@
 #include "zu_base/toolbars/u_toolbutton.h"
 
 /// A tool bar made from the menu of its window, at whatever depth its items lie, in their `toolbarorder`. An item names
-/// its picture in `toolbarpicture`, "pic\\Save.ico" or "Save!", and its texts in `toolbartext`: "caption,tip", or one
-/// text for both.
+/// its picture in `toolbarpicture`, "pic\\Save.ico" or "Update5!", and its texts in `toolbartext`: "caption,tip", or
+/// one text for both.
 ///
 /// Change the items through the bar, or call `of_readfrommenu` afterwards.
 class u_toolbar : public host::user_object {

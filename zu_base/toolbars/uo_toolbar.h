@@ -10,7 +10,7 @@
 ///     …
 ///     uo_tools.of_readmenu(m_main);
 ///
-/// The picture is a file, "pic\\Save.ico", or a built-in one, "Save!". An item's tag "checked" makes a button that
+/// The picture is a file, "pic\\Save.ico", or a built-in one, "Update5!". An item's tag "checked" makes a button that
 /// stays down, "radiogroup" and a number one of a group; `toolbarspace` puts a gap in front of it, and items of its own
 /// open below it.
 class uo_toolbar : public host::user_object {

@@ -9,7 +9,7 @@ public:
 
     bool ib_enabled = true;  ///< grey otherwise; shown with the next `redraw`
 
-    /// An icon file, or a built-in picture, "Save!"; one that is not built in leaves the old picture.
+    /// An icon file, or a built-in picture, "Update5!"; one that is not built in leaves the old picture.
     void of_loadicon(const QString& name);
     /// From a file, counted from 0, drawn at this size in pixels.
     void of_loadicon1(const QString& file, int index, int size);

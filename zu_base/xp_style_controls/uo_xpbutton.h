@@ -7,7 +7,7 @@ class uo_xpbutton : public host::user_object {
 public:
     uo_xpbutton(host::container& parent, const host::design& placed);
 
-    /// One of the built-in pictures, "Save!"; any other name is refused.
+    /// One of the built-in pictures, "Update5!"; any other name is refused.
     QString picture_name = "";
     void of_addpicture(const QString& as_picturename);
     void of_showpic();
