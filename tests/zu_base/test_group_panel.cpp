@@ -1,5 +1,6 @@
 #include <QtTest>
 
+#include "host/window/capture.h"
 #include "host/window/window.h"
 #include "zu_base/group_panel/uo_qq_pb.h"
 
@@ -110,8 +111,15 @@ private slots:
         constexpr int arrow_down = 0, arrow_up = 1, title = 2, first = 3;
         for (const int part : {first, arrow_down, first, arrow_up, first}) click(*parts[part]);
         QCOMPARE(told, (QStringList{"desk1", "desk2", "desk1"}));
+        // A title that slides away from under the mouse rests, and lets go of it.
+        const auto look = [&](int panel) {
+            return host::picture_of(*shown().panels()[panel]->controls()[title]).toImage();
+        };
+        const auto resting = look(1);
         click(*shown().panels()[1]->controls()[title]);
         QCOMPARE(shown().panels()[1]->y(), 99);
+        QCOMPARE(look(1), resting);
+        QVERIFY(!host::capturing());
     }
 };
 

@@ -72,8 +72,17 @@ void pressing::release(int x, int y) {
     } else {
         show(raised);
     }
-    if (counts)
-        click();
+    if (!counts)
+        return;
+    const auto at = [this] { return button_.widget()->mapToGlobal(QPoint{}); };
+    const auto before = at();
+    click();
+    // Its script may have moved the button away from under the pointer.
+    const auto moved = at() - before;
+    if (over_ && !inside(x - host::x_to_units(moved.x()), y - host::y_to_units(moved.y()))) {
+        host::release_capture();
+        leave();
+    }
 }
 
 void pressing::hold(bool down) {
