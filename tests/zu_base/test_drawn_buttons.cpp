@@ -126,6 +126,26 @@ private slots:
         QCOMPARE(host::picture_of(button).toImage(), before);
     }
 
+    void a_disabled_picture_button_stays_as_it_is() {
+        auto& button = shown().uo_command;
+        int clicks = 0;
+        button.clicked.extend([&] { ++clicks; });
+        shown().uo_text.of_setfocus();
+        button.of_setenabled(false);
+        const auto look = [&] { return host::picture_of(button).toImage(); };
+        const auto rest = look();
+        mouse mouse{button};
+        mouse.enter();
+        mouse.press();
+        QCOMPARE(look(), rest);
+        mouse.release();
+        QCOMPARE(look(), rest);
+        QVERIFY(!button.has_focus());
+        mouse.leave();
+        button.of_setenabled(true);
+        QCOMPARE(clicks, 0);
+    }
+
     void a_window_that_opens_ends_the_hold_on_the_mouse() {
         struct w_other : host::window {
             w_other() : window{{.width = 400, .height = 400}} {}

@@ -30,7 +30,7 @@ void zub_picture_button::of_setenabled(bool ab_enabled) {
 }
 
 void zub_picture_button::turn_to(state look) {
-    shown = look;
+    shown_ = look;
     redraw();
 }
 
@@ -39,7 +39,9 @@ void zub_picture_button::of_pixelresize(int ai_pixelwidth, int ai_pixelheight) {
 }
 
 QString zub_picture_button::picture() const {
-    const auto& special = !buttonenabled ? disablpicturename : shown == resting ? normalpicturename : moveinpicturename;
+    const auto& special = !buttonenabled       ? disablpicturename
+                          : shown() == resting ? normalpicturename
+                                               : moveinpicturename;
     return special.isEmpty() ? normalpicturename : special;
 }
 
@@ -61,7 +63,7 @@ void zub_picture_button::draw(host::canvas& on) const {
     on.fill(on.area(), ground());
     const bool down = sunken();
     const auto [picture_place, caption_place] = at_rest();
-    const auto shifted = [&](QRect place) { return shown == pushed ? place.translated(1, 1) : place; };
+    const auto shifted = [&](QRect place) { return shown() == pushed ? place.translated(1, 1) : place; };
 
     auto drawn = host::load_picture(picture(), pixels_of(picture_place).size());
     if (!drawn.isNull() && !drawn.hasAlphaChannel())

@@ -11,7 +11,8 @@ struct zub_picture_design {
     int buttonwidth = 0, buttonheight = 0;  ///< pixels; where one is 0 the button keeps the size of its place
     host::colour buttontextcolor = host::window_text;
     host::colour pmaskcolor = host::rgb(192, 192, 192);  ///< see-through in pictures that have no transparency
-    bool is_default = false, cancel = false;  ///< Enter clicks it, Esc raises ue_cancel, while it has the focus
+    bool is_default = false;                             ///< Enter clicks it while it has the focus
+    bool cancel = false;                                 ///< Esc raises ue_cancel, wherever the focus is
     bool checked = false;
 };
 
@@ -20,7 +21,7 @@ class zub_picture_button : public host::user_object, public zub_picture_design {
 public:
     /// After a change of pictures.
     void of_setbitmap(host::colour al_picturemaskcolor);
-    void of_setenabled(bool ab_enabled);
+    virtual void of_setenabled(bool ab_enabled);
     bool of_getenabled() const { return buttonenabled; }
     void of_settooltip(const QString& as_tiptext) { iuo_tooltip.settiptext(*this, ii_tooltipid, as_tiptext); }
     void of_set_back_color(host::colour al_back_color) { set_backcolor(al_back_color); }
@@ -45,18 +46,20 @@ protected:
     virtual host::colour ground() const { return backcolor(); }
     virtual host::colour ink() const { return buttontextcolor; }
     virtual QString picture() const;
-    virtual bool sunken() const { return shown == pushed; }
+    virtual bool sunken() const { return shown() == pushed; }
 
     void turn_to(state look);
+    /// A disabled button always rests.
+    state shown() const { return buttonenabled ? shown_ : resting; }
 
     bool buttonenabled = true;
-    state shown = resting;
     pressing mouse{*this, {.leaving_cancels = false, .right_edge_inside = true}};
 
 private:
     void draw(host::canvas& on) const;
 
     int picture_x_;
+    state shown_ = resting;
     kdr_n_tooltip iuo_tooltip;
     int ii_tooltipid = 0;
 };

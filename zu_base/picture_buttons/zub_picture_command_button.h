@@ -12,6 +12,8 @@ public:
     zub_picture_command_button(host::container& parent, const host::design& placed,
                                const zub_picture_design& look = {});
 
+    void of_setenabled(bool ab_enabled) override;
+
     host::event<> ue_cancel{*this, "ue_cancel"};
 
 protected:
@@ -20,4 +22,6 @@ protected:
 
 private:
     bool press_key(int key);
+
+    host::command_button escape_{*this, {}};  ///< unseen: Esc finds it from anywhere in the window
 };

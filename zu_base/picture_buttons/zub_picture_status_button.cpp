@@ -5,7 +5,7 @@ zub_picture_status_button::zub_picture_status_button(host::container& parent, co
     : zub_picture_button{parent, host::design{.width = 293, .height = 96}.with(placed), look, 27} {
     mouse.look.extend([this](int look) {
         // It does not rise when the pointer comes, only when it is let go.
-        if (buttonenabled && !(look == pressing::raised && shown == resting))
+        if (look != pressing::raised || shown() != resting)
             turn_to(look == pressing::flat ? resting : look == pressing::lowered ? pushed : hovered);
     });
     mouse.click.extend([this] {
@@ -22,6 +22,6 @@ void zub_picture_status_button::of_setstatus(bool ab_action) {
 }
 
 QString zub_picture_status_button::picture() const {
-    return buttonenabled && checked && shown == hovered && !picturedownname.isEmpty() ? picturedownname
-                                                                                      : zub_picture_button::picture();
+    return checked && shown() == hovered && !picturedownname.isEmpty() ? picturedownname
+                                                                       : zub_picture_button::picture();
 }

@@ -12,5 +12,5 @@ public:
 
 protected:
     QString picture() const override;
-    bool sunken() const override { return shown == pushed || checked; }
+    bool sunken() const override { return shown() == pushed || checked; }
 };
