@@ -155,9 +155,8 @@ QString property_tree::get(QStringView path) const {
     const auto* given = clause ? layout_.find(*clause, attribute) : nullptr;
     if (!given && held)
         given = held->attributes.find(attribute);
-    if (given) {
-        if (given->isEmpty())
-            return is_computable(attribute) ? u"?"_qs : *given;
+    // What is set to nothing has its usual value again.
+    if (given && !(given->isEmpty() && is_computable(attribute))) {
         if (attribute == u"visible")
             return truth_word(*given) == u"yes" ? u"1"_qs : truth_word(*given) == u"no" ? u"0"_qs : *given;
         return is_computable(attribute) ? truth_word(*given) : *given;

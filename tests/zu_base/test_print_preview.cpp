@@ -192,6 +192,18 @@ private slots:
         });
         QVERIFY(messages_->take().value(0).startsWith("页码范围不正确"));
 
+        const int all = preview().st_pages.text().section('/', 1).toInt();
+        QCOMPARE(choose([](auto&) {}), 1);
+        QCOMPARE(printed(), all);
+        host::run_later([] {
+            host::the<w_cm_print_setup>()->em_copy.set_focus();
+            user::press(Qt::Key_Escape);
+        });
+        QCOMPARE(preview().ue_print_option(), 0);
+        preview().dw_print.reset();
+        QCOMPARE(printed(), 1);
+        QCOMPARE(messages_->take(), QStringList{});
+
         host::print_to_file("/nowhere/at/all.pdf");
         go_and_click(preview().uo_print);
         QCOMPARE(messages_->take(), QStringList{"打印机没有接受打印任务 ..."});

@@ -57,7 +57,7 @@ private:
     /// Turns a mode of the pointer on, or off when it is on already.
     void switch_pointer(pointer mode);
     void zoom(const QString& text) { trigger(u"ue_zoom", 0, text); }
-    int page_count() { return dw_print.describe("evaluate('pagecount()',1)").toInt(); }
+    int page_count() { return dw_print.describe("evaluate('pagecount()',0)").toInt(); }
     int zoom_percent() const { return dw_print.property("datawindow.print.preview.zoom").toInt(); }
     void scale_print(int by);
     int save();

@@ -31,6 +31,8 @@ w_cm_print_setup::w_cm_print_setup(QString& answer, int page_count)
         host::close(*this);
     });
     uo_2.clicked.extend([this] { host::close(*this); });
+    uo_2.cancel = true;
+    uo_2.ue_cancel.extend([this] { host::close(*this); });
 }
 
 void w_cm_print_setup::choose(modes mode) {
