@@ -83,7 +83,11 @@ payment_dialog::payment_dialog(const form& form, const member& customer, const d
     em_fk.ue_editchange.extend([this] { em_zl.set_text((host::number(em_fk.text()) - payment_.due).to_text()); });
 
     st_yhq.clicked.extend([this] {
-        if (st_yhq.text().isEmpty())
+        if (!coupons_known_)
+            list_coupons();
+        if (!coupons_known_)
+            return refuse("优惠券资料读取失败，请稍后重试 ...");
+        if (dw_yhq.row_count() == 0)
             return;
         dw_yhq.show();
         dw_yhq.set_focus();
@@ -94,6 +98,7 @@ payment_dialog::payment_dialog(const form& form, const member& customer, const d
         dw_yhq.hide();
         focus_entry();
     });
+    dw_yhq.dberror.replace([] { return 1; });  // the link tells
     dw_yhq.doubleclicked.extend([this](int, int, long row, const host::dwobject&) { choose_coupon(row); });
     dw_yhq.kdr_dwnprocessenter.extend([this] {
         choose_coupon(dw_yhq.row());
@@ -132,9 +137,22 @@ host::design payment_dialog::means(int x, int y, const char* text) {
 }
 
 void payment_dialog::list_coupons() {
-    dw_yhq.retrieve(li_company_id, customer_.id);
+    coupons_known_ = dw_yhq.retrieve(li_company_id, customer_.id) >= 0;
+    const long coupons = dw_yhq.row_count();
+    st_yhq_js.set_text(coupons_known_ ? "" : "优惠券未知");
+    st_yhq.set_text(!coupons_known_ ? "点此重读" : coupons > 0 ? QString{"优惠券%1张"}.arg(coupons) : "");
+}
+
+bool payment_dialog::knows_coupons() {
+    if (coupons_known_)
+        return true;
+    list_coupons();
+    if (!coupons_known_)
+        return host::message_box("提示：", "优惠券资料读取失败，确定不用优惠券收款吗 !", host::icon::question,
+                                 host::buttons::yes_no, 2) == 1;
     if (dw_yhq.row_count() > 0)
-        st_yhq.set_text(QString{"优惠券%1张"}.arg(dw_yhq.row_count()));
+        refuse("该会员有优惠券，请选择优惠券，或直接再次确定收款 ...");
+    return dw_yhq.row_count() == 0;
 }
 
 void payment_dialog::choose_coupon(long row) {
@@ -150,11 +168,8 @@ void payment_dialog::choose_coupon(long row) {
     payment_.due = amount_ - payment_.coupon_money;
     st_yhq_js.set_text("券抵扣" + host::format(payment_.coupon_money, u"#######"));
     show_due();
-    if (payment_.pay_id == means::balance) {
-        if (form_.coupon_clears_note)
-            st_yk.set_text("");
+    if (payment_.pay_id == means::balance)
         show_balance();
-    }
     dw_yhq.hide();
     focus_entry();
 }
@@ -181,10 +196,8 @@ void payment_dialog::show_due() {
 
 void payment_dialog::show_balance() {
     const auto left = customer_.stay_money - payment_.due;
-    if (left < 0)
-        st_yk.set_text(short_of_money);
-    else
-        em_zl.set_text(left.to_text());
+    st_yk.set_text(left < 0 ? "卡内余额不足" : "");
+    em_zl.set_text(left < 0 ? "0.00" : left.to_text());
 }
 
 void payment_dialog::focus_entry() {
@@ -198,7 +211,7 @@ void payment_dialog::focus_entry() {
 
 void payment_dialog::confirm() {
     // This window stays until its message has been read.
-    if (done_ || !holds_amount() || (payment_.pay_id == means::balance && !may_use_balance()))
+    if (done_ || !holds_amount() || !knows_coupons() || (payment_.pay_id == means::balance && !may_use_balance()))
         return;
 
     payment_.remark = sle_remark.text();
@@ -227,11 +240,13 @@ bool payment_dialog::may_use_balance() {
         refuse("会员资料读取失败，请稍后重试 ...");
         return false;
     }
-    if (st_yk.text() == short_of_money || customer->stay_money < payment_.due) {
+    customer_ = *customer;
+    show_balance();
+    if (customer_.stay_money < payment_.due) {
         refuse("该会员余额不足，请选择其他支付方式 ...");
         return false;
     }
-    if (is_password(sle_pass.text(), customer->password))
+    if (is_password(sle_pass.text(), customer_.password))
         return true;
     refuse("会员密码错误，请重新录入");
     sle_pass.set_text("");

@@ -50,9 +50,8 @@ protected:
     struct form {
         const char *title, *print_key;  ///< the latter keeps whether the user wants receipts
         int height = 1756;
-        bool takes_balance = true;        ///< and coupons
-        bool coupon_clears_note = false;  ///< the note that the balance is short goes when a coupon makes it suffice
-        bool follows_setmask = false;     ///< shows whole amounts to users who want that
+        bool takes_balance = true;     ///< and coupons
+        bool follows_setmask = false;  ///< shows whole amounts to users who want that
         const char *told_title = "提示", *told = "收款成功 ...";
     };
     /// `amount` is what there is to pay before a coupon. `stored` runs once the document is stored, before the receipt
@@ -64,8 +63,6 @@ protected:
     virtual void print(const host::decimal& id) = 0;
 
 private:
-    static constexpr const char* short_of_money = "卡内余额不足";
-
     inline static const host::mask_design shown{.displayonly = true, .mask = "###,###,##0.00"};
 
     static host::design row_frame(int y);
@@ -74,9 +71,12 @@ private:
     static host::design means(int x, int y, const char* text);
 
     void list_coupons();
+    /// Reads the coupons again when that has failed. While it fails, who pays has to do without them knowingly.
+    bool knows_coupons();
     void choose_coupon(long row);
     void choose_means(int pay_id, const char* label);
     void show_due();
+    /// What the payment leaves of the balance, or that it is short.
     void show_balance();
     void focus_entry();
     void confirm();
@@ -86,9 +86,10 @@ private:
     bool may_use_balance();
 
     const form form_;
-    const member customer_;
+    member customer_;  ///< as read last
     const host::decimal amount_;
     const std::function<void()> stored_;
     payment payment_;
+    bool coupons_known_ = true;
     bool done_ = false;
 };

@@ -429,6 +429,40 @@ private slots:
         });
     }
 
+    /// Coupons that could not be read are not none.
+    void does_not_forget_coupons() {
+        const auto open_without = [&](const std::function<void()>& work) {
+            till_->line.cut(1, cut_proxy::before, true);
+            at_checkout([&] {
+                QCOMPARE(checkout().st_yhq_js.text() + checkout().st_yhq.text(), "优惠券未知点此重读");
+                work();
+            });
+        };
+        fill_desk(regular);
+        open_without([&] {
+            user::click(checkout().st_yhq);
+            QCOMPARE(messages_.take(), QStringList{"优惠券资料读取失败，请稍后重试 ..."});
+            user::type("888888");
+            user::press(Qt::Key_Return);
+            QCOMPARE(messages_.take(), QStringList{"优惠券资料读取失败，确定不用优惠券收款吗 !"});
+            till_->line.set_reachable(true);
+            user::press(Qt::Key_Return);
+            QCOMPARE(messages_.take(), QStringList{"该会员有优惠券，请选择优惠券，或直接再次确定收款 ..."});
+            QCOMPARE(checkout().st_yhq_js.text() + checkout().st_yhq.text(), "优惠券1张");
+            choose_first_coupon();
+            QCOMPARE(checkout().em_yfj.text(), "85.00");
+            user::press(Qt::Key_Return);
+        });
+        QCOMPARE(messages_.take(), QStringList{"收款成功 ..."});
+        QCOMPARE(read(account), "85.00 85.00 415.00 9 9");
+        fill_desk(regular);
+        open_without([&] {
+            till_->line.set_reachable(true);
+            user::click(checkout().st_yhq);
+            QVERIFY(!checkout().dw_yhq.visible() && checkout().st_yhq.text().isEmpty());  // the only one is used
+        });
+    }
+
     /// The customer brings one thing more, and the cashier scans it without leaving the checkout.
     void stores_nothing_for_a_scan() {
         fill_desk(walk_in);
@@ -466,15 +500,21 @@ private slots:
             run("UPDATE store.kt_member SET stay_money = 99.99 WHERE id = 5");
             pay();
             QCOMPARE(messages_.take(), QStringList{"该会员余额不足，请选择其他支付方式 ..."});
+            QCOMPARE(checkout().st_yk.text() + checkout().em_zl.text(), "卡内余额不足0.00");
         });
         fill_desk(regular);
         at_checkout([&] {
             QCOMPARE(checkout().st_yk.text(), "卡内余额不足");
             pay();
             QCOMPARE(messages_.take(), QStringList{"该会员余额不足，请选择其他支付方式 ..."});
+            QCOMPARE(read(orders), before);
+            QCOMPARE(read(account), "0.00 0.00 99.99 0 0");
+            // He pays in at another till, and goes on here.
+            run("UPDATE store.kt_member SET stay_money = 100 WHERE id = 5");
+            user::press(Qt::Key_Return);
+            QCOMPARE(messages_.take(), QStringList{"收款成功 ..."});
         });
-        QCOMPARE(read(orders), before);
-        QCOMPARE(read(account), "0.00 0.00 99.99 0 0");
+        QCOMPARE(read(account), "100.00 100.00 0.00 10 10");
     }
 
     void remembers_whether_to_print() {
