@@ -113,6 +113,7 @@ band_layout::band_layout(const definition& layout, const drawing_scale& scale) :
     across = columns ? std::max(1, columns->toInt()) : 1;
     paper = color_of(definition_.datawindow, u"color", Qt::white);
     read_only = yes(definition_.datawindow.find(u"readonly"));
+    marks_row = yes(definition_.datawindow.find(u"rowmark"), true);
 
     for (const auto& [clause, band] : {std::pair{&definition_.header, band::header},
                                        {&definition_.detail, band::detail},

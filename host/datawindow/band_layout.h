@@ -64,6 +64,7 @@ public:
     bool list = false;       ///< columns under captions
     bool composite = false;  ///< holds nested reports
     bool read_only = false;
+    bool marks_row = true;  ///< the current one
 
     double height(band band) const { return heights[static_cast<int>(band)]; }
 

@@ -104,7 +104,7 @@ void band_painter::paint(QPainter& painter, band band, long row, QPointF at, dou
 void band_painter::paint_row(QPainter& painter, long row, const QRectF& area) {
     if (!decorated || scale_.paper)
         return;
-    const bool current = row == rows_.row();
+    const bool current = layout_->marks_row && row == rows_.row();
     if (rows_.is_selected(row))
         painter.fillRect(area, look::selected_row);
     else if (row_color_) {

@@ -25,6 +25,7 @@ constexpr known attributes[] = {
     {u"width", u"0"},
     {u"height", u"0"},
     {u"readonly", u"no"},
+    {u"rowmark", u"yes"},
     {u"zoom", u"100"},
     {u"x1", u"0"},
     {u"y1", u"0"},

@@ -1,7 +1,6 @@
 #include "kerv_4/business/commission_rules.h"
 
 #include "kerv/globals.h"
-#include "zu_base/dbconn/f_listdberror.h"
 
 using host::decimal;
 
@@ -15,22 +14,22 @@ std::optional<commission> commission_rule::earned(const decimal& line_money, boo
     return {};
 }
 
-void commission_rules::read(const std::vector<decimal>& products) {
+bool commission_rules::read(const std::vector<decimal>& products) {
     std::vector<host::value> arguments{li_company_id};
     arguments.insert(arguments.end(), products.begin(), products.end());
-    read("product_id, role_id, product_type",
-         "store.kt_product_role_percent WHERE company_id = ? AND product_id IN (0" +
-             QString{", ?"}.repeated(static_cast<qsizetype>(products.size())) + ")",
-         arguments);
+    return read("product_id, role_id, product_type",
+                "store.kt_product_role_percent WHERE company_id = ? AND product_id IN (0" +
+                    QString{", ?"}.repeated(static_cast<qsizetype>(products.size())) + ")",
+                arguments);
 }
 
-void commission_rules::read_for_recharges() {
-    read("0, 0, 0", "store.kt_recharge_role_percent WHERE company_id = ?", {li_company_id});
+bool commission_rules::read_for_recharges() {
+    return read("0, 0, 0", "store.kt_recharge_role_percent WHERE company_id = ?", {li_company_id});
 }
 
-void commission_rules::read(const QString& key, const QString& source, const std::vector<host::value>& arguments) {
+bool commission_rules::read(const QString& key, const QString& source, const std::vector<host::value>& arguments) {
     if (rules_)
-        return;
+        return true;
     std::map<commission_rules::key, commission_rule> found;
     const auto take = [&](const host::row_block& rows) {
         for (int row = 0; row < rows.rows(); ++row) {
@@ -44,8 +43,7 @@ void commission_rules::read(const QString& key, const QString& source, const std
                        " ORDER BY id",
                    arguments, take))
         rules_ = std::move(found);
-    else
-        f_listdberror(sqlca.sqldbcode(), sqlca.sqlerrtext());
+    return rules_.has_value();
 }
 
 const commission_rule* commission_rules::find(const decimal& product, const decimal& role, const decimal& type) const {

@@ -24,17 +24,18 @@ struct commission_rule {
 /// The company's rules: for some products and all roles, or for recharges.
 class commission_rules {
 public:
-    /// One trip, and none when they are there. After an error there are no rules, and the next call tries again.
-    void read(const std::vector<host::decimal>& products);
+    /// One trip, and none when they are there. False when they could not be read: nobody's commission is known then,
+    /// and the next call tries again.
+    bool read(const std::vector<host::decimal>& products);
     /// The one rule that holds for all employees; it has no product, role or type.
-    void read_for_recharges();
+    bool read_for_recharges();
     /// The product's own rule for a role and type, else the role's for all products of the type; null when neither is
     /// there.
     const commission_rule* find(const host::decimal& product, const host::decimal& role,
                                 const host::decimal& type) const;
 
 private:
-    void read(const QString& key, const QString& source, const std::vector<host::value>& arguments);
+    bool read(const QString& key, const QString& source, const std::vector<host::value>& arguments);
 
     using key = std::tuple<long long, long long, long long>;  // product, role, type
     std::optional<std::map<key, commission_rule>> rules_;

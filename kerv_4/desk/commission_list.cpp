@@ -30,13 +30,13 @@ bool commission_list::resume(const decimal& order_id) {
     set_visible(rows > 0);
     if (rows < 1)
         return rows == 0;
-    retrieve_child(u"employee_id", {li_company_id, li_store_id});
 
     // Which of them are a percentage is not stored: those that the rules give.
     std::vector<decimal> products;
     for (long row = 1; row <= rows; ++row) products.push_back(item_number(row, u"product_id"));
     commission_rules rules;
-    rules.read(products);
+    if (retrieve_child(u"employee_id", {li_company_id, li_store_id}) < 0 || !rules.read(products))
+        return false;
     const auto& staff = *child(u"employee_id");
     for (long row = 1; row <= rows; ++row) {
         const long who = staff.find("id = " + item_text(row, u"employee_id"), 1, staff.row_count());

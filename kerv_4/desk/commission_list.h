@@ -8,7 +8,7 @@ public:
     commission_list(host::container& parent, const host::design& placed, const char* dataobject);
 
     void clear();
-    /// Shows those of a waiting order; false when they cannot be read.
+    /// Shows those of a waiting order; false when they, the staff or the rules cannot be read.
     bool resume(const host::decimal& order_id);
     /// Takes out those on goods that are no longer in the cart.
     void drop_unsold(const host::data_store& cart);

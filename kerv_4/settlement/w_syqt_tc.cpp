@@ -7,8 +7,6 @@
 
 using host::decimal;
 
-static constexpr const char* chosen_colour = "16777215\tif(getrow()=currentrow(),rgb(232,232,232),rgb(255,255,255))";
-
 static std::vector<w_syqt_tc::line> all_lines(const host::data_store& document,
                                               w_syqt_tc::line (*read)(const host::data_store&, long)) {
     std::vector<w_syqt_tc::line> lines;
@@ -43,9 +41,10 @@ w_syqt_tc::w_syqt_tc(const QString& title, kdr_u_dw& commissions, std::vector<li
         dw_1.retrieve_child(u"role_id", {li_company_id});
         dw_1.retrieve(li_company_id, li_store_id);
         dw_1.set_property("datawindow.readonly", true);
+        dw_1.set_property("datawindow.rowmark", false);
         // Only from now on: nobody has been chosen yet.
         dw_1.rowfocuschanging.extend([this] {
-            const bool first = st_xm.text().isEmpty() && host::key_down(host::arrow_down);
+            const bool first = !has_employee_ && host::key_down(host::arrow_down);
             if (first)
                 choose();
             return first;
@@ -60,10 +59,10 @@ w_syqt_tc::w_syqt_tc(const QString& title, kdr_u_dw& commissions, std::vector<li
             choose();
     });
     dw_1.kdr_dwnprocessenter.extend([this] {
-        if (st_xm.text().isEmpty())
-            choose();
-        else
+        if (has_employee_)
             cb_1.clicked();
+        else
+            choose();
         return 1;
     });
     rb_one.clicked.extend([this] { choose(); });
@@ -75,16 +74,18 @@ w_syqt_tc::w_syqt_tc(const QString& title, kdr_u_dw& commissions, std::vector<li
 void w_syqt_tc::choose() {
     if (dw_1.row() == 0)
         return;
-    dw_1.set_property("username.background.color", chosen_colour);
+    if (!read_rules())
+        return void(host::message_box("提示：", "提成规则读取失败，请稍后重试 ..."));
+    has_employee_ = true;
+    dw_1.set_property("datawindow.rowmark", true);
     st_xm.set_text(dw_1.item_text(dw_1.row(), u"username"));
-    read_rules();
     wf_tc_js(chosen_);
 }
 
-void w_syqt_tc::read_rules() {
+bool w_syqt_tc::read_rules() {
     std::vector<decimal> products{chosen_.product};
     for (const auto& line : lines_) products.push_back(line.product);
-    rules_.read(products);
+    return rules_.read(products);
 }
 
 const commission_rule* w_syqt_tc::wf_find_tc(const line& line, const decimal& role) const {
@@ -119,7 +120,7 @@ void w_syqt_tc::add(long row, const line& line, const QString& now) {
 
 void w_syqt_tc::confirm() {
     commissions_.show();
-    if (st_xm.text().isEmpty()) {
+    if (!has_employee_) {
         host::message_box("提示：", "请选择参与提成的员工...");
         dw_1.set_focus();
         return;

@@ -46,8 +46,8 @@ protected:
     w_syqt_tc(const QString& title, kdr_u_dw& commissions, const host::data_store& document, long row,
               line (*read)(const host::data_store& document, long row));
 
-    /// Reads the rules, unless they are there.
-    virtual void read_rules();
+    /// Reads the rules, unless they are there; false when they could not be read.
+    virtual bool read_rules();
     /// The rule for an employee of this role; null when there is none.
     virtual const commission_rule* wf_find_tc(const line& line, const host::decimal& role) const;
     /// What the rule of the employee gives for a line; nothing for a rule of another type.
@@ -63,7 +63,7 @@ private:
     static host::design choice(int y, const char* text);
     static host::design note(int x, int y, int width, const char* text);
 
-    /// Takes the current employee.
+    /// Takes the current employee. Nobody earns anything before the rules are there.
     void choose();
     /// Shows what the current employee earns.
     void wf_tc_js(const line& line);
@@ -73,5 +73,6 @@ private:
     kdr_u_dw& commissions_;
     const std::vector<line> lines_;
     const line chosen_;
+    bool has_employee_ = false;         ///< one was chosen: the current one of the list
     std::optional<commission> earned_;  ///< as the rules say; what the boxes show may have been typed since
 };

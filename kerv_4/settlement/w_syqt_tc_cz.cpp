@@ -5,8 +5,8 @@
 w_syqt_tc_cz::w_syqt_tc_cz(kdr_u_dw& commissions, const host::decimal& money)
     : w_syqt_tc{"提成选择(会员充值)", commissions, {}, {.money = money}} {}
 
-void w_syqt_tc_cz::read_rules() {
-    rules_.read_for_recharges();
+bool w_syqt_tc_cz::read_rules() {
+    return rules_.read_for_recharges();
 }
 
 const commission_rule* w_syqt_tc_cz::wf_find_tc(const line&, const host::decimal&) const {

@@ -8,7 +8,7 @@ public:
     w_syqt_tc_cz(kdr_u_dw& commissions, const host::decimal& money);
 
 private:
-    void read_rules() override;
+    bool read_rules() override;
     const commission_rule* wf_find_tc(const line& line, const host::decimal& role) const override;
     void describe(kdr_u_dw& commissions, long row, const line& line) const override;
 };

@@ -127,6 +127,33 @@ private slots:
         page().clear();
     }
 
+    /// Without the staff and the rules nobody knows what a commission makes of another quantity.
+    void reads_the_whole_order_or_nothing() {
+        suspend("", "");
+        desk::turn_to(&w_index_syqt::pages::tabpage_gdlb);
+        user::click(orders().rb_sk_zt);
+        auto& list = orders().dw_gd_01;
+        list.scroll_to_row(
+            list.find("id = " + books_.read("SELECT MAX(id) FROM store2.kt_order_product"), 1, list.row_count()));
+        int read = 0;
+        for (;;) {
+            till_.line.cut(++read, cut_proxy::before, true);
+            const auto before = till_.line.requests().size();
+            user::click(orders().cb_gd_sk);
+            till_.line.set_reachable(true);
+            if (static_cast<int>(till_.line.requests().size() - before) < read)
+                break;
+            QCOMPARE(messages_.take().first(), "挂单资料读取失败，请稍后重试 ...");
+            QVERIFY(page().dw_syjz_1.row_count() == 0 && !page().customer.served());
+            user::click(orders().rb_sk_zt);
+            list.scroll_to_row(list.row_count());
+        }
+        till_.line.cut(0, cut_proxy::before);
+        QCOMPARE(read, 6);
+        QVERIFY(page().dw_sy_tc.item_number(1, u"rate") > 0);
+        page().clear();
+    }
+
     void finds_members_literally() {
         suspend(member_phone, "");
         desk::turn_to(&w_index_syqt::pages::tabpage_gdlb);
