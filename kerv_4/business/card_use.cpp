@@ -24,8 +24,9 @@ static void enter_lines(host::data_store& header, const card_use& use) {
                    {u"createtime", lines.item(1, u"createtime")}});
 }
 
-/// One statement for all cards. Those that have been used meanwhile do not match.
-static bool lower(const host::data_store& cards, long& picked_cards) {
+/// One statement for all cards. Those of somebody else, or used meanwhile, do not match.
+static bool lower(const card_use& use, long& picked_cards) {
+    const auto& cards = use.cards;
     QStringList rows;
     std::vector<host::value> arguments;
     for (long row = 1; row <= cards.row_count(); ++row)
@@ -35,10 +36,11 @@ static bool lower(const host::data_store& cards, long& picked_cards) {
                              {cards.item(row, u"id"), picked, cards.item_number(row, u"surplus_count")});
         }
     picked_cards = rows.size();
+    arguments.emplace_back(use.member_id);
     return sqlca.execute("UPDATE store.kt_member_card card JOIN (" + rows.join(" UNION ALL ") +
                              ") page ON page.id = card.id SET card.use_count = card.use_count + page.picked, "
                              "card.surplus_count = page.surplus_count "
-                             "WHERE card.surplus_count = page.surplus_count + page.picked",
+                             "WHERE card.member_id = ? AND card.surplus_count = page.surplus_count + page.picked",
                          arguments);
 }
 
@@ -54,7 +56,7 @@ std::optional<decimal> store_card_use(const card_use& use) {
         id = save_header(header);
         return id.has_value();
     });
-    used.step("扣减失败，错误号：02 ...", [&] { return lower(use.cards, cards); });
+    used.step("扣减失败，错误号：02 ...", [&] { return lower(use, cards); });
     used.require(sqlca.matched() == cards, "扣减失败，该会员的次卡已在别处使用，请删除后重新选择 ...");
     used.step("扣减失败，错误号：03 ...", [&] { return save_rows(use.lines, *id); });
     save_commissions(used, use.commissions, id, {{u"member_id", use.member_id}});

@@ -13,6 +13,7 @@ tabpage_ckkj::tabpage_ckkj(host::tab& parent, const host::design& placed) : shee
     // The first line names the document: a click on a heading must not sort them.
     dw_ckkj_01.constructor.replace([] {});
 
+    dw_ckkj_02.dberror.replace([] { return 1; });  // `read_cards` tells
     dw_ckkj_02.doubleclicked.extend([this](int, int, long row, const host::dwobject&) { pick(row); });
     dw_ckkj_02.kdr_dwnprocessenter.extend([this] {
         pick(dw_ckkj_02.row());
@@ -83,7 +84,7 @@ void tabpage_ckkj::pick_anew() {
     if (host::message_box("提示", "确定删除重新选择吗 !", host::icon::question, host::buttons::yes_no) != 1)
         return;
     dw_ckkj_01.reset();
-    read_cards(customer.shown().id);
+    read_cards(customer.served()->id);
     dw_ckkj_02.set_focus();
 }
 
@@ -92,7 +93,7 @@ void tabpage_ckkj::save() {
         host::message_box("提示：", "请选择需扣减的服务项目再操作 ...");
         return sle_ckkj_member.set_focus();
     }
-    const auto id = store_card_use({dw_ckkj_01, dw_ckkj_tc, dw_ckkj_02, customer.shown().id});
+    const auto id = store_card_use({dw_ckkj_01, dw_ckkj_tc, dw_ckkj_02, customer.served()->id});
     if (!id)
         return;
     clear();

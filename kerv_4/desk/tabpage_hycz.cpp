@@ -31,7 +31,7 @@ tabpage_hycz::tabpage_hycz(host::tab& parent, const host::design& placed) : shee
     cb_cz_sk.clicked.extend([this] {
         if (is_ready("请选择充值的会员 ...", "请输入充值金额...") && holds_amount(em_zs_jine) &&
             holds_amount(em_cz_jine))
-            host::open<w_syqt_cz>(recharge{dw_cz_tc, customer.shown(), gift()}, amount(), [this] { clear(); });
+            host::open<w_syqt_cz>(recharge{dw_cz_tc, *customer.served(), gift()}, amount(), [this] { clear(); });
     });
 }
 
@@ -44,7 +44,7 @@ decimal tabpage_hycz::gift() const {
 }
 
 bool tabpage_hycz::is_ready(const char* no_member, const char* no_amount) {
-    const bool has_member = customer.who() == customer_choice::kind::member;
+    const bool has_member = customer.served().has_value();
     if (has_member && amount() > 0)
         return true;
     host::message_box("提示：", has_member ? no_amount : no_member);

@@ -73,7 +73,7 @@ void tabpage_jfdf::seek_goods() {
 }
 
 void tabpage_jfdf::pick(const decimal& product_id) {
-    if (customer.who() == customer_choice::kind::nobody)
+    if (!customer.served())
         return void(host::message_box("提示：", "请选择会员信息后再消费 ..."));
     customer.lock();
     if (!dw_jfdh_01.count_up(product_id))
@@ -105,11 +105,17 @@ void tabpage_jfdf::script_cart() {
 
 bool tabpage_jfdf::hold(long line) {
     show_points();
-    if (dw_jfdh_01.points() <= customer.shown().stay_score)
+    const auto points = dw_jfdh_01.points();
+    if (points <= customer.served()->stay_score)
+        return true;
+    // He may have got some elsewhere.
+    const auto whose = customer.read_again();
+    if (whose && points <= whose->stay_score)
         return true;
     dw_jfdh_01.delete_row(line);
     show_points();
-    host::message_box("提示：", short_of_points);
+    if (whose)
+        host::message_box("提示：", short_of_points);
     return false;
 }
 
@@ -121,11 +127,10 @@ void tabpage_jfdf::save() {
     const auto points = dw_jfdh_01.points();
     if (!dw_jfdh_01.check() || points <= 0)
         return;
-    const auto whose = customer.read();
+    const auto whose = customer.read_again();
     if (!whose)
-        return void(host::message_box("提示：", "会员资料读取失败，请稍后重试 ..."));
+        return;
     if (whose->stay_score < points) {
-        dw_jfdh_hyxx.set_item(1, u"stay_score", whose->stay_score);
         host::message_box("提示：", short_of_points);
         return dw_jfdh_02.set_focus();
     }

@@ -39,13 +39,13 @@ tabpage_kssy::tabpage_kssy(host::tab& parent, const host::design& placed) : shee
         host::open<w_syqt_tc_kssy>(dw_kssy_tc, discount.due());
     });
     cb_kssy_sk.clicked.extend([this] {
-        if (customer.who() == customer_choice::kind::nobody)
+        if (!customer.served())
             return void(host::message_box("提示：", "请选择【会员】消费还是【散客】消费 ..."));
         if (amount() <= 0)
             return refuse("请输入消费金额...", em_xf_jine);
         if (!holds_amount(em_xf_jine))
             return;
-        host::open<w_syqt_kssy>(quick_sale{dw_kssy_tc, customer.shown(), amount(), discount.due()},
+        host::open<w_syqt_kssy>(quick_sale{dw_kssy_tc, *customer.served(), amount(), discount.due()},
                                 [this] { clear(); });
     });
 }

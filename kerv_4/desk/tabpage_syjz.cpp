@@ -40,7 +40,7 @@ void tabpage_syjz::fit_height(int height) {
 }
 
 bool tabpage_syjz::has_customer() {
-    if (customer.who() != customer_choice::kind::nobody)
+    if (customer.served())
         return true;
     host::message_box("提示：", "请选择【会员】消费还是【散客】消费 ...");
     return false;
@@ -83,7 +83,7 @@ void tabpage_syjz::turn_to_goods() {
 }
 
 bool tabpage_syjz::take_key() {
-    if (!cbx_1.checked() && customer.who() == customer_choice::kind::nobody)
+    if (!cbx_1.checked() && !customer.served())
         return customer.take_key();
     sle_sp_find.take_key();
     return true;
@@ -145,7 +145,7 @@ void tabpage_syjz::wf_find_cp(const decimal& product_id) {
 }
 
 void tabpage_syjz::add_line(const goods& one) {
-    const auto& price = customer.who() == customer_choice::kind::walk_in ? one.retail_price : one.member_price;
+    const auto& price = customer.served()->walk_in() ? one.retail_price : one.member_price;
     dw_syjz_1.add(one, price);
 }
 
@@ -176,7 +176,7 @@ void tabpage_syjz::script_payment() {
 sale tabpage_syjz::entered() {
     return {.cart = dw_syjz_1,
             .commissions = dw_sy_tc,
-            .customer = customer.shown(),
+            .customer = *customer.served(),
             .due = discount.due(),
             .resumed = resumed_};
 }

@@ -64,7 +64,8 @@ void tabpage_ywdj::find_member() {
     const QString text = sle_djgl_member.text();
     if (text.isEmpty())
         return dw_djgl_member_find.hide();
-    dw_djgl_member_find.search(text);
+    if (!dw_djgl_member_find.search(text))
+        return tell_unread_member();
     if (dw_djgl_member_find.row_count() == 1)
         take_member();
     else if (dw_djgl_member_find.row_count() > 1)

@@ -29,7 +29,7 @@ void tabpage_gj::clear() {
 }
 
 void tabpage_gj::list_notes() {
-    dw_gjjl.retrieve(li_company_id, customer.shown().id);
+    dw_gjjl.retrieve(li_company_id, customer.served()->id);
     mle_gj.set_focus();
 }
 
@@ -38,11 +38,11 @@ void tabpage_gj::confirm() {
         host::message_box("提示：", "跟进记录内容超过255个字，请删减部份内容...");
         return mle_gj.set_focus();
     }
-    if (customer.who() != customer_choice::kind::member) {
+    if (!customer.served()) {
         host::message_box("提示:", "请选择对应的会员信息...");
         return sle_gj.set_focus();
     }
-    if (!note_down(customer.shown().id, mle_gj.text()))
+    if (!note_down(customer.served()->id, mle_gj.text()))
         return;
     clear();
     host::message_box("提示：", "跟进记录保存成功 ...");

@@ -32,7 +32,7 @@ host::decimal tabpage_jf::change() const {
 }
 
 void tabpage_jf::take_member() {
-    em_xyjf.set_text(customer.shown().stay_score.to_text());
+    em_xyjf.set_text(customer.served()->stay_score.to_text());
     em_zjjf.ue_editchange();
     em_zjjf.set_focus();
 }
@@ -44,11 +44,11 @@ void tabpage_jf::confirm() {
         host::message_box("提示：", "请正确填写增减积分的数量 ...");
         return em_zjjf.set_focus();
     }
-    if (customer.who() != customer_choice::kind::member) {
+    if (!customer.served()) {
         host::message_box("提示：", "请选择增减积分的会员 ...");
         return sle_jf.set_focus();
     }
-    if (!change_points(customer.shown().id, change()))
+    if (!change_points(customer.served()->id, change()))
         return;
     clear();
     host::message_box("提示：", "积分增减成功 ...");

@@ -13,7 +13,7 @@ public:
     void fit_height(int height) override;
     bool take_key() override { return customer.take_key(); }
     bool take_code(const QString& code) override { return customer.take_code(code); }
-    bool unsaved() const override { return customer.who() == customer_choice::kind::member && change() != 0; }
+    bool unsaved() const override { return customer.served() && change() != 0; }
 
     // clang-format off
     host::picture          p_2              {*this, {.x = 87, .y = 52, .width = 105, .height = 80}, {.picturename = "pic\\find.png"}};

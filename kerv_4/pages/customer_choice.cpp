@@ -5,6 +5,10 @@
 
 using host::decimal;
 
+void tell_unread_member() {
+    host::message_box("提示：", "会员资料读取失败，请稍后重试 ...");
+}
+
 customer_choice::customer_choice(const controls& on, manner how) : on_{on}, how_{std::move(how)} {
     on_.box.ue_keydown.extend([this] {
         if (host::key_down(host::key_enter))
@@ -21,25 +25,35 @@ customer_choice::customer_choice(const controls& on, manner how) : on_{on}, how_
         on_.walk_in->clicked.extend([this] { turn_walk_in(on_.walk_in->checked()); });
 }
 
-void customer_choice::set(kind kind) {
-    kind_ = kind;
+void customer_choice::serve(std::optional<member> customer) {
+    served_ = std::move(customer);
     if (on_.label)
-        on_.label->set_text(kind == kind::nobody ? "..." : kind == kind::member ? "会员模式" : "散客模式");
+        on_.label->set_text(!served_ ? "..." : served_->walk_in() ? "散客模式" : "会员模式");
 }
 
-member customer_choice::shown() const {
-    const auto& pane = on_.pane;
-    if (kind_ != kind::member || pane.row_count() == 0)
-        return {};
-    return {.id = pane.item_number(1, u"id"),
-            .sex = pane.item_number(1, u"sex"),
-            .level_id = pane.item_number(1, u"level_id"),
-            .stay_money = pane.item_number(1, u"stay_money"),
-            .stay_score = pane.item_number(1, u"stay_score")};
+void customer_choice::give_up() {
+    if (on_.walk_in)
+        on_.walk_in->set_checked(false);
+    on_.found.reset();
+    on_.found.hide();
+    on_.pane.reset();
+    serve({});
+    tell_unread_member();
+    on_.box.set_enabled(true);
+    on_.box.set_focus();
 }
 
-std::optional<member> customer_choice::read() const {
-    return kind_ == kind::member ? f_member(on_.pane.member_id()) : member{};
+std::optional<member> customer_choice::read_again() {
+    if (!served_ || served_->walk_in())
+        return served_;
+    const auto now = f_member(served_->id);
+    if (now) {
+        on_.pane.show_figures(*now);
+        served_ = now;
+    } else {
+        tell_unread_member();
+    }
+    return now;
 }
 
 void customer_choice::search() {
@@ -49,7 +63,8 @@ void customer_choice::search() {
         on_.found.hide();
         return on_.box.set_focus();
     }
-    on_.found.search(text);
+    if (!on_.found.search(text))
+        return give_up();
     if (on_.found.row_count() == 1)
         return take_hit(on_.found.item_number(1, u"id"));
     on_.found.set_visible(on_.found.row_count() > 0);
@@ -70,20 +85,25 @@ void customer_choice::pick() {
 }
 
 bool customer_choice::take(const decimal& id) {
+    const auto found = on_.pane.read(id);
+    if (!found) {
+        give_up();
+        return false;
+    }
     if (how_.accepts && !how_.accepts(id)) {
         on_.pane.reset();
+        serve({});
         on_.box.set_focus();
         return false;
     }
-    if (!on_.pane.show_member(id))
-        return false;
+    on_.pane.show();
     on_.found.reset();
     on_.found.hide();
     on_.box.set_text("");
     on_.box.set_enabled(false);
     if (on_.walk_in)
         on_.walk_in->set_checked(false);
-    set(kind::member);
+    serve(found);
     how_.chosen();
     return true;
 }
@@ -94,22 +114,27 @@ void customer_choice::turn_walk_in(bool on) {
         on_.found.hide();
         on_.pane.reset();
         on_.box.set_enabled(!how_.walk_in_settles);
-        set(kind::walk_in);
+        serve(member{});
         how_.chosen();
     } else {
         on_.box.set_text("");
         on_.box.set_enabled(true);
-        set(kind::nobody);
+        serve({});
         if (how_.walk_in_settles)
             on_.box.set_focus();
     }
 }
 
 bool customer_choice::restore(const decimal& id) {
+    const auto customer = id == 0 ? member{} : on_.pane.read(id);
+    if (!customer)
+        return false;
     if (on_.walk_in)
-        on_.walk_in->set_checked(id == 0);
-    set(id == 0 ? kind::walk_in : kind::member);
-    return id == 0 || on_.pane.show_member(id);
+        on_.walk_in->set_checked(customer->walk_in());
+    if (!customer->walk_in())
+        on_.pane.show();
+    serve(customer);
+    return true;
 }
 
 bool customer_choice::take_key() {
@@ -120,14 +145,14 @@ bool customer_choice::take_key() {
 }
 
 bool customer_choice::take_code(const QString& code) {
-    if (kind_ != kind::nobody)
+    if (served_)
         return false;
     const auto id = member_with_card(code);
     const bool unknown = !id && sqlca.sqlcode() < 0;
     if (id)
         take_hit(*id);
     else if (unknown)
-        host::message_box("提示：", "会员资料读取失败，请稍后重试 ...");
+        tell_unread_member();
     return id || unknown;
 }
 
@@ -148,5 +173,5 @@ void customer_choice::clear() {
     on_.found.hide();
     on_.pane.reset();
     on_.box.set_text("");
-    set(kind::nobody);
+    serve({});
 }

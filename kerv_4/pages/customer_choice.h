@@ -7,12 +7,14 @@
 #include "kerv_4/pages/member_pane.h"
 #include "kerv_4/pages/search_box.h"
 
+/// Tells the cashier that a member, or those who were looked for, could not be read.
+void tell_unread_member();
+
 /// Whom a page of the desk serves, and the search for members that leads to it. A member of the page, declared after
 /// the controls that it works.
 class customer_choice {
 public:
     static constexpr const char* hint = "请输入手机号/姓名/车牌号/卡号";  ///< what the empty search box shows
-    enum class kind { nobody, walk_in, member };
 
     struct controls {
         search_box& box;
@@ -20,28 +22,28 @@ public:
         member_list& found;
         member_pane& pane;
         host::check_box* walk_in = nullptr;
-        host::static_text* label = nullptr;  ///< tells the kind
+        host::static_text* label = nullptr;  ///< tells whether he is a member
     };
     /// How the pages differ.
     struct manner {
         bool hit_settles = false;      ///< the only member found leaves no way back to a walk-in customer
         bool walk_in_settles = false;  ///< a walk-in customer leaves no way to a member until he is unticked
-        /// Whether the page can serve the member; it tells the cashier why not.
+        /// Whether the page can serve the member, once it has read what else it needs of him; it tells the cashier why
+        /// not.
         std::function<bool(const host::decimal& id)> accepts = {};
         /// The next entry after the customer.
         std::function<void()> chosen;
     };
     customer_choice(const controls& on, manner how);
 
-    kind who() const { return kind_; }
-    /// As the page shows him: number, sex, balance and points. `member{}` for a walk-in customer.
-    member shown() const;
-    /// As the server has him now; nothing when he could not be read.
-    std::optional<member> read() const;
+    /// Whom the page serves, as it shows him: nothing as long as that is nobody, `member{}` for a walk-in customer.
+    const std::optional<member>& served() const { return served_; }
+    /// The same as the server has him now, and so the page shows him from then on; nothing when he could not be read.
+    std::optional<member> read_again();
 
-    /// Serves a member; false when there is none with this number, or the page does not accept him.
+    /// Serves a member. False when he could not be read, or the page does not accept him: then it serves nobody.
     bool take(const host::decimal& id);
-    /// Serves whom a stored order names; 0 = a walk-in customer.
+    /// Serves whom a stored order names; 0 = a walk-in customer. False when he could not be read.
     bool restore(const host::decimal& id);
     /// Once something is taken the customer stays the same, and with him the prices.
     void lock();
@@ -52,7 +54,9 @@ public:
     bool take_code(const QString& code);
 
 private:
-    void set(kind kind);
+    void serve(std::optional<member> customer);
+    /// Who was meant could not be read: nobody is served, not even who was before.
+    void give_up();
     void search();
     /// The only one found.
     void take_hit(const host::decimal& id);
@@ -61,5 +65,5 @@ private:
 
     controls on_;
     manner how_;
-    kind kind_ = kind::nobody;
+    std::optional<member> served_;
 };

@@ -5,10 +5,12 @@
 member_list::member_list(host::container& parent, const host::design& placed)
     : kdr_u_dw{parent,
                host::design{.visible = false, .borderstyle = host::border_style::shadow}.with(placed),
-               {.dataobject = "dw_member_find", .hscrollbar = false}} {}
+               {.dataobject = "dw_member_find", .hscrollbar = false}} {
+    dberror.replace([] { return 1; });  // who searches tells
+}
 
-void member_list::search(const QString& text) {
+bool member_list::search(const QString& text) {
     set_filter(host::contains_filter({"username", "phone", "plate_number", "card_number"}, text));
     // The server finds some more than the filter does, but spares the line nearly all others.
-    retrieve(li_company_id, text);
+    return retrieve(li_company_id, text) >= 0;
 }

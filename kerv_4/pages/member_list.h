@@ -7,6 +7,6 @@ class member_list : public kdr_u_dw {
 public:
     member_list(host::container& parent, const host::design& placed);
 
-    /// Everybody of the company whose name, phone, plate or card holds the text.
-    void search(const QString& text);
+    /// Everybody of the company whose name, phone, plate or card holds the text; false when they could not be read.
+    bool search(const QString& text);
 };

@@ -3,13 +3,20 @@
 member_pane::member_pane(host::container& parent, const host::design& placed)
     : kdr_u_dw{parent,
                host::design{.visible = false, .enabled = false, .border = false}.with(placed),
-               {.dataobject = "dw_member_brow", .hscrollbar = false, .vscrollbar = false}} {}
-
-bool member_pane::show_member(const host::decimal& id) {
-    show();
-    return retrieve(id) > 0;
+               {.dataobject = "dw_member_brow", .hscrollbar = false, .vscrollbar = false}} {
+    dberror.replace([] { return 1; });  // who asks for him tells
 }
 
-host::decimal member_pane::member_id() const {
-    return row() > 0 ? item_number(row(), u"id") : 0;
+std::optional<member> member_pane::read(const host::decimal& id) {
+    if (retrieve(id) < 1)
+        return {};
+    return member{.id = item_number(1, u"id"),
+                  .sex = item_number(1, u"sex"),
+                  .level_id = item_number(1, u"level_id"),
+                  .stay_money = item_number(1, u"stay_money"),
+                  .stay_score = item_number(1, u"stay_score")};
+}
+
+void member_pane::show_figures(const member& now) {
+    set_items(1, {{u"stay_money", now.stay_money}, {u"stay_score", now.stay_score}});
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "kerv_4/business/member.h"
 #include "zu_base/dwservices/kdr_u_dw.h"
 
 /// The member whom a page serves, with level, balance and points; hidden until there is one.
@@ -7,8 +8,8 @@ class member_pane : public kdr_u_dw {
 public:
     member_pane(host::container& parent, const host::design& placed);
 
-    /// False when there is no such member.
-    bool show_member(const host::decimal& id);
-    /// 0 when it shows nobody.
-    host::decimal member_id() const;
+    /// Takes a member, to be shown; nothing when there is none, or he could not be read.
+    std::optional<member> read(const host::decimal& id);
+    /// The balance and points that he has now.
+    void show_figures(const member& now);
 };

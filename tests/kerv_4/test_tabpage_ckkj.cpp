@@ -137,6 +137,22 @@ private slots:
         QVERIFY(page().sle_ckkj_member.has_focus() && page().dw_ckkj_hyxx.row_count() == 0);
     }
 
+    /// Whichever of the reads fails: the search, the member or his cards.
+    void serves_nobody_in_part() {
+        const QString member = "会员资料读取失败，请稍后重试 ...", cards_of_member = "次卡资料读取失败，请稍后重试 ...";
+        for (int read = 1; const auto& told : {member, member, cards_of_member}) {
+            till_->line.cut(read++, cut_proxy::before, true);
+            serve("18628692784");
+            till_->line.set_reachable(true);
+            QCOMPARE(messages_.take(), QStringList{told});
+            QVERIFY(!page().customer.served() && page().dw_ckkj_hyxx.row_count() == 0);
+            QVERIFY(!page().dw_ckkj_02.visible() && page().sle_ckkj_member.has_focus());
+            QVERIFY(sqlca.revive());
+        }
+        user::press(Qt::Key_Return);
+        QCOMPARE(cards(), "C 3, B 5, A 2");
+    }
+
     /// Another till was faster.
     void takes_no_use_twice() {
         serve("18628692784");

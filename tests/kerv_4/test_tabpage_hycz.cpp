@@ -59,7 +59,7 @@ private slots:
         user::click(host::the<w_index_syqt>()->st_new);
         serve("");
         user::click(page().cb_cz_find);
-        QVERIFY(page().customer.who() == customer_choice::kind::nobody && !page().dw_cz_member_find.visible());
+        QVERIFY(!page().customer.served() && !page().dw_cz_member_find.visible());
         QVERIFY(page().sle_cz.has_focus());
     }
 

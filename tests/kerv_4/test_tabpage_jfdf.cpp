@@ -152,6 +152,22 @@ private slots:
         QCOMPARE(messages_.take(), QStringList{told.isEmpty() || told == short_of_points ? "兑换成功 ..." : told});
     }
 
+    /// He has got some at another till since he was shown.
+    void asks_for_the_points_before_it_refuses() {
+        serve("18628692784");
+        for (const char* code : {"P1", "P1"}) scan(code);
+        books_->run("UPDATE store.kt_member SET stay_score = 150 WHERE id = 5");
+        scan("P1");
+        QCOMPARE(cart(), "剪发 3 150 = 150");
+        QCOMPARE(page().dw_jfdh_hyxx.item_number(1, u"stay_score"), 150);
+        till_->line.cut(1, cut_proxy::before, true);
+        desk::click_row(page().dw_jfdh_01, 1, "product_number");
+        user::paste("4");
+        till_->line.set_reachable(true);
+        QCOMPARE(messages_.take(), QStringList{"会员资料读取失败，请稍后重试 ..."});
+        QCOMPARE(cart(), " = 0");
+    }
+
     /// Another till was faster.
     void spends_no_point_twice() {
         serve("18628692784");

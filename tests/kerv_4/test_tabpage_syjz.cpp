@@ -222,6 +222,21 @@ private slots:
         QCOMPARE(cart(), "甲号×2=60.00; 60.00");
     }
 
+    /// Who was a walk-in customer until his card turned up doesn't stay one because he can't be read.
+    void forgets_the_walk_in_customer_when_a_member_cannot_be_read() {
+        for (int read = 1; read <= 2; ++read) {
+            serve_walk_in();
+            till_->line.cut(read, cut_proxy::before, true);
+            sale_page::serve("K1");
+            till_->line.set_reachable(true);
+            sale_page::scan("123");
+            QCOMPARE(messages_->take(), (QStringList{"会员资料读取失败，请稍后重试 ...", no_customer}));
+            QVERIFY(!page().cbx_sk.checked() && page().st_zt.text() == "...");
+            page().clear();
+            QVERIFY(sqlca.revive());
+        }
+    }
+
     void needs_a_customer() {
         user::click(page().cbx_1);
         use_scanner(true);

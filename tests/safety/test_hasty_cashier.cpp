@@ -408,7 +408,7 @@ private:
                 click(name, cart, host::x_to_pixels(cart.property(QString{object} + ".x").toInt() + 30),
                       host::y_to_pixels(height("header") + height("detail") / 2));
         };
-        if (page.customer.who() == customer_choice::kind::nobody && chance(80))
+        if (!page.customer.served() && chance(80))
             return chance(40) ? click("walk-in", page.cbx_sk) : find(page.sle_member, page.cb_member_find);
         switch (random_.bounded(12)) {
             case 0:
@@ -440,7 +440,7 @@ private:
     }
 
     void sell_amount(tabpage_kssy& page) {
-        if (page.customer.who() == customer_choice::kind::nobody && chance(70))
+        if (!page.customer.served() && chance(70))
             return chance(40) ? click("walk-in", page.cbx_sssy_sk)
                               : find(page.sle_kssy_member, page.cb_kssy_member_find);
         switch (random_.bounded(7)) {
@@ -460,7 +460,7 @@ private:
     }
 
     void recharge(tabpage_hycz& page) {
-        if (page.customer.who() == customer_choice::kind::nobody && chance(70))
+        if (!page.customer.served() && chance(70))
             return find(page.sle_cz, page.cb_cz_find);
         switch (random_.bounded(5)) {
             case 0:
@@ -478,13 +478,13 @@ private:
     }
 
     void use_cards(tabpage_ckkj& page) {
-        if (page.customer.who() == customer_choice::kind::nobody)
+        if (!page.customer.served())
             return find(page.sle_ckkj_member, page.cb_member_ckkj_find);
         chance(60) ? enter("card") : click("settle", page.cb_ckkj);
     }
 
     void exchange(tabpage_jfdf& page) {
-        if (page.customer.who() == customer_choice::kind::nobody)
+        if (!page.customer.served())
             return find(page.sle_jfdh_member, page.cb_jfdh_member_find);
         chance(60) ? scan(one_of({"M034", "M001", "2100000026647"})) : click("settle", page.cb_jfdh_sk);
     }

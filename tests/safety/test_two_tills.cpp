@@ -104,13 +104,13 @@ private:
 
     /// On a bad line both the search and its repetition may fail.
     bool find(const customer_choice& customer, const host::control& box, const char* member) {
-        for (int attempt = 1; attempt < 100 && customer.who() != customer_choice::kind::member; ++attempt) {
+        for (int attempt = 1; attempt < 100 && !customer.served(); ++attempt) {
             type_into(box, member);
             user::press(Qt::Key_Return);
             if (!pause())
                 break;
         }
-        return customer.who() == customer_choice::kind::member;
+        return customer.served().has_value();
     }
 
     void use_cards(const char* member) {

@@ -82,7 +82,7 @@ void insist(const std::function<bool()>& done, const std::function<void()>& work
 }
 
 void insist_on_member(const customer_choice& customer, const host::control& search, const QString& text) {
-    insist([&] { return customer.who() == customer_choice::kind::member; },
+    insist([&] { return customer.served().has_value(); },
            [&] {
                type_into(search, text);
                user::press(Qt::Key_Return);
