@@ -1,35 +1,21 @@
 #include "host/datawindow/cell_editor.h"
 
+#include <QGuiApplication>
+#include <QInputMethod>
 #include <QKeyEvent>
 #include <QMouseEvent>
 #include <QScopeGuard>
 #include <QToolTip>
-#include <QValidator>
 
 #include "host/datawindow/data_view.h"
 #include "host/datawindow/drop_list.h"
 #include "host/datawindow/look.h"
 #include "host/style/style.h"
 #include "host/value/text.h"
+#include "host/window/plain_entry.h"
 
 namespace host {
 namespace {
-
-/// Turns the digits that a Chinese input method gives in full width into plain ones. No character is ever dropped: the
-/// rest would be another number.
-class plain_digits : public QValidator {
-public:
-    using QValidator::QValidator;
-    State validate(QString& text, int&) const override {
-        for (QChar& c : text) {
-            if (c.unicode() >= 0xff10 && c.unicode() <= 0xff19)
-                c = QChar{c.unicode() - 0xff10 + '0'};
-            else if (c == u'。' || c == u'．')
-                c = '.';
-        }
-        return Acceptable;
-    }
-};
 
 bool is_whole(const QString& type) {
     return type == u"long" || type == u"ulong" || type == u"int" || type == u"integer";
@@ -78,8 +64,10 @@ void cell_editor::open(const band_layout::part& part, long row) {
     // The text stands where it was painted: the toolkit adds 4 pixels at the left and 5 at the right, and sits lower.
     setTextMargins(look::text_indent - 4, 0, drops() ? look::arrow_width - 4 : look::text_indent - 5, 2);
     delete validator();
-    if (is_numeric(type_->type) && !drops() && rows_.code_table(column_).empty())
-        setValidator(new plain_digits{this});
+    const bool text = type_->type.startsWith(u"char") && !part.object->find(u"edit.codes");
+    if (!text && !drops() && rows_.code_table(column_).empty())
+        setValidator(new plain_entry{*this});
+    QGuiApplication::inputMethod()->update(Qt::ImEnabled);
     const int limit = part.object->number(u"edit.limit");
     setMaxLength(limit > 0 ? limit : 32767);
     setReadOnly(rows_.describe(part.name + ".edit.displayonly") == u"yes");
@@ -271,6 +259,10 @@ void cell_editor::pick(int entry) {
             selectAll();
         view_.refresh();
     });
+}
+
+QVariant cell_editor::inputMethodQuery(Qt::InputMethodQuery query) const {
+    return plain_entry::switches_off(*this, query) ? false : QLineEdit::inputMethodQuery(query);
 }
 
 bool cell_editor::event(QEvent* event) {

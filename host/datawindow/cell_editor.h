@@ -32,6 +32,7 @@ public:
     /// Holds what has not been accepted yet.
     bool is_typed() const { return typed_; }
     bool refused() const { return refused_; }
+    QVariant inputMethodQuery(Qt::InputMethodQuery query) const override;
 
 protected:
     bool event(QEvent* event) override;

@@ -1,4 +1,5 @@
 #include "host/datawindow/data_view.h"
+#include "host/keys/key_code.h"
 
 #include <QApplication>
 #include <QKeyEvent>
@@ -13,7 +14,6 @@
 #include "host/style/font.h"
 #include "host/style/style.h"
 #include "host/style/units.h"
-#include "host/window/input.h"
 #include "host/window/pointer.h"
 
 namespace host {

@@ -94,6 +94,15 @@ decimal number(QStringView text) {
     return decimal::parse(text.toString().remove(u',')).value_or(0);
 }
 
+QString plain_signs(QString text) {
+    for (QChar& c : text)
+        if (c.unicode() >= 0xff01 && c.unicode() <= 0xff5e)
+            c = QChar{c.unicode() - 0xff01 + '!'};
+        else if (c == u'。')
+            c = u'.';
+    return text;
+}
+
 bool is_number(QStringView text) {
     return decimal::parse(text).has_value();
 }

@@ -13,6 +13,9 @@ namespace host {
 
 /// What a box holds, as a number: outer blanks and group commas dropped; anything that is no number is 0.
 decimal number(QStringView text);
+/// Digits and signs of full width, as Chinese input methods give them, become plain ones, and "。" a point. To be used
+/// on what is typed as a number, a date or a code; no character is dropped, since the rest would be another number.
+QString plain_signs(QString text);
 /// Strict test: sign, digits, point, exponent.
 bool is_number(QStringView text);
 

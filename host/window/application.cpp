@@ -171,11 +171,11 @@ void set_message_box(std::function<int(const shown_message&)> answer) {
 }
 
 bool key_down(int code) {
-    return input::state().is_down(code);
+    return input::state().down().holds(code);
 }
 
 QString typed_text() {
-    return input::state().typed_text();
+    return input::state().down().text();
 }
 
 void press_tab(bool back) {

@@ -3,6 +3,8 @@
 #include <QString>
 #include <functional>
 
+#include "host/keys/key_code.h"
+
 namespace host {
 
 /// Starts the toolkit, runs `open`, the event loop, and `close` after the last window has closed.
@@ -34,7 +36,6 @@ void set_message_box(std::function<int(const shown_message&)> answer);
 /// State of a key or mouse button now, true for the key whose event is running: 1 left button, 13 Enter, 16 Shift, 17
 /// Ctrl.
 bool key_down(int code);
-inline constexpr int key_enter = 13, arrow_left = 37, arrow_up = 38, arrow_right = 39, arrow_down = 40;
 /// What the key types whose event is running; "" for one that types nothing.
 QString typed_text();
 /// Moves the focus as the Tab key does, or back.

@@ -8,12 +8,12 @@
 #include <QPainter>
 
 #include "host/drawing/canvas.h"
+#include "host/keys/key_code.h"
 #include "host/style/font.h"
 #include "host/style/units.h"
 #include "host/system/pictures.h"
 #include "host/window/container.h"
 #include "host/window/focus.h"
-#include "host/window/input.h"
 #include "host/window/pointer.h"
 #include "host/window/window_parts.h"
 

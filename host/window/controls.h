@@ -144,8 +144,9 @@ private:
 
 struct edit_design {
     bool displayonly = false, password = false;
-    int limit = 0;  ///< of characters; 0 = none
-    QString hint;   ///< seen while the box is empty, never part of its text
+    bool plain = false;  ///< takes numbers or codes: no input method
+    int limit = 0;       ///< of characters; 0 = none
+    QString hint;        ///< seen while the box is empty, never part of its text
 };
 
 /// What edits share: the selection, and ue_editchange on every change of the text, typed or set, inside the change.
@@ -181,8 +182,8 @@ public:
     void select_text(int start, int length) override;
     void set_displayonly(bool on) override;
     void set_uppercase(bool on);  ///< of what is typed
-    /// Takes what is typed or pasted only if the whole text then fits; else the box keeps its own, with what is
-    /// selected there.
+    /// For numbers. Takes what is typed or pasted only if the whole text then fits; else the box keeps its own, with
+    /// what is selected there.
     void set_fitting(std::function<bool(const QString& text)> fits);
     void set_alignment(align side);
     void set_hint(const QString& hint) override;
@@ -243,6 +244,8 @@ protected:
     void focus_moved(bool here) override;
 
 private:
+    /// To those of its type.
+    void restrict_signs();
     void show_text();
     /// What the small arrows do: a number changes by 1, a time in the part where the caret stands.
     void step(int by);

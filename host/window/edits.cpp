@@ -4,6 +4,7 @@
 #include "host/value/text.h"
 #include "host/window/controls.h"
 #include "host/window/line_box.h"
+#include "host/window/plain_entry.h"
 #include "host/window/spinner.h"
 
 namespace host {
@@ -29,14 +30,6 @@ struct capitals : QValidator {
     }
 };
 
-struct fitting : QValidator {
-    fitting(QObject* box, std::function<bool(const QString&)> fits) : QValidator{box}, fits_{std::move(fits)} {}
-    State validate(QString& text, int&) const override { return fits_(text) ? Acceptable : Invalid; }
-
-private:
-    const std::function<bool(const QString&)> fits_;
-};
-
 line_box* make_line_box(const design& placed, const edit_design& own) {
     auto* box = new line_box;
     box->setText(placed.text.value_or(""));
@@ -46,6 +39,8 @@ line_box* make_line_box(const design& placed, const edit_design& own) {
     box->setAttribute(Qt::WA_Hover);
     if (const int limit = own.limit; limit > 0)
         box->setMaxLength(limit);
+    if (own.plain)
+        box->setValidator(new plain_entry{*box});
     box->setAlignment(side_of(placed.alignment.value_or(align::left)));
     return box;
 }
@@ -107,7 +102,8 @@ void line_edit::set_uppercase(bool on) {
 }
 
 void line_edit::set_fitting(std::function<bool(const QString& text)> fits) {
-    shown().setValidator(new fitting{&shown(), std::move(fits)});
+    delete shown().validator();
+    shown().setValidator(new plain_entry{shown(), std::move(fits)});
 }
 
 void line_edit::set_alignment(align side) {
@@ -225,19 +221,18 @@ edit_mask::edit_mask(container& parent, const design& placed, const mask_design&
     show_text();
     if (own.spin)
         new spinner{shown(), [this](int by) { step(by); }};
-    // The toolkit takes back what is refused, and selects again what it would have replaced.
-    struct limits : QValidator {
-        explicit limits(edit_mask& box) : QValidator{box.widget()}, box{box} {}
-        State validate(QString& text, int&) const override {
-            return box.allows(box.text_, text) ? Acceptable : Invalid;
-        }
-        const edit_mask& box;
-    };
-    shown().setValidator(new limits{*this});
+    restrict_signs();
     QObject::connect(&shown(), &QLineEdit::textChanged, widget(), [this](const QString& now) {
         text_ = present(now);
         typed();
     });
+}
+
+void edit_mask::restrict_signs() {
+    if (type_ == mask_type::string)
+        shown().setValidator(nullptr);
+    else
+        set_fitting([this](const QString& text) { return allows(text_, text); });
 }
 
 QString edit_mask::text() const {
@@ -256,6 +251,7 @@ void edit_mask::set_text(const QString& text) {
 void edit_mask::set_mask(mask_type type, const QString& mask) {
     type_ = type;
     mask_ = mask;
+    restrict_signs();
     set_text("");
     show_text();
 }

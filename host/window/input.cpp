@@ -1,11 +1,12 @@
 #include "host/window/input.h"
 
 #include <QApplication>
-#include <QDialog>
+#include <QInputMethodEvent>
+#include <QLineEdit>
 #include <QMouseEvent>
-#include <QPlainTextEdit>
 
 #include "host/window/application.h"
+#include "host/window/focus.h"
 #include "host/window/tab.h"
 #include "host/window/window_parts.h"
 
@@ -18,106 +19,73 @@ input& input::state() {
 
 input::input() {
     qApp->installEventFilter(this);
-    pause_.setSingleShot(true);
-    pause_.callOnTimeout(this, [this] {
-        // After a long script the end of a code may still wait in the queue.
-        if (pause_.interval() > 0)
-            pause_.start(0);
-        else
-            let_go();
+    qApp->installNativeEventFilter(&clock_);
+    patience_.setSingleShot(true);
+    patience_.callOnTimeout(this, [this] {
+        // After a long script the end of a code may still wait in the queue, or with an input method.
+        if (patience_.interval() > 0 || clock_.expects_key())
+            return patience_.start(clock_.expects_key() ? 5 : 0);
+        rhythm_.give_up();
+        let_go();
     });
 }
 
-bool input::is_down(int code) const {
-    switch (code) {
-        case 1:
-            return buttons_ & Qt::LeftButton;
-        case 2:
-            return buttons_ & Qt::RightButton;
-        case 4:
-            return buttons_ & Qt::MiddleButton;
-        case 16:
-            return key_ == code || modifiers_ & Qt::ShiftModifier;
-        case 17:
-            return key_ == code || modifiers_ & Qt::ControlModifier;
-        case 18:
-            return key_ == code || modifiers_ & Qt::AltModifier;
-        default:
-            return code != 0 && key_ == code;
-    }
-}
-
-void input::pass_over(const QKeyEvent& key) {
-    passed_over_ = key_code(key) != Qt::Key_Space && !key.text().isEmpty() && key.text()[0].isPrint();
-}
-
 void input::press(QWidget* widget, Qt::Key key) {
-    const int running = key_;
+    const int running = down_.key();
     QKeyEvent press{QEvent::KeyPress, key, Qt::NoModifier};
     QApplication::sendEvent(widget, &press);
-    key_ = running;
+    down_.set_key(running);
 }
 
-bool input::listen(QWindow& to, const QKeyEvent& key) {
-    // Milliseconds. A scanner's letters are no further apart on the average, which lets a busy system stumble. Three
-    // keys may be rolled by a hand, and some scanners take their time for the Enter.
-    static constexpr quint64 between_letters = 50, stumble = 30, before_enter = 250;
-    static constexpr qsizetype shortest = 4;
+/// Whether codes are looked for among the keys.
+static bool hears_scanners(const QWindow& screen) {
     // The toolkit's own dialogs have no event for a code.
     if (const auto* modal = QApplication::activeModalWidget(); modal && !dynamic_cast<const window_widget*>(modal))
         return false;
+    const auto* box = qobject_cast<QLineEdit*>(screen.focusObject());
+    auto* top = opening::active();
+    return !(box && box->echoMode() != QLineEdit::Normal) && !(top && top->parts().values.secret.value_or(false));
+}
 
-    QString typed;
-    quint64 last = 0;
-    for (const auto& one : held_)
-        if (one->type() == QEvent::KeyPress) {
-            typed += one->text();
-            last = one->timestamp();
-        }
-    // Two equal letters of a fast scanner look like a key that is held; a held key begins to repeat much later.
-    const bool pressed = key.type() == QEvent::KeyPress && !(key.isAutoRepeat() && typed.isEmpty());
-    if (pressed && key_code(key) == key_enter && typed.size() >= shortest && key.timestamp() - last <= before_enter) {
-        held_.clear();
-        pause_.stop();
-        codes_ += typed;
-        if (codes_.size() == 1)
-            hand_over_codes();
+bool input::listen(QWindow& to, const QKeyEvent& key, const key_clock::stroke& struck) {
+    using stroke = code_rhythm::stroke;
+    const bool pressed = key.type() == QEvent::KeyPress;
+    if (!held_.empty() && (!pressed || key.key() == Qt::Key_Shift)) {
+        held_.add(to, key);
         return true;
     }
-    const bool letter = pressed && !(key.modifiers() & (Qt::ControlModifier | Qt::AltModifier | Qt::MetaModifier)) &&
-                        !key.text().isEmpty() && key.text()[0].isPrint();
-    if (!letter && !typed.isEmpty() && (key.type() == QEvent::KeyRelease || key.key() == Qt::Key_Shift)) {
-        held_.emplace_back(key.clone());
-        return true;
-    }
-    const auto due = [&] {
-        return held_.front()->timestamp() + static_cast<quint64>(typed.size()) * between_letters + stumble;
-    };
-    if (!letter || (!typed.isEmpty() && key.timestamp() > due())) {
-        let_go();
-        typed = "";
-    }
-    if (!letter)
+    if (!pressed || key.key() == Qt::Key_Shift)
         return false;
-    held_for_ = &to;
-    held_.emplace_back(key.clone());
-    typed += key.text();
-    pause_.start(static_cast<int>(typed.size() < shortest ? due() - key.timestamp() : before_enter));
+    // Two equal letters of a fast scanner look like a key that is held; a held key begins to repeat much later.
+    const bool letter = types_letter(key) && !(struck.repeated && held_.empty()) && hears_scanners(to);
+    const auto verdict = rhythm_.strike(letter                       ? stroke::letter
+                                        : key_code(key) == key_enter ? stroke::enter
+                                                                     : stroke::other,
+                                        struck.at);
+    if (verdict == code_rhythm::verdict::typed) {
+        let_go();
+        return false;
+    }
+    patience_.start(rhythm_.patience());
+    if (verdict == code_rhythm::verdict::undecided) {
+        held_.add(to, key);
+        return true;
+    }
+    patience_.stop();
+    hasty_.enter_taken(struck.at);
+    codes_ += held_.take();
+    if (codes_.size() == 1)
+        hand_over_codes();
     return true;
 }
 
 void input::let_go() {
-    pause_.stop();
-    for (const auto& key : std::exchange(held_, {}))
-        if (held_for_) {
-            let_go_ = key.get();
-            QCoreApplication::sendEvent(held_for_, key.get());
-            let_go_ = nullptr;
-        }
+    patience_.stop();
+    held_.let_go();
 }
 
 void input::hand_over_codes() {
-    while (!codes_.isEmpty() && !message_) {
+    while (!codes_.isEmpty() && !answer_.pending()) {
         window* top = opening::active();
         if (const auto* frame = dynamic_cast<frame_window*>(top); frame && frame->active_sheet())
             top = frame->active_sheet().get();
@@ -131,81 +99,48 @@ void input::hand_over_codes() {
 }
 
 void input::wait_for_answer(QDialog& message) {
-    const auto message_before = std::exchange(message_, &message);
-    const auto modal_before = std::exchange(modal_below_, QApplication::activeModalWidget());
-    QEventLoop until_answered;
-    QObject::connect(&message, &QDialog::finished, &until_answered, &QEventLoop::quit);
-    message.setModal(false);
-    message.show();
-    until_answered.exec();
-    message_ = message_before;
-    modal_below_ = modal_before;
-    if (auto* behind = message.parentWidget()) {
-        behind->window()->activateWindow();
-        // The second of two strokes was meant for the message.
-        newest_ = behind->window()->windowHandle();
-        since_newest_.start();
-    }
+    answer_.wait_for(message);
+    // The second of two strokes was meant for the message.
+    if (const auto* behind = message.parentWidget())
+        hasty_.comes_back(behind->window()->windowHandle());
     QTimer::singleShot(0, this, [this] { hand_over_codes(); });
-}
-
-bool input::is_shut(const QWindow& screen) const {
-    return message_ && &screen != message_->windowHandle() && QApplication::activeModalWidget() == modal_below_;
-}
-
-bool input::is_rash(const QWindow& screen, const QKeyEvent& key) {
-    static constexpr quint64 bouncing = 250;  // milliseconds
-    if (key_code(key) == Qt::Key_Space)
-        return is_unread(screen);
-    if (key_code(key) != key_enter || qobject_cast<QPlainTextEdit*>(screen.focusObject()))
-        return false;
-    const auto since_last = key.timestamp() - std::exchange(last_enter_, key.timestamp());
-    return key.isAutoRepeat() || since_last < bouncing || is_unread(screen);
-}
-
-bool input::is_unread(const QWindow& screen) const {
-    static constexpr int reading = 300;  // milliseconds
-    return &screen == newest_ && (!since_newest_.isValid() || since_newest_.elapsed() < reading);
 }
 
 bool input::keep_from(QWindow& screen, QEvent& event) {
     switch (event.type()) {
         case QEvent::Show:
-            if (screen.type() == Qt::Dialog) {
-                newest_ = &screen;
-                since_newest_.invalidate();
-            }
+            if (screen.type() == Qt::Dialog)
+                hasty_.opens(screen);
             return false;
         case QEvent::Expose:
-            if (&screen == newest_ && !since_newest_.isValid())
-                since_newest_.start();
+            hasty_.is_painted(screen);
             return false;
         case QEvent::KeyPress:
         case QEvent::KeyRelease: {
             const auto& key = static_cast<QKeyEvent&>(event);
-            if (&event != let_go_ && listen(screen, key))
+            const bool pressed = event.type() == QEvent::KeyPress, waited = held_.is_let_go(event);
+            const auto struck = pressed && !waited ? clock_.time_of(key) : key_clock::stroke{clock_.last(), 0, false};
+            if (!waited && listen(screen, key, struck))
                 return true;
-            if (is_shut(screen)) {
-                // The screen may have put the message behind.
-                message_->raise();
-                message_->activateWindow();
+            if (answer_.shuts(screen)) {
+                answer_.come_forward();
                 return true;
             }
-            return event.type() == QEvent::KeyPress && is_rash(screen, key);
+            return pressed && hasty_.is_hasty(screen, key, struck);
         }
         case QEvent::MouseButtonPress:
             let_go();
-            if (is_shut(screen))
-                message_->activateWindow();
+            if (answer_.shuts(screen))
+                answer_.come_forward();
             [[fallthrough]];
         case QEvent::MouseButtonDblClick:
-            return is_shut(screen) || is_unread(screen);
+            return answer_.shuts(screen) || hasty_.is_hasty_click(screen);
         case QEvent::Close:
-            event.setAccepted(!is_shut(screen));
-            return is_shut(screen);
+            event.setAccepted(!answer_.shuts(screen));
+            return answer_.shuts(screen);
         case QEvent::MouseButtonRelease:
         case QEvent::Wheel:
-            return is_shut(screen);
+            return answer_.shuts(screen);
         default:
             return false;
     }
@@ -227,17 +162,21 @@ bool input::eventFilter(QObject* receiver, QEvent* event) {
     if (receiver->isWindowType() && keep_from(static_cast<QWindow&>(*receiver), *event))
         return true;
     switch (event->type()) {
-        case QEvent::KeyPress: {
-            const auto& key = *static_cast<QKeyEvent*>(event);
-            key_ = key_code(key);
-            text_ = key.text();
-            modifiers_ = key.modifiers();
-            return std::exchange(passed_over_, false) && key_ == key_enter;
+        case QEvent::InputMethod: {
+            const auto& composed = *static_cast<QInputMethodEvent*>(event);
+            if (composed.preeditString().isEmpty() && composed.commitString().isEmpty())
+                break;
+            // What was typed before stands before it.
+            let_go();
+            rhythm_.strike(code_rhythm::stroke::other, clock_.last());
+            hasty_.typed(QGuiApplication::focusWindow());
+            break;
         }
+        case QEvent::KeyPress:
+            down_.note(*static_cast<QKeyEvent*>(event));
+            return hasty_.ends_passed_over(*static_cast<QKeyEvent*>(event));
         case QEvent::KeyRelease:
-            if (!static_cast<QKeyEvent*>(event)->isAutoRepeat())
-                key_ = 0;
-            modifiers_ = static_cast<QKeyEvent*>(event)->modifiers();
+            down_.note(*static_cast<QKeyEvent*>(event));
             break;
         case QEvent::MouseButtonDblClick:
             // When the first click has brought another window or page here, the second is not meant for that one.
@@ -251,90 +190,16 @@ bool input::eventFilter(QObject* receiver, QEvent* event) {
             [[fallthrough]];
         case QEvent::MouseButtonRelease:
         case QEvent::MouseMove:
-            buttons_ = static_cast<QMouseEvent*>(event)->buttons();
-            modifiers_ = static_cast<QMouseEvent*>(event)->modifiers();
-            passed_over_ = false;
+            down_.note(*static_cast<QMouseEvent*>(event));
+            hasty_.forget_passed_over();
             break;
         case QEvent::ApplicationStateChange:
-            // Releases are not seen while another program has the keyboard.
-            key_ = 0;
-            modifiers_ = {};
-            buttons_ = {};
+            down_.forget();
             break;
         default:
             break;
     }
     return false;
-}
-
-int key_code(const QKeyEvent& event) {
-    const int key = event.key();
-    if (event.modifiers() & Qt::KeypadModifier && key >= Qt::Key_0 && key <= Qt::Key_9)
-        return 96 + key - Qt::Key_0;
-    if ((key >= Qt::Key_0 && key <= Qt::Key_9) || (key >= Qt::Key_A && key <= Qt::Key_Z) || key == Qt::Key_Space)
-        return key;
-    if (key >= Qt::Key_F1 && key <= Qt::Key_F24)
-        return 112 + key - Qt::Key_F1;
-    switch (key) {
-        case Qt::Key_Backspace:
-            return 8;
-        case Qt::Key_Tab:
-        case Qt::Key_Backtab:
-            return 9;
-        case Qt::Key_Return:
-        case Qt::Key_Enter:
-            return key_enter;
-        case Qt::Key_Shift:
-            return 16;
-        case Qt::Key_Control:
-            return 17;
-        case Qt::Key_Alt:
-            return 18;
-        case Qt::Key_Pause:
-            return 19;
-        case Qt::Key_CapsLock:
-            return 20;
-        case Qt::Key_Escape:
-            return 27;
-        case Qt::Key_PageUp:
-            return 33;
-        case Qt::Key_PageDown:
-            return 34;
-        case Qt::Key_End:
-            return 35;
-        case Qt::Key_Home:
-            return 36;
-        case Qt::Key_Left:
-            return 37;
-        case Qt::Key_Up:
-            return 38;
-        case Qt::Key_Right:
-            return 39;
-        case Qt::Key_Down:
-            return 40;
-        case Qt::Key_Insert:
-            return 45;
-        case Qt::Key_Delete:
-            return 46;
-        case Qt::Key_Asterisk:
-            return 106;
-        case Qt::Key_Plus:
-            return 107;
-        case Qt::Key_Minus:
-            return 109;
-        case Qt::Key_Period:
-            return event.modifiers() & Qt::KeypadModifier ? 110 : 190;
-        case Qt::Key_Slash:
-            return event.modifiers() & Qt::KeypadModifier ? 111 : 191;
-        default:
-            return 0;
-    }
-}
-
-unsigned long mouse_flags(Qt::MouseButtons buttons, Qt::KeyboardModifiers modifiers) {
-    return (buttons & Qt::LeftButton ? 1UL : 0) | (buttons & Qt::RightButton ? 2UL : 0) |
-           (modifiers & Qt::ShiftModifier ? 4UL : 0) | (modifiers & Qt::ControlModifier ? 8UL : 0) |
-           (buttons & Qt::MiddleButton ? 16UL : 0);
 }
 
 }  // namespace host

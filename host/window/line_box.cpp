@@ -5,6 +5,7 @@
 #include "host/object/object.h"
 #include "host/window/control.h"
 #include "host/window/focus.h"
+#include "host/window/plain_entry.h"
 
 namespace host {
 
@@ -17,6 +18,10 @@ line_box::line_box() {
 void line_box::clean_around() {
     if (parentWidget())
         parentWidget()->update(geometry().adjusted(-1, -1, 1, 1));
+}
+
+QVariant line_box::inputMethodQuery(Qt::InputMethodQuery query) const {
+    return plain_entry::switches_off(*this, query) ? false : QLineEdit::inputMethodQuery(query);
 }
 
 bool line_box::event(QEvent* event) {

@@ -9,6 +9,7 @@ namespace host {
 class line_box : public QLineEdit {
 public:
     line_box();
+    QVariant inputMethodQuery(Qt::InputMethodQuery query) const override;
 
 protected:
     bool event(QEvent* event) override;

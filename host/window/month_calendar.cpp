@@ -1,4 +1,5 @@
 #include "host/window/month_calendar.h"
+#include "host/keys/key_code.h"
 
 #include <QAbstractButton>
 #include <QApplication>
@@ -11,7 +12,6 @@
 #include "host/style/style.h"
 #include "host/style/units.h"
 #include "host/value/text.h"
-#include "host/window/input.h"
 
 namespace host {
 

@@ -14,7 +14,7 @@ static constexpr const char* no_account = "请输入账号";
 w_login::entry::entry(host::container& parent, const host::design& placed, bool password)
     : uo_sle{parent,
              host::design{.width = 814, .height = 80, .text = "", .textsize = 10, .border = false}.with(placed),
-             {.password = password, .hint = placed.tag.value_or("")},
+             {.password = password, .plain = true, .hint = placed.tag.value_or("")},
              {.tooltiptype = tip_design::balloon}} {}
 
 w_login::w_login()
@@ -28,7 +28,8 @@ w_login::w_login()
               .resizable = false,
               .center = true,
               .backcolor = host::white,
-              .icon = "AppIcon!"}} {
+              .icon = "AppIcon!",
+              .secret = true}} {
     open.extend([this] {
         set_title("登录系统");
         QString account = no_account;
@@ -48,17 +49,6 @@ w_login::w_login()
     sle_pwd.ue_keydown.extend([this] {
         if (host::key_down(host::key_enter))
             cb_login.clicked();
-    });
-    // A badge, or a program that types passwords.
-    scanned.extend([this](const QString& code) {
-        if (!sle_pwd.has_focus()) {
-            sle_uid.set_text(code);
-            sle_pwd.set_focus();
-        } else {
-            sle_pwd.set_text(code);
-            cb_login.clicked();
-        }
-        return 1;
     });
     cb_3.clicked.extend([this] { host::close(*this); });
     // A click leaves the focus on the check box, but whoever types means an entry box.

@@ -11,7 +11,8 @@ w_pwd::w_pwd()
                         .tag = "口令更改",
                         .minbox = false,
                         .maxbox = false,
-                        .backcolor = host::white}} {
+                        .backcolor = host::white,
+                        .secret = true}} {
     open.extend([this] { sle_1.set_focus(); });
     cb_1.clicked.extend([this] { save(); });
     cb_2.clicked.extend([this] { host::close(*this); });

@@ -231,15 +231,60 @@ private slots:
         user::strike(Qt::Key_Return, 1);
         QCOMPARE(told, (QStringList{"69A1", "69 1", "7000"}));
         // What a person types is there as soon as no other key follows; so is a code without Enter.
-        for (const char* typed : {"x", "yz", "6901"}) {
-            for (const char* letter = typed; *letter; ++letter) user::strike({}, 40, QString{*letter});
+        for (const char* typed : {"x", "6901"}) {
+            for (const char* letter = typed; *letter; ++letter)
+                user::strike({}, letter == typed ? 1000 : 5, QString{*letter});
             QVERIFY(!w.name.text().contains(typed));
             QTRY_VERIFY(w.name.text().contains(typed));
         }
-        for (const char letter : {'1', '2', '3', '4'}) user::strike({}, 90, QString{letter});
+        // He may roll over the last keys.
+        for (const int wait : {90, 110, 100, 40, 40, 40}) user::strike({}, wait, "1");
         user::strike(Qt::Key_Return, 60);
-        QCOMPARE(w.name.text(), "axyz69011234c");
+        QCOMPARE(w.name.text(), "ax6901111111c");
         QCOMPARE(told.last(), "ok");
+    }
+
+    void what_was_typed_first_stands_first() {
+        auto& w = shown();
+        w.name.set_focus();
+        const auto compose = [&](const QString& text) {
+            QInputMethodEvent composed;
+            composed.setCommitString(text);
+            QCoreApplication::sendEvent(w.name.widget(), &composed);
+        };
+        user::strike({}, 1000, "6");
+        compose("年");
+        user::strike({}, 60, "7");
+        compose("；");
+        QCOMPARE(w.name.text(), "6年7；");
+    }
+
+    /// It would answer, or stand in the box that has the keyboard after the answer.
+    void nothing_follows_a_letter_that_opens_a_message() {
+        auto& w = shown();
+        w.name.set_focus();
+        w.name.ue_editchange.extend([&] {
+            QTimer::singleShot(50, [] { QTest::keyClick(QApplication::activeWindow(), Qt::Key_Escape); });
+            message_box("提示", "...");
+        });
+        for (const int wait : {1000, 30}) user::strike({}, wait, "5");
+        QTRY_COMPARE(w.name.text(), "5");
+        QTest::qWait(100);
+        QCOMPARE(w.name.text(), "5");
+    }
+
+    void a_password_waits_for_nothing() {
+        auto& w = shown();
+        w.scanned.extend([](const QString& code) {
+            told << code;
+            return 1;
+        });
+        w.name.set_password(true);
+        w.name.set_focus();
+        told.clear();
+        user::scan("8888");
+        QCOMPARE(w.name.text(), "8888");
+        QCOMPARE(told, QStringList{"ok"});
     }
 
     void a_short_text_that_nobody_takes_presses_nothing() {
@@ -269,6 +314,12 @@ private slots:
         QCOMPARE(told, QStringList{"ok"});
         user::strike(Qt::Key_Return, 400);
         QCOMPARE(told, (QStringList{"ok", "ok"}));
+        // Behind something typed it is another one.
+        for (int i = 0; i < 3; ++i) {
+            user::strike({}, 90, "5");
+            user::strike(Qt::Key_Return, 90);
+        }
+        QCOMPARE(told.size(), 5);
     }
 
     void the_second_click_is_not_for_the_page_that_the_first_one_brings() {
@@ -346,6 +397,11 @@ private slots:
         // What is refused leaves the selection to be replaced.
         QTest::keyClicks(amount.widget(), "V1x2.3456");
         QCOMPARE(told, (QStringList{"1", "12", "12.", "12.3", "12.34"}));
+        // A Chinese input method has signs of its own for numbers.
+        amount.select_text(1, 999);
+        for (const char* sign : {"１", "２", "。", "３", "4"}) user::type(sign);
+        QCOMPARE(amount.text(), "12.34");
+        QVERIFY(!amount.widget()->inputMethodQuery(Qt::ImEnabled).toBool());
         shown().name.set_focus();
         QCOMPARE(amount.text(), "12.34");
         QCOMPARE(seen.text(), "12.34");

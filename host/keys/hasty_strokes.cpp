@@ -1,0 +1,66 @@
+#include "host/keys/hasty_strokes.h"
+
+#include <QAbstractButton>
+#include <QPlainTextEdit>
+
+#include "host/keys/key_code.h"
+
+namespace host {
+
+// Milliseconds. Who expects a dialog may answer it as soon as he sees it; the second click of a double click takes
+// longer.
+static constexpr int bouncing = 250, seeing = 150, double_click = 300;
+
+void hasty_strokes::opens(QWindow& screen) {
+    newest_ = &screen;
+    since_newest_.invalidate();
+    typed_into_ = false;
+}
+
+void hasty_strokes::is_painted(const QWindow& screen) {
+    if (&screen == newest_ && !since_newest_.isValid())
+        since_newest_.start();
+}
+
+void hasty_strokes::comes_back(QWindow* screen) {
+    newest_ = screen;
+    since_newest_.start();
+    typed_into_ = false;
+}
+
+void hasty_strokes::typed(const QWindow* into) {
+    last_enter_ = -1'000'000;
+    if (into && into == newest_)
+        typed_into_ = true;
+}
+
+bool hasty_strokes::is_unseen(const QWindow& screen, int late, int seeing) const {
+    return &screen == newest_ && !typed_into_ && (!since_newest_.isValid() || since_newest_.elapsed() - late < seeing);
+}
+
+bool hasty_strokes::is_hasty(const QWindow& screen, const QKeyEvent& key, const key_clock::stroke& struck) {
+    if (key_code(key) == Qt::Key_Space && qobject_cast<QAbstractButton*>(screen.focusObject()))
+        return is_unseen(screen, struck.late, seeing);
+    if (key_code(key) != key_enter || qobject_cast<QPlainTextEdit*>(screen.focusObject())) {
+        const auto modifiers = {Qt::Key_Shift, Qt::Key_Control, Qt::Key_Alt, Qt::Key_Meta, Qt::Key_CapsLock};
+        if (std::ranges::find(modifiers, key.key()) == modifiers.end())
+            typed(&screen);
+        return false;
+    }
+    const auto since_last = struck.at - std::exchange(last_enter_, struck.at);
+    return struck.repeated || (since_last >= 0 && since_last < bouncing) || is_unseen(screen, struck.late, seeing);
+}
+
+bool hasty_strokes::is_hasty_click(const QWindow& screen) const {
+    return is_unseen(screen, 0, double_click);
+}
+
+void hasty_strokes::pass_over(const QKeyEvent& key) {
+    passed_over_ = key_code(key) != Qt::Key_Space && !key.text().isEmpty() && key.text()[0].isPrint();
+}
+
+bool hasty_strokes::ends_passed_over(const QKeyEvent& key) {
+    return std::exchange(passed_over_, false) && key_code(key) == key_enter;
+}
+
+}  // namespace host
