@@ -236,6 +236,9 @@ void cell_editor::open_list() {
     if (!is_open() || isReadOnly() || !drops())
         return;
     dispatch([this] {
+        auto* rows = rows_.child(type_->name);
+        if (rows && rows->unread())
+            rows->retrieve_again();
         auto entries = list_entries();
         if (const auto* child = rows_.child(type_->name))
             listed_ = child->revision();

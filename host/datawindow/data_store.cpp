@@ -94,6 +94,8 @@ struct data_store::engine final : expression_scope {
     look_up read_codes(int column, const data_store& child) const;
     data_store* child(const QString& name, const QString& dataobject) const;
 
+    void read_children_again();
+
     long fail(transaction& at, const row_statement& failed);
     long raise(long code, const QString& text, const QString& sql, bool deleted, long row);
 
@@ -102,6 +104,8 @@ struct data_store::engine final : expression_scope {
     definition definition_;
     std::shared_ptr<row_set> rows_;
     transaction* connection = nullptr;
+    fault read_fault = fault::none;
+    std::vector<value> asked;  ///< arguments of the last retrieve
     std::shared_ptr<const expression> filter;
     std::optional<row_order> order;
     const pagination* pages = nullptr;
@@ -173,6 +177,7 @@ void data_store::engine::take(definition taken) {
     rows_->adopt_appended();
     arrange();
     connection = nullptr;
+    read_fault = fault::none;
     current = std::min(count(), 1L);
     column = 0;
     ++definition_revision;
@@ -429,7 +434,8 @@ long data_store::engine::fail(transaction& at, const row_statement& failed) {
 
 long data_store::retrieve_with(values arguments) {
     auto& e = *engine_;
-    const auto select = reading(e.definition_, arguments);
+    e.asked = std::vector<value>(arguments.begin(), arguments.end());
+    const auto select = reading(e.definition_, e.asked);
     const bool appends = retrievestart() == 2;
     const auto before = appends ? e.current_record() : expression::no_record;
     // The list is empty while it is read, and stays so when that fails.
@@ -450,6 +456,7 @@ long data_store::retrieve_with(values arguments) {
             for (int row = 0; row < count; ++row) columns[column].append_null();
     };
     if (!e.connection || select.sql.isEmpty() || !e.connection->read(select.sql, select.arguments, take)) {
+        e.read_fault = e.connection && e.connection->cut_off() ? fault::line_lost : fault::server_error;
         e.touch_data();
         if (!e.connection)
             return e.raise(-1, u"The list has no transaction."_qs, select.sql, false, 0);
@@ -457,13 +464,29 @@ long data_store::retrieve_with(values arguments) {
             return e.raise(-1, u"The list has no SELECT."_qs, {}, false, 0);
         return e.fail(*e.connection, select);
     }
+    e.read_children_again();
     e.rows_ = std::move(rows);
+    e.read_fault = fault::none;
     e.rows_->adopt_appended();
     e.arrange();
     e.refocus(before, 1);
     const auto count = e.count();
     retrieveend(count);
     return count;
+}
+
+data_store::fault data_store::read_fault() const {
+    return engine_->read_fault;
+}
+
+long data_store::retrieve_again() {
+    return retrieve_with(std::vector<value>{engine_->asked});
+}
+
+void data_store::engine::read_children_again() {
+    for (const auto& [name, child] : children)
+        if (child && child->unread())
+            child->retrieve_again();
 }
 
 int data_store::update() {
@@ -499,6 +522,7 @@ int data_store::save_as(const QString& path, file_kind kind, bool headings) {
 
 void data_store::reset() {
     engine_->rows_ = std::make_shared<row_set>(engine_->definition_);
+    engine_->read_fault = fault::none;
     ++engine_->replacements;
     engine_->current = 0;
     engine_->touch_data();

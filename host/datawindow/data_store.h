@@ -80,6 +80,15 @@ public:
         return retrieve_with(values{arguments.begin(), arguments.size()});
     }
     long retrieve_with(values arguments);
+
+    /// There are no rows because the last retrieve has failed: nobody knows how many there are. Who decides by
+    /// `row_count` asks this too. A list that is seen says so and reads again when it is clicked; a drop-down is read
+    /// again with its list, or when it is opened.
+    bool unread() const { return read_fault() != fault::none; }
+    enum class fault { none, line_lost, server_error };
+    fault read_fault() const;
+    /// With the arguments of the last retrieve; gives what that gives.
+    long retrieve_again();
     /// 1, else -1. Saved rows keep the state they had until the transaction has committed, so that an update that was
     /// rolled back can be repeated.
     int update();

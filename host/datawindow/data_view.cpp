@@ -510,12 +510,29 @@ void data_view::keep_focus() {
     leaving_ = before;
 }
 
+QString data_view::missing() const {
+    if (!owner_ || !owner_->unread() || owner_->row_count() > 0)
+        return {};
+    const auto* why = owner_->read_fault() == data_store::fault::line_lost ? "与服务器的连接中断，资料没有读取。"
+                                                                           : "服务器报告错误，资料没有读取。";
+    return QString{why} + (isEnabled() ? "\n点击这里重新读取" : "");
+}
+
+bool data_view::read_again() {
+    const bool needed = !missing().isNull();
+    if (needed)
+        dispatch([this] { owner_->retrieve_again(); });
+    return needed;
+}
+
 // Keys
 
 bool data_view::raw_key(const QKeyEvent& key) {
     if (!owner_)
         return true;
     const bool enter = key.key() == Qt::Key_Return || key.key() == Qt::Key_Enter;
+    if (enter && read_again())
+        return true;
     const unsigned long held =
         (key.modifiers() & Qt::ShiftModifier ? 1 : 0) | (key.modifiers() & Qt::ControlModifier ? 2 : 0);
     const ref<data_window> owner{owner_};
@@ -666,12 +683,14 @@ void data_view::focusOutEvent(QFocusEvent* event) {
 }
 
 void data_view::mousePressEvent(QMouseEvent* event) {
-    if (owner_)
+    read_by_click_ =
+        event->button() == Qt::LeftButton && owner_ && body().contains(event->position().toPoint()) && read_again();
+    if (owner_ && !read_by_click_)
         press(event->position().toPoint(), event->button(), false);
 }
 
 void data_view::mouseDoubleClickEvent(QMouseEvent* event) {
-    if (owner_)
+    if (owner_ && !std::exchange(read_by_click_, false))
         press(event->position().toPoint(), event->button(), true);
 }
 
@@ -680,6 +699,8 @@ void data_view::mouseMoveEvent(QMouseEvent* event) {
         return;
     const auto place = event->position().toPoint();
     const auto hit = at(place);
+    if (!missing().isNull() && body().contains(place))
+        return setCursor(Qt::PointingHandCursor);
     const auto shape = pointer(hit.part   ? painter_->pointer(*hit.part, hit.row)
                                : preview_ ? owner_->property(u"datawindow.pointer"_qs)
                                           : QString{});
@@ -730,6 +751,16 @@ void data_view::paintEvent(QPaintEvent* event) {
 void data_view::paint_rows(QPainter& painter, const QRect& dirty) {
     const auto& layout = painter_->measured();
     const QRect inside = body();
+    if (const QString text = missing(); !text.isNull()) {
+        painter.setFont(host::font(look::text_size));
+        painter.setPen(look::header_text);
+        painter.drawText(inside, Qt::AlignCenter | Qt::TextWordWrap, text);
+        // Totals of nothing would be no truth either.
+        if (!layout.composite && dirty.top() < inside.top())
+            painter_->paint(painter, band::header, 1, {double(inside.left() - bar_x_.value()), double(inner().top())},
+                            std::max<double>(inside.width(), layout.width));
+        return;
+    }
     const double left = inside.left() - bar_x_.value(), width = std::max<double>(inside.width(), layout.width);
     if (layout.composite) {
         std::vector<band_painter::strip> strips;

@@ -91,6 +91,9 @@ private:
     bool go_to(long row);
     bool leave(bool next);
     void paint_rows(QPainter& painter, const QRect& dirty);
+    /// What stands in place of rows that could not be read; null when they were.
+    QString missing() const;
+    bool read_again();
     void paint_node(QPainter& painter, long line, const QRectF& area);
 
     data_window* owner_ = nullptr;
@@ -106,6 +109,7 @@ private:
     bool waiting_ = false;        ///< a refresh is on its way
     bool holding_ = false;        ///< the entry focus is still on its way to its place
     bool leaving_ = false;
+    bool read_by_click_ = false;  ///< what has appeared is not meant by the second click of a double click
     long rows_before_ = 0;
     unsigned long filling_ = 0;         ///< replacements of the rows that rows_before_ has counted
     std::pair<long, int> told_{-1, 0};  ///< record and column of the last itemfocuschanged

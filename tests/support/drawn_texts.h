@@ -33,6 +33,7 @@ private:
         void updateState(const QPaintEngineState&) override {}
         void drawPixmap(const QRectF&, const QPixmap&, const QRectF&) override {}
         void drawPolygon(const QPointF*, int, PolygonDrawMode) override {}
+        void drawPath(const QPainterPath&) override {}
         void drawTextItem(const QPointF& at, const QTextItem& item) override {
             texts.push_back({item.text(), {at.x(), at.y() - item.ascent(), item.width(), item.ascent()}});
         }

@@ -6,6 +6,7 @@
 #include <QToolTip>
 #include <QtTest>
 
+#include "host/database/transaction.h"
 #include "host/datawindow/data_window.h"
 #include "host/datawindow/printed_pages.h"
 #include "host/datawindow/text_painter.h"
@@ -13,6 +14,7 @@
 #include "host/window/application.h"
 #include "host/window/controls.h"
 #include "host/window/window.h"
+#include "tests/host/database/server.h"
 #include "tests/support/drawn_texts.h"
 #include "tests/support/user.h"
 
@@ -122,6 +124,7 @@ private slots:
     void rows_stand_below_nodes();
     void rows_stand_side_by_side();
     void sets_reports_out_on_paper();
+    void what_could_not_be_read_is_read_by_a_click();
 
 private:
     data_window& rows() { return the<w_sale>()->dw_cart; }
@@ -638,6 +641,60 @@ void test_data_window::sets_reports_out_on_paper() {
     QCOMPARE(list.count(), 3);
     QCOMPARE(list.page_of(1), 0);
     QCOMPARE(list.page_of(103), 2);
+}
+
+void test_data_window::what_could_not_be_read_is_read_by_a_click() {
+    transaction database;
+    describe(database, "store");
+    const auto read = [&] {
+        rows().create(R"dw(detail(height=96) header(height=88) summary(height=88)
+            table(column=(type=long name=id) column=(type=long name=kind)
+              select="SELECT id, 2 FROM bought WHERE id > :least" arguments="least:number")
+            column(band=detail id=1 x=0 y=8 width=200 height=80)
+            column(band=detail id=2 x=200 y=8 width=200 height=80 dddw.name=kinds dddw.displaycolumn=name
+              dddw.datacolumn=id)
+            compute(band=summary expression="'sum ' + string(sum(id for all))" x=0 y=8 width=300 height=72))dw");
+        rows().set_transaction(database);
+        auto& kinds = *rows().child(u"kind");
+        kinds.set_transaction(database);
+        kinds.retrieve();
+        return rows().retrieve(5);
+    };
+    const auto seen = [&] {
+        run_posted();
+        drawn_texts paper{rows().widget()->size(), 96};
+        rows().widget()->render(&paper);
+        return paper.lines().join(' ');
+    };
+    definition::provide("kinds", R"dw(table(column=(type=long name=id) column=(type=char(9) name=name)
+        select="SELECT 2, 'goods' FROM bought LIMIT 1") detail(height=80) column(id=2 width=300 height=80))dw");
+    rows().dberror.extend([] { return 1; });
+
+    QCOMPARE(read(), -1);
+    QCOMPARE(rows().read_fault(), data_store::fault::line_lost);
+    QVERIFY2(seen().contains("连接中断") && seen().contains("点击") && !seen().contains("sum"), qPrintable(seen()));
+
+    WORKS(database, connect());
+    QCOMPARE(read(), -1);
+    QCOMPARE(rows().read_fault(), data_store::fault::server_error);
+    QVERIFY2(seen().contains("服务器报告错误"), qPrintable(seen()));
+
+    // The second click of a double click meets the rows that have come in between.
+    WORKS(database, execute("CREATE TABLE bought SELECT seq id FROM seq_1_to_7"));
+    told.clear();
+    user::double_click(rows(), 100, 300);
+    QCOMPARE(told.filter("click"), QStringList{});
+    QCOMPARE(rows().row_count(), 2);
+    QVERIFY(!rows().unread());
+    QVERIFY2(seen().contains("6 goods") && seen().contains("sum 13"), qPrintable(seen()));
+
+    // What was never asked for, or is empty, says nothing.
+    QCOMPARE(rows().retrieve(9), 0);
+    QVERIFY2(!seen().contains("点击"), qPrintable(seen()));
+    WORKS(database, execute("DROP TABLE bought"));
+    QCOMPARE(rows().retrieve_again(), -1);
+    rows().reset();
+    QVERIFY(!rows().unread());
 }
 
 QTEST_MAIN(test_data_window)
