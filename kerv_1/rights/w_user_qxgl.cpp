@@ -41,9 +41,12 @@ void w_user_qxgl::choose() {
     host::show_hour_glass();
     iv_uid = dw_1.row() > 0 ? dw_1.item_text(dw_1.row(), u"u_id") : "";
     // To save what could not be read would take all his rights away.
-    if (ds_menu.retrieve(iv_uid) < 0)
+    const bool read = ds_menu.retrieve(iv_uid) >= 0;
+    if (!read)
         iv_uid = "";
     wf_setstate();
+    if (!read)
+        host::message_box("提示", "该用户的权限读取失败，请稍后再次点击该用户 ...");
 }
 
 void w_user_qxgl::wf_setstate() {

@@ -21,8 +21,11 @@ w_pwd::w_pwd()
 void w_pwd::save() {
     QString stored = "";
     // An operator without a row has no password to change.
-    if (!sqlca.select_into("SELECT COALESCE(u_password, '') FROM store.t_user WHERE u_id = ?", {gs_id}, stored) ||
-        sle_1.text() != stored)
+    const bool found =
+        sqlca.select_into("SELECT COALESCE(u_password, '') FROM store.t_user WHERE u_id = ?", {gs_id}, stored);
+    if (sqlca.sqlcode() < 0)
+        return void(host::message_box("警告", "原密码读取失败，请稍后重试 ...", host::icon::stop_sign));
+    if (!found || sle_1.text() != stored)
         return void(host::message_box("警告", "原密码错误!", host::icon::stop_sign));
     if (sle_2.text().isEmpty()) {
         host::message_box("提示", "请录入新密码 ！");

@@ -81,10 +81,11 @@ bool add_level(const QString& name, const decimal& discount) {
     return added.finish();
 }
 
-bool change_level(const decimal& id, const QString& name, const decimal& discount) {
+bool change_level(const decimal& id, const host::value& name, const host::value& discount) {
     return store("修改失败 ...", [&](const booking&) {
         return sqlca.execute(
-            "UPDATE store.kt_member_level SET member_level = ?, member_discount = ? WHERE company_id = ? AND id = ?",
+            "UPDATE store.kt_member_level SET member_level = COALESCE(?, member_level), "
+            "member_discount = COALESCE(?, member_discount) WHERE company_id = ? AND id = ?",
             {name, discount, li_company_id, id});
     });
 }

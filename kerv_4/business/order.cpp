@@ -67,7 +67,25 @@ void enter_cart(host::data_store& header, const host::data_store& cart, const de
         enter(header, {{u"createtime", now}});
 }
 
-bool read_order(host::data_store& header, const waiting_order& order) {
+/// All that the sale page shows of an order, and one line at least; null after an error. The time it was changed has
+/// whole seconds, and not every program notes it.
+static std::optional<QStringList> content_of(const decimal& order_id) {
+    const auto rows = sqlca.select(
+        "SELECT 0 part, id, CONCAT_WS('|', editor_time, member_id, pay_money, order_money) content "
+        "FROM store2.kt_order_product WHERE id = ? AND order_status = 2 AND delete_time IS NULL UNION ALL "
+        "SELECT 1, id, CONCAT_WS('|', product_id, product_number, product_price, product_money, profit_money) "
+        "FROM store2.kt_order_product_info WHERE order_id = ? UNION ALL "
+        "SELECT 2, id, CONCAT_WS('|', employee_id, product_id, product_money, percent_money, is_appoint) "
+        "FROM store2.kt_order_product_percent WHERE order_id = ? ORDER BY part, id",
+        {order_id, order_id, order_id});
+    if (!rows)
+        return {};
+    QStringList content;
+    for (const auto& row : *rows) content += row[0].to_text() + ' ' + row[1].to_text() + ' ' + row[2].to_text();
+    return content;
+}
+
+static bool read_header(host::data_store& header, const waiting_order& order) {
     const long found = header.retrieve(li_company_id, li_store_id, order.order_number);
     // Two tills may have made the same number.
     const long row =
@@ -75,13 +93,27 @@ bool read_order(host::data_store& header, const waiting_order& order) {
     return row > 0 && header.set_row(row) == 1;
 }
 
-bool take_up_order(host::data_store& header, const waiting_order& order) {
-    long status = 0;
-    return sqlca.select_into(
-               "SELECT order_status FROM store2.kt_order_product "
-               "WHERE id = ? AND order_status = 2 AND delete_time IS NULL FOR UPDATE",
-               {order.id}, status) &&
-           read_order(header, order);
+bool read_order(host::data_store& header, waiting_order& order) {
+    const auto content = content_of(order.id);
+    order.content = content.value_or(QStringList{});
+    return content && read_header(header, order);
+}
+
+void take_up_order(booking& document, host::data_store& header, const waiting_order& order, const QString& failed) {
+    std::optional<QStringList> now;
+    long waiting = 0;
+    document.step(failed + "挂单资料读取失败 ...", [&] {
+        // Who else takes it up waits here, and sees what has become of it.
+        if (!sqlca.select_into("SELECT COUNT(*) FROM store2.kt_order_product "
+                               "WHERE id = ? AND order_status = 2 AND delete_time IS NULL FOR UPDATE",
+                               {order.id}, waiting))
+            return false;
+        now = content_of(order.id);
+        return now.has_value();
+    });
+    document.require(waiting == 1, failed + "该挂单已在别处结账或删除 ...");
+    document.require(now == order.content, failed + "该挂单已在别处修改，请到【挂单列表】重新提取 ...");
+    document.step(failed + "挂单资料读取失败 ...", [&] { return read_header(header, order); });
 }
 
 std::optional<decimal> save_header(host::data_store& header) {

@@ -26,11 +26,14 @@ void enter(host::data_store& header, items items);
 struct waiting_order {
     host::decimal id;
     QString order_number;
+    QStringList content = {};  ///< as it was when `read_order` began
 };
-/// Reads the header of a waiting order; false when it waits no more.
-bool read_order(host::data_store& header, const waiting_order& order);
-/// The same, and keeps the order for this till until the running booking ends.
-bool take_up_order(host::data_store& header, const waiting_order& order);
+/// Reads the header of a waiting order; false when it waits no more, or could not be read. What is read of it
+/// afterwards, lines and commissions, belongs to the same content: otherwise nobody can take it up.
+bool read_order(host::data_store& header, waiting_order& order);
+/// Steps of a booking that keep the order for this till until it ends, and read its header. They fail when the order is
+/// any more than what was read: another till has paid, deleted or changed it. Their messages begin with `failed`.
+void take_up_order(booking& document, host::data_store& header, const waiting_order& order, const QString& failed);
 
 /// Gives the key of the saved header; nothing when it was not saved.
 std::optional<host::decimal> save_header(host::data_store& header);

@@ -13,7 +13,7 @@ std::optional<decimal> store_sale(const sale& sale, const payment& payment) {
 
     booking paid;
     if (sale.resumed)
-        paid.step("收款失败，该挂单可能已经结账或删除 ...", [&] { return take_up_order(header, *sale.resumed); });
+        take_up_order(paid, header, *sale.resumed, "收款失败，");
     paid.step("收款失败，错误码 01 ...", [&] {
         if (!sale.resumed)
             start_order(header, "SP", customer);
@@ -46,11 +46,11 @@ bool suspend_sale(const sale& sale) {
     list_buffer header{"dw_dan_in01"};
     std::optional<decimal> id;
     booking waiting;
+    if (sale.resumed)
+        take_up_order(waiting, header, *sale.resumed, "挂单失败，");
     waiting.step("挂单失败，错误码 01 ...", [&] {
         if (!sale.resumed)
             start_order(header, "SP", sale.customer);
-        else if (!take_up_order(header, *sale.resumed))
-            return false;
         enter_cart(header, sale.cart, sale.due, waiting.now);
         // A resumed order may have got another customer.
         enter(header, {{u"member_id", sale.customer.id}, {u"sex", sale.customer.sex}});

@@ -29,6 +29,8 @@ void goods_list::search(const QString& text) {
 }
 
 bool goods_list::take_found() {
+    if (unread())
+        retrieve_again();
     if (row_count() == 1)
         chosen(item_number(1, u"id"));
     else if (row_count() > 1)

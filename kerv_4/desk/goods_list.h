@@ -13,7 +13,8 @@ public:
     void read();
     /// Keeps those in view whose name or code holds the text.
     void search(const QString& text);
-    /// What Enter does after a search: takes the only one in view, or goes on in the list. False when there is none.
+    /// What Enter does after a search: takes the only one in view, or goes on in the list. False when there is none. A
+    /// list that could not be read is read first.
     bool take_found();
 
     /// One was taken, with the mouse or the keyboard.

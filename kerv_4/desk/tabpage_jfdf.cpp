@@ -63,7 +63,11 @@ bool tabpage_jfdf::take_code(const QString& code) {
 }
 
 void tabpage_jfdf::take_found() {
-    if (!dw_jfdh_02.take_found())
+    if (dw_jfdh_02.take_found())
+        return;
+    if (dw_jfdh_02.unread())
+        tell_missing_goods(false);
+    else
         host::message_box("提示：", "没有可以兑换的商品/项目，请选择其他...");
 }
 
@@ -87,7 +91,7 @@ void tabpage_jfdf::wf_jfdh_find_cp(const decimal& product_id) {
     if (found && found->convert_point > 0)
         dw_jfdh_01.add(*found, found->member_price, found->convert_point);
     else
-        tell_missing_goods();
+        tell_missing_goods(found || sqlca.sqlcode() == 100);
 }
 
 void tabpage_jfdf::script_cart() {

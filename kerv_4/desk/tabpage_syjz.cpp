@@ -62,7 +62,7 @@ void tabpage_syjz::script_goods() {
             return;
         if (!cbx_1.checked()) {
             if (!sle_sp_find.text().isEmpty() && !dw_spxx.take_found())
-                tell_missing_goods();
+                tell_missing_goods(!dw_spxx.unread());
         } else if (has_customer()) {
             sell(sle_sp_find.text());
             sle_sp_find.set_text("");
@@ -106,7 +106,7 @@ void tabpage_syjz::sell(const QString& code) {
     customer.lock();
     const auto found = goods_with_code(code);
     if (!found)
-        return tell_missing_goods();
+        return tell_missing_goods(sqlca.sqlcode() == 100);
     if (!dw_syjz_1.count_up(found->id))
         add_line(*found);
     turn_to_goods();
@@ -141,7 +141,7 @@ void tabpage_syjz::wf_find_cp(const decimal& product_id) {
     if (const auto found = goods_with_id(product_id))
         add_line(*found);
     else
-        tell_missing_goods();
+        tell_missing_goods(sqlca.sqlcode() == 100);
 }
 
 void tabpage_syjz::add_line(const goods& one) {
@@ -195,7 +195,7 @@ void tabpage_syjz::suspend() {
     sle_member.set_focus();
 }
 
-bool tabpage_syjz::resume(const waiting_order& order) {
+bool tabpage_syjz::resume(waiting_order order) {
     const auto read = [&] {
         list_buffer header{"dw_dan_in01"};
         if (!read_order(header, order))

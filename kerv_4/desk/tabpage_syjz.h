@@ -27,7 +27,7 @@ public:
     void wf_find_cp(const host::decimal& product_id);
     /// Puts a waiting order on the empty page, as it was stored. False, with the page empty, when it cannot be read or
     /// no longer waits.
-    bool resume(const waiting_order& order);
+    bool resume(waiting_order order);
 
     // From the customer to the goods and on to payment; what is needed less often follows.
     // clang-format off

@@ -1,9 +1,8 @@
 #include "kerv_4/desk/tell_missing_goods.h"
 
 #include "host/window/application.h"
-#include "kerv/globals.h"
 
-void tell_missing_goods() {
-    host::message_box("提示：", sqlca.sqlcode() < 0 ? "商品信息读取失败，请检查网络后重试 ..."
-                                                    : "无该产品信息，请添加后再开单操作 ...");
+void tell_missing_goods(bool looked_up) {
+    host::message_box("提示：",
+                      looked_up ? "无该产品信息，请添加后再开单操作 ..." : "商品信息读取失败，请检查网络后重试 ...");
 }

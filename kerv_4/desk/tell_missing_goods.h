@@ -1,4 +1,4 @@
 #pragma once
 
-/// Tells the cashier why the last look-up of goods found nothing.
-void tell_missing_goods();
+/// Tells the cashier why no goods were found: there are none, or nobody could look.
+void tell_missing_goods(bool looked_up);

@@ -25,10 +25,11 @@ void tabpage_level::fit_height(int height) {
     for (auto* button : {&cb_del, &cb_edit}) button->set_y(height - 245);
 }
 
+QString tabpage_level::held(QStringView column) const {
+    return editing_ ? dw_level.item_text(dw_level.row(), column) : QString{};
+}
+
 bool tabpage_level::unsaved() const {
-    const auto held = [this](QStringView column) {
-        return editing_ ? dw_level.item_text(dw_level.row(), column) : QString{};
-    };
     return sle_level.text() != held(u"member_level") || em_level_zk.text() != held(u"member_discount");
 }
 
@@ -64,7 +65,11 @@ void tabpage_level::save() {
     auto discount = host::number(em_level_zk.text());
     if (discount <= 0 || discount > 100)
         discount = 100;
-    if (editing_ ? change_level(dw_level.item_number(dw_level.row(), u"id"), name, discount)
+    const auto changed = [&](QStringView column, const QString& shown, const host::value& entered) {
+        return shown == held(column) ? host::value{} : entered;
+    };
+    if (editing_ ? change_level(dw_level.item_number(dw_level.row(), u"id"), changed(u"member_level", name, name),
+                                changed(u"member_discount", em_level_zk.text(), discount))
                  : add_level(name, discount))
         clear();
 }

@@ -37,6 +37,8 @@ private:
     void edit();
     void save();
     void remove();
+    /// Of the level that is edited; empty for a new one.
+    QString held(QStringView column) const;
 
     bool editing_ = false;
 };

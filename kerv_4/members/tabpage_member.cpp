@@ -12,8 +12,9 @@ using host::decimal;
 tabpage_member::tabpage_member(host::tab& parent, const host::design& placed) : sheet_page{parent, placed} {
     dw_member.constructor.extend([this] {
         dw_member.set_property("datawindow.readonly", true);
+        ddlb_level.set_text(every_level);
+        dw_member.child(u"level_id")->retrieveend.extend([this] { fill_levels(); });
         dw_member.retrieve_child(u"level_id", {li_company_id});
-        fill_levels();
     });
     when_member_saved = [list = host::ref{*this}](const QString& card_number) {
         if (list)

@@ -35,6 +35,8 @@ w_member_add::w_member_add(const host::decimal& id)
             dw_1.set_item(dw_1.row(), u"birthday", f_getdata(uo_rq));
     };
     const auto show_picker = [this] {
+        if (dw_1.row() < 1)
+            return;
         if (const QString known = dw_1.item_text(dw_1.row(), u"birthday"); host::date(known).isValid())
             uo_rq.of_setdate(known);
         uo_rq.show();

@@ -2,6 +2,7 @@
 
 #include "kerv/globals.h"
 #include "kerv_4/settlement/receipt.h"
+#include "zu_base/dbconn/f_condb.h"
 
 void f_print_title() {
     const std::pair<const char*, const receipt_titles&> kinds[] = {{"product", sale_titles},
@@ -21,8 +22,10 @@ void f_print_title() {
         }
     };
     const std::vector<host::value> shop{li_company_id, li_store_id};
-    sqlca.read(
-        "SELECT title_type, header1, header2, footer1, footer2 FROM store.kt_printer_title "
-        "WHERE company_id = ? AND store_id = ?",
-        shop, take);
+    f_read_surely("小票抬头", [&] {
+        return sqlca.read(
+            "SELECT title_type, header1, header2, footer1, footer2 FROM store.kt_printer_title "
+            "WHERE company_id = ? AND store_id = ?",
+            shop, take);
+    });
 }

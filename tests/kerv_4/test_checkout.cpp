@@ -282,7 +282,7 @@ private slots:
         }
         // The member is read again over a new line; each step has failed once, and each has told so.
         told.removeDuplicates();
-        QStringList steps{"收款成功 ...", "收款失败，该挂单可能已经结账或删除 ..."};
+        QStringList steps{"收款成功 ...", "收款失败，挂单资料读取失败 ..."};
         for (int step = 1; step <= 7; ++step) steps += QString{"收款失败，错误码 0%1 ..."}.arg(step);
         QCOMPARE(told.join("\n"), steps.join("\n"));
     }
@@ -367,7 +367,7 @@ private slots:
         QVERIFY(page().resume({host::number(id), number}));
         run("UPDATE store2.kt_order_product SET order_status = 1 WHERE id = ?", {id});
         at_checkout(pay);
-        QCOMPARE(messages_.take(), QStringList{"收款失败，该挂单可能已经结账或删除 ..."});
+        QCOMPARE(messages_.take(), QStringList{"收款失败，该挂单已在别处结账或删除 ..."});
         QCOMPARE(read(account), "100.00 100.00 400.00 10 10");
     }
 

@@ -353,7 +353,12 @@ private slots:
         QTest::newRow("that is paid for the same order")
             << "UPDATE store2.kt_order_product SET order_status = 1 WHERE order_status = 2"
             << "COMMIT"
-            << "收款失败，该挂单可能已经结账或删除 ...";
+            << "收款失败，该挂单已在别处结账或删除 ...";
+        // In the same second: only the amount tells.
+        QTest::newRow("that has changed the same order")
+            << "UPDATE store2.kt_order_product SET pay_money = pay_money + 1 WHERE order_status = 2"
+            << "COMMIT"
+            << "收款失败，该挂单已在别处修改，请到【挂单列表】重新提取 ...";
         QTest::newRow("that takes the same coupon")
             << "UPDATE store.kt_member_coupon SET coupon_status = 2 WHERE member_id = 5"
             << "COMMIT" << coupon_used;
@@ -388,15 +393,17 @@ private slots:
             user::double_click(host::the<w_syqt_syjz>()->dw_yhq, 300, 150);
             messages.take();
             books_->changes();
-            std::thread rival{[&] {
+            // Not the one of the row before: the server may still be about to let go of it.
+            const QString lock = QString{"'rival %1'"}.arg(QTest::currentDataTag());
+            std::jthread rival{[&] {
                 // The server looks at who waits no more often than that.
-                books{}.run("BEGIN NOT ATOMIC START TRANSACTION; " + first +
-                            "; DO GET_LOCK('rival', 0); WHILE NOT EXISTS "
-                            "(SELECT * FROM information_schema.innodb_trx WHERE trx_state = 'LOCK WAIT') DO "
-                            "DO SLEEP(0.2); END WHILE; " +
+                books{}.run("BEGIN NOT ATOMIC START TRANSACTION; " + first + "; DO GET_LOCK(" + lock +
+                            ", 0); FOR i IN 1 .. 150 DO IF NOT EXISTS "
+                            "(SELECT * FROM information_schema.innodb_trx WHERE trx_state = 'LOCK WAIT') THEN "
+                            "DO SLEEP(0.2); END IF; END FOR; " +
                             then + "; END");
             }};
-            QTRY_COMPARE(books_->read("SELECT IS_FREE_LOCK('rival')"), "0");
+            QTRY_COMPARE_WITH_TIMEOUT(books_->read("SELECT IS_FREE_LOCK(" + lock + ")"), "0", 30'000);
             user::type("888888");
             user::press(Qt::Key_Return);
             rival.join();

@@ -15,7 +15,7 @@ static QStringList cells(host::transaction& connection, const QString& sql,
     return texts;
 }
 
-books::books() {
+books::books(bool texts) {
     const host::settings& shop = demonstration_shop();
     connection_.dbparm = QString{"ConnectString='SERVER=%1;PORT=%2;DATABASE=store;UID=%3;PWD={%4}'"}
                              .arg(shop.server)
@@ -28,11 +28,16 @@ books::books() {
     sums_ =
         cells(connection_,
               "SELECT CONCAT('SELECT CONCAT_WS(\\'\\n\\', CONCAT(\\'', table_name, ' \\', COUNT(*))', "
-              "GROUP_CONCAT(', CONCAT(\\'', table_name, '.', column_name, ' \\', COALESCE(SUM(', column_name, "
+              "GROUP_CONCAT(', CONCAT(\\'', table_name, '.', column_name, ' \\', COALESCE(SUM(', "
+              "IF(data_type = 'varchar', CONCAT('CRC32(', column_name, ')'), column_name), "
               "'), 0))' SEPARATOR ''), ') FROM ', table_schema, '.', table_name) "
               "FROM information_schema.columns WHERE table_schema IN ('store', 'store2') "
-              "AND data_type IN ('int', 'decimal', 'double') AND column_name NOT IN ('id', 'order_id', 'coupon_id') "
-              "GROUP BY table_schema, table_name")
+              "AND (data_type IN ('int', 'decimal', 'double')" +
+                  QString{
+                      texts ? " OR (data_type = 'varchar' AND column_name NOT REGEXP 'time|login|consume|order_number')"
+                            : ""} +
+                  ") "
+                  "AND column_name NOT IN ('id', 'order_id', 'coupon_id') GROUP BY table_schema, table_name")
             .join(" UNION ALL ");
     figures_ = add_up();
 }

@@ -8,7 +8,8 @@
 /// What the databases of the demonstration shop hold, seen over a line of its own, which no test cuts.
 class books {
 public:
-    books();
+    /// With `texts` changes() compares those too, by their checksums.
+    explicit books(bool texts = false);
 
     /// Changes something behind the back of the program.
     void run(const QString& sql, std::initializer_list<host::value> arguments = {});

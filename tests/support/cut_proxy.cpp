@@ -118,6 +118,11 @@ bool is_request(const QByteArray& packet) {
            !(packet[4] == execute && packet.sliced(5, 4) == "\xff\xff\xff\xff");
 }
 
+/// The same request with a text that no server knows.
+QByteArray nonsense(const QByteArray& packet) {
+    return packet.first(5) + QByteArray{"refused"}.leftJustified(packet.size() - 5, ' ', true);
+}
+
 /// The program answers the greeting with its name, or asks for encryption, which is shorter. What was received of the
 /// name stays to be passed on.
 bool begin(side& client, side& server, QByteArray& received) {
@@ -193,7 +198,10 @@ void cut_proxy::accept_all() {
         if (poll(&waiting, 1, 10) <= 0)
             continue;
         const int client = accept4(listener_, nullptr, nullptr, SOCK_CLOEXEC);
-        if (reachable_) {
+        if (turned_away_ > 0) {
+            --turned_away_;
+            end(client, false);
+        } else if (reachable_) {
             ++open_lines_;
             lines_.emplace_back([this, client] {
                 serve(client);
@@ -236,9 +244,13 @@ void cut_proxy::serve(int program) {
             received += part;
         }
         while (!cut && has_packet(received)) {
-            const QByteArray packet = take_packet(received);
+            QByteArray packet = take_packet(received);
             if (is_request(packet))
                 cut = count(packet);
+            if (cut == refused) {
+                packet = nonsense(packet);
+                cut.reset();
+            }
             if (!cut || cut == after)
                 server.send(packet);
         }
@@ -341,5 +353,6 @@ std::optional<cut_proxy::moment> cut_proxy::count(const QByteArray& packet) {
     if (requests_.size() != cut_at_)
         return {};
     reachable_ = !for_good_;
+    turned_away_ = moment_ == outage ? 1 : 0;
     return moment_;
 }

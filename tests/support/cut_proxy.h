@@ -46,6 +46,8 @@ public:
         before_unheard,  ///< the same, but the server keeps the connection with all its locks
         after,           ///< the server has done it, its answer never arrives
         silent,          ///< nothing passes any more, and neither side is told that the line is dead
+        outage,          ///< as before, and who connects next is turned away once
+        refused          ///< nothing is cut: the server is asked something that it can't do, and reports an error
     };
     /// Cuts once, at the n-th request from now, 1 being the next. 0 = never. `for_good`: nobody gets through any more
     /// until the server is made reachable again.
@@ -65,6 +67,7 @@ private:
     int server_port_, port_ = 0, listener_ = -1;
     std::atomic<bool> stop_ = false, reachable_ = true, hides_encryption_ = false;
     std::atomic<int> open_lines_ = 0;
+    std::atomic<int> turned_away_ = 0;  ///< so many more are
     std::atomic<std::chrono::milliseconds> delay_{std::chrono::milliseconds{0}};
     std::atomic<int> bits_per_second_ = 0;  ///< 0 = no limit
     std::atomic<int> trouble_in_ = 0;       ///< one part in so many; 0 = none

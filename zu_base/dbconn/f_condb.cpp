@@ -107,6 +107,17 @@ QString f_connectagain() {
     return failed ? connection_fault(failed->sqldbcode(), failed->sqlerrtext()) : "";
 }
 
+void f_read_surely(const QString& what, const std::function<bool()>& read) {
+    while (!read()) {
+        const QString fault = sqlca.connected() ? "服务器报告错误：" + sqlca.sqlerrtext()
+                                                : connection_fault(sqlca.sqldbcode(), sqlca.sqlerrtext());
+        if (host::message_box(
+                "警告", "未能读取" + what + "，不能开始工作。\r\n" + fault + "\r\n按“确定”再次读取，按“取消”退出程序。",
+                host::icon::exclamation, host::buttons::ok_cancel) != 1)
+            host::halt();
+    }
+}
+
 void f_condb() {
     const QString fault = f_connectagain();
     if (fault.isEmpty())

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <QString>
+#include <functional>
 
 /// Describes both databases to the driver manager.
 void f_setup_ver();
@@ -11,6 +12,10 @@ void f_condb();
 /// Connects both anew, whatever state they are in, and gives what went wrong, or "". An outage ends no program: open
 /// pages keep what was entered.
 QString f_connectagain();
+
+/// Reads something that nobody can work without, until `read` gives true. Who does not want to try again ends the
+/// program here.
+void f_read_surely(const QString& what, const std::function<bool()>& read);
 
 /// What to tell a user whose statement has found no server.
 QString connection_fault(long number, const QString& error_text);
