@@ -82,7 +82,7 @@ void w_login::check_login() {
         "s.store_name FROM store.kt_employee e LEFT JOIN store.kt_store s ON s.id = e.store_id WHERE e.phone = ?",
         {account}, li_employee_id, li_company_id, li_store_id, li_role_id, gs_username, gs_userpass, deletetime,
         ls_job_number, ls_store_name);
-    if (!sqlca.connected() || sqlca.sqlcode() < 0)
+    if (!sqlca.connected() || sqlca.sqldbcode() != 0)
         return refuse(connection_fault(sqlca.sqldbcode(), sqlca.sqlerrtext()), nullptr);
 
     if (sle_pwd.text().isEmpty())

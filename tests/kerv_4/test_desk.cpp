@@ -274,7 +274,7 @@ private slots:
         sqlca2.commit();
         page().sle_youhui.set_text("1");
         user::click(page().cb_gd);
-        QCOMPARE(messages_.take(), (QStringList{"确定挂单操作吗 !", "挂单失败，错误码 01 ..."}));
+        QCOMPARE(messages_.take(), (QStringList{"确定挂单操作吗 !", "挂单失败，该挂单已在别处结账或删除 ..."}));
         QCOMPARE(read("SELECT pay_money FROM store2.kt_order_product WHERE id = ?", {id}), "38.50");
         QVERIFY(!resume());
         QCOMPARE(page().dw_syjz_1.row_count(), 0);
