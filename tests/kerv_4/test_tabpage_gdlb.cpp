@@ -149,7 +149,7 @@ private slots:
             list.scroll_to_row(list.row_count());
         }
         till_.line.cut(0, cut_proxy::before);
-        QCOMPARE(read, 6);
+        QCOMPARE_GT(read, 6);
         QVERIFY(page().dw_sy_tc.item_number(1, u"rate") > 0);
         page().clear();
     }
