@@ -6,7 +6,10 @@
 #include "kerv_4/pages/amount_line.h"
 
 tabpage_jf::tabpage_jf(host::tab& parent, const host::design& placed) : sheet_page{parent, placed} {
-    em_zjjf.ue_editchange.extend([this] { em_syjf.set_text((host::number(em_xyjf.text()) + change()).to_text()); });
+    em_zjjf.ue_editchange.extend([this] {
+        const auto& whose = customer.served();
+        em_syjf.set_text(((whose ? whose->stay_score : 0) + change()).to_text());
+    });
     em_zjjf.kdr_keydown.extend([this](int key, unsigned long) {
         if (key == host::key_enter)
             cb_jf_sk.clicked();

@@ -42,18 +42,22 @@ w_syqt_tc::w_syqt_tc(const QString& title, kdr_u_dw& commissions, std::vector<li
         dw_1.retrieve(li_company_id, li_store_id);
         dw_1.set_property("datawindow.readonly", true);
         dw_1.set_property("datawindow.rowmark", false);
-        // Only from now on: nobody has been chosen yet.
-        dw_1.rowfocuschanging.extend([this] {
-            const bool first = !has_employee_ && host::key_down(host::arrow_down);
-            if (first)
-                choose();
-            return first;
-        });
-        dw_1.rowfocuschanged.extend([this] { choose(); });
         dw_1.set_focus();
         st_name.set_text(chosen_.name);
     });
 
+    // The row that is current because the list has just been read is nobody's choice.
+    dw_1.retrieveend.extend([this] { has_staff_ = true; });
+    dw_1.rowfocuschanging.extend([this] {
+        const bool first = has_staff_ && !has_employee_ && host::key_down(host::arrow_down);
+        if (first)
+            choose();
+        return first;
+    });
+    dw_1.rowfocuschanged.extend([this] {
+        if (has_staff_)
+            choose();
+    });
     dw_1.clicked.extend([this](int, int, long row, const host::dwobject&) {
         if (row > 0 && row == dw_1.row())
             choose();
