@@ -154,12 +154,19 @@ void opening::appear(window& made) {
         if (const auto* opener = opener_of(made))
             widget.windowHandle()->setTransientParent(opener->widget()->window()->windowHandle());
         if (parts.values.windowstate == window_state::maximized) {
-            // What the screen will most likely give, so that the first layout stands.
+            // The screen comes back to the widget's own place when the user wants the window smaller.
             const auto room = QGuiApplication::primaryScreen()->availableGeometry();
+            QRect own{{}, widget.size()};
+            own.moveCenter(room.center());
+            widget.setGeometry(own);
+            widget.showMaximized();
+            QTimer::singleShot(500, &widget, [&widget, own, room] {
+                if (widget.isMaximized() && widget.geometry() == own)
+                    widget.setGeometry(room);  // there is no window manager
+            });
+            // What it will most likely give, so that the first layout stands.
             parts.width = static_cast<qint16>(x_to_units(room.width()));
             parts.height = static_cast<qint16>(y_to_units(room.height()));
-            parts.fit_widget();
-            widget.showMaximized();
         }
     }
     widget.show();

@@ -15,30 +15,40 @@ namespace {
 constexpr const char* variable = "QT_SCALE_FACTOR";
 
 /// As large as the screen allows, in steps of a tenth; never smaller than drawn, for the sake of Chinese texts.
-double fitting(QSize screen) {
+double fitting(QSizeF pixels) {
     constexpr double width = 1366, height = 768;  // of the screen that windows are drawn for
-    const double most = std::min(screen.width() / width, screen.height() / height);
+    const double most = std::min(pixels.width() / width, pixels.height() / height);
     return std::max(1.0, std::floor(most * 10) / 10);
 }
 
-double find_scale(int argc, char** argv) {
+/// In per cent; 0 = none.
+int chosen_scale() {
     try {
-        if (const int chosen = read_settings(settings_path()).scale; chosen > 0)
-            return std::clamp(chosen / 100.0, 1.0, 4.0);  // the toolkit leaves parts of smaller windows unpainted
+        return read_settings(settings_path()).scale;
     } catch (const std::runtime_error&) {
-        // The program tells it when it opens.
+        return 0;  // the program tells it when it opens
     }
+}
+
+/// What the desktop's own scale leaves to do: windows are as large as both together make them. The toolkit leaves parts
+/// unpainted when that is smaller than drawn.
+double find_scale(int argc, char** argv) {
     // Only a running toolkit knows the screen, and it takes its own arguments away.
     std::vector<char*> arguments{argv, argv + argc + 1};
     const QGuiApplication probe{argc, arguments.data()};
-    return fitting(QGuiApplication::primaryScreen()->size());
+    const auto& screen = *QGuiApplication::primaryScreen();
+    const double desktop = screen.devicePixelRatio();
+    if (const int chosen = chosen_scale(); chosen > 0)
+        return std::clamp(chosen / 100.0, 1.0, 4.0) / desktop;
+    // The size is rounded after it was divided.
+    return fitting((QSizeF{screen.size()} + QSizeF{0.5, 0.5}) * desktop) / desktop;
 }
 
 }  // namespace
 
 screen_scale::screen_scale(int argc, char** argv) : given_{qEnvironmentVariableIsSet(variable)} {
     if (!given_)
-        qputenv(variable, QByteArray::number(find_scale(argc, argv)));
+        qputenv(variable, QByteArray::number(find_scale(argc, argv), 'g', 17));
 }
 
 screen_scale::~screen_scale() {

@@ -79,19 +79,8 @@ void window_widget::moveEvent(QMoveEvent* event) {
 
 void window_widget::changeEvent(QEvent* event) {
     QWidget::changeEvent(event);
-    if (event->type() != QEvent::WindowStateChange)
-        return;
-    if (isMinimized())
+    if (event->type() == QEvent::WindowStateChange && isMinimized())
         dispatch([this] { owner_.parts().raise_resize(); });
-    // The screen knows no other size of a window that opened maximized.
-    const auto& values = owner_.parts().values;
-    const bool was_maximized = static_cast<QWindowStateChangeEvent*>(event)->oldState() & Qt::WindowMaximized;
-    if (!was_maximized || windowState() != Qt::WindowNoState || values.windowstate != window_state::maximized)
-        return;
-    QRect place{0, 0, x_to_pixels(values.width.value_or(0)),
-                y_to_pixels(values.height.value_or(0) - owner_.parts().title_height())};
-    place.moveCenter(screen()->availableGeometry().center());
-    setGeometry(place);
 }
 
 void window_widget::mousePressEvent(QMouseEvent* event) {

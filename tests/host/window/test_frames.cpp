@@ -174,6 +174,7 @@ private slots:
         open<w_large>();
         auto& large = *the<w_large>();
         QVERIFY(large.width() > 2286);
+        QTRY_VERIFY(large.widget()->width() > 500);
         large.set_state(window_state::normal);
         QTRY_COMPARE(large.width(), 2286);
         QCOMPARE(large.height(), 1304);
