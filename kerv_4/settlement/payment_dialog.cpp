@@ -83,9 +83,9 @@ payment_dialog::payment_dialog(const form& form, const member& customer, const d
     em_fk.ue_editchange.extend([this] { em_zl.set_text((host::number(em_fk.text()) - payment_.due).to_text()); });
 
     st_yhq.clicked.extend([this] {
-        if (!coupons_known_)
+        if (dw_yhq.unread())
             list_coupons();
-        if (!coupons_known_)
+        if (dw_yhq.unread())
             return refuse("优惠券资料读取失败，请稍后重试 ...");
         if (dw_yhq.row_count() == 0)
             return;
@@ -137,17 +137,16 @@ host::design payment_dialog::means(int x, int y, const char* text) {
 }
 
 void payment_dialog::list_coupons() {
-    coupons_known_ = dw_yhq.retrieve(li_company_id, customer_.id) >= 0;
-    const long coupons = dw_yhq.row_count();
-    st_yhq_js.set_text(coupons_known_ ? "" : "优惠券未知");
-    st_yhq.set_text(!coupons_known_ ? "点此重读" : coupons > 0 ? QString{"优惠券%1张"}.arg(coupons) : "");
+    const long coupons = dw_yhq.retrieve(li_company_id, customer_.id);
+    st_yhq_js.set_text(coupons < 0 ? "优惠券未知" : "");
+    st_yhq.set_text(coupons < 0 ? "点此重读" : coupons > 0 ? QString{"优惠券%1张"}.arg(coupons) : "");
 }
 
 bool payment_dialog::knows_coupons() {
-    if (coupons_known_)
+    if (!dw_yhq.unread())
         return true;
     list_coupons();
-    if (!coupons_known_)
+    if (dw_yhq.unread())
         return host::message_box("提示：", "优惠券资料读取失败，确定不用优惠券收款吗 !", host::icon::question,
                                  host::buttons::yes_no, 2) == 1;
     if (dw_yhq.row_count() > 0)

@@ -90,6 +90,5 @@ private:
     const host::decimal amount_;
     const std::function<void()> stored_;
     payment payment_;
-    bool coupons_known_ = true;
     bool done_ = false;
 };

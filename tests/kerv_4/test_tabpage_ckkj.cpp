@@ -128,6 +128,14 @@ private slots:
         QCOMPARE(page().dw_ckkj_tc.row_count(), 1);
         user::click(page().cb_ckkj);
         QCOMPARE(messages_.take(), QStringList{"请选择需扣减的服务项目再操作 ..."});
+        take_use(1);
+        till_->line.cut(1, cut_proxy::before, true);
+        desk::click_row(page().dw_ckkj_01, 1, "p_del");
+        till_->line.set_reachable(true);
+        QCOMPARE(messages_.take(), (QStringList{"确定删除重新选择吗 !", "次卡资料读取失败，请稍后重试 ..."}));
+        QCOMPARE(lines() + cards(), "");
+        user::click(page().dw_ckkj_02, 500, 500);
+        QCOMPARE(cards(), "C 3, B 5, A 2");
     }
 
     void refuses_who_has_no_cards() {
