@@ -10,7 +10,7 @@ struct amounts {
 };
 
 template <class Function>
-double milliseconds(const Function& function) {
+double duration(const Function& function) {
     QElapsedTimer timer;
     timer.start();
     function();

@@ -82,7 +82,7 @@ public:
             before();
             line_.set_delay(round_trip);
             const auto start = line_.carried();
-            best = std::min(best, milliseconds([&] {
+            best = std::min(best, duration([&] {
                                 work();
                                 QCoreApplication::processEvents();  // until it is painted
                             }));

@@ -45,7 +45,7 @@ double scroll(QScrollBar& bar, int pixels) {
     if (bar.value() + steps * pixels > bar.maximum())
         bar.setValue(0);
     QCoreApplication::processEvents();
-    return milliseconds([&] {
+    return duration([&] {
                for (int step = 0; step < steps; ++step) {
                    bar.setValue(bar.value() + pixels);
                    QCoreApplication::processEvents();

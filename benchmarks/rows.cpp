@@ -89,10 +89,10 @@ void expect(long found, long wanted) {
 
 void measure_reading(host::data_store& rows) {
     const bare_loop bare;
-    const auto ours = [&] { return milliseconds([&] { expect(rows.retrieve(), members::count); }); };
+    const auto ours = [&] { return duration([&] { expect(rows.retrieve(), members::count); }); };
     compare("retrieve into a list", "a bare loop over ODBC that keeps nothing",
-            race(30, ours, [&] { return milliseconds([&] { expect(bare.run(members::select), members::count); }); }),
-            "ms", {reach::at_most, 1.5});
+            race(30, ours, [&] { return duration([&] { expect(bare.run(members::select), members::count); }); }), "ms",
+            {reach::at_most, 1.5});
 
     auto database = QSqlDatabase::addDatabase("QODBC");
     database.setDatabaseName(connection_text());
@@ -100,7 +100,7 @@ void measure_reading(host::data_store& rows) {
         qFatal("The toolkit has no connection: %s", qPrintable(database.lastError().text()));
     // The model fetches a value when it is asked for it.
     const auto model = [&] {
-        return milliseconds([&] {
+        return duration([&] {
             QSqlQueryModel list;
             list.setQuery(members::select, database);
             while (list.canFetchMore()) list.fetchMore();
@@ -128,7 +128,7 @@ void measure_searching(host::data_store& rows, members::filter& other) {
         for (qsizetype i = 1; i <= word.size(); ++i) keys += word.first(i);
     keys += "";
     const auto per_key = [&](const std::function<long(const QString&)>& search) {
-        return milliseconds([&] {
+        return duration([&] {
                    for (const auto& text : keys) search(text);
                }) /
                static_cast<double>(keys.size());
@@ -160,11 +160,11 @@ void measure_sorting(host::data_store& rows, members::filter& other) {
             rows.set_sort("id A");
             rows.sort();
             rows.set_sort(order);
-            return milliseconds([&] { rows.sort(); });
+            return duration([&] { rows.sort(); });
         };
         const auto theirs = [&, column = column] {
             other.sort(-1);
-            return milliseconds([&] { other.sort(column); });
+            return duration([&] { other.sort(column); });
         };
         compare(what, "the same proxy", race(5, ours, theirs), "ms", {reach::faster, 3});
     }

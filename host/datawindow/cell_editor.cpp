@@ -27,10 +27,10 @@ bool is_numeric(const QString& type) {
 /// What a refused text should have been.
 QString wanted(const QString& type) {
     if (is_whole(type))
-        return u"请输入整数"_qs;
+        return u"请输入整数"_s;
     if (type.startsWith(u"decimal("))
-        return u"请输入数字，最多 %1 位小数"_qs.arg(type.sliced(8).chopped(1));
-    return is_numeric(type) ? u"请输入数字"_qs : u"请输入正确的日期或时间"_qs;
+        return u"请输入数字，最多 %1 位小数"_s.arg(type.sliced(8).chopped(1));
+    return is_numeric(type) ? u"请输入数字"_s : u"请输入正确的日期或时间"_s;
 }
 
 }  // namespace
@@ -103,7 +103,7 @@ bool cell_editor::allows_other() const {
 }
 
 QString cell_editor::shown_text() const {
-    const auto* object = rows_.layout().object(u"#%1"_qs.arg(column_));
+    const auto* object = rows_.layout().object(u"#%1"_s.arg(column_));
     const bool coded = style_ != entry_style::edit || !rows_.code_table(column_).empty();
     return coded && object ? rows_.display_text(*object, rows_.row()) : held_.to_text();
 }
@@ -214,7 +214,7 @@ std::vector<QString> cell_editor::list_entries() const {
         for (const auto& [shown, data] : rows_.code_table(column_)) entries.push_back(shown);
         return entries;
     }
-    const auto* object = rows_.layout().object(u"#%1"_qs.arg(column_));
+    const auto* object = rows_.layout().object(u"#%1"_s.arg(column_));
     const auto* display = object ? object->find(u"dddw.displaycolumn") : nullptr;
     if (auto* child = rows_.child(type_->name); child && display) {
         entries.reserve(child->row_count());

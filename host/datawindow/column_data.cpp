@@ -169,7 +169,7 @@ std::uint32_t column_data::add_text(std::string_view text) {
     if (recent != 0 && text_at(recent) == text)
         return recent;
     if (texts_.size() + text.size() > UINT32_MAX - 8)
-        throw script_error{script_error::overflow, u"A column holds too much text."_qs};
+        throw script_error{script_error::overflow, u"A column holds too much text."_s};
     recent = static_cast<std::uint32_t>(texts_.size());
     auto length = text.size();
     for (; length >= 0x80; length >>= 7) texts_.push_back(static_cast<char>(length | 0x80));
@@ -216,7 +216,7 @@ std::int64_t column_data::convert(const value& v) const {
             const auto number = v.to_decimal().coefficient(scale_);
             if (!number)
                 throw script_error{script_error::overflow,
-                                   u"The number %1 is too large for its column."_qs.arg(v.to_text())};
+                                   u"The number %1 is too large for its column."_s.arg(v.to_text())};
             return *number;
         }
         case kind::real:

@@ -48,7 +48,7 @@ struct data_store::engine final : expression_scope {
     /// Of a row that is there, and has such a column.
     record record_with(int column, long row) const {
         if (!exists(row) || column < 1 || column > static_cast<int>(definition_.columns.size()))
-            throw script_error{script_error::failed_call, u"There is no item %1 in row %2."_qs.arg(column).arg(row)};
+            throw script_error{script_error::failed_call, u"There is no item %1 in row %2."_s.arg(column).arg(row)};
         return rows_->shown()[row - 1];
     }
     expression::place place(long row) const {
@@ -298,8 +298,8 @@ const data_store::engine::column_look& data_store::engine::look_of(int column) c
 data_store::engine::column_look data_store::engine::read_look(int column) const {
     column_look look;
     const auto& type = definition_.columns[column - 1];
-    const auto* object = definition_.object(u"#%1"_qs.arg(column));
-    const auto style = object ? edit_style(*object) : u"edit"_qs;
+    const auto* object = definition_.object(u"#%1"_s.arg(column));
+    const auto style = object ? edit_style(*object) : u"edit"_s;
     if (style == u"dddw")
         if (const auto* rows = object->find(u"dddw.name"))
             look.child = child(type.name, *rows);
@@ -307,13 +307,13 @@ data_store::engine::column_look data_store::engine::read_look(int column) const 
         if (const auto* mask = object->find(u"editmask.mask"))
             look.mask = *mask;
     const auto* values = type.attributes.find(u"values");
-    if (values && !look.child && owner.property(u"#%1.%2.codetable"_qs.arg(column).arg(style)) != u"no")
+    if (values && !look.child && owner.property(u"#%1.%2.codetable"_s.arg(column).arg(style)) != u"no")
         look.codes = look_up{*values};
     return look;
 }
 
 look_up data_store::engine::read_codes(int column, const data_store& child) const {
-    const auto& object = *definition_.object(u"#%1"_qs.arg(column));
+    const auto& object = *definition_.object(u"#%1"_s.arg(column));
     const auto number = [&](QStringView attribute) {
         const auto* name = object.find(attribute);
         return name ? child.layout().column_number(*name) : 0;
@@ -361,7 +361,7 @@ QString data_store::describe(const QString& properties) const {
             const auto row = reader.value().value_or(QString{}).toLong();
             reader.take(')');
             const auto compiled = text ? engine_->compile(*text) : nullptr;
-            answers += compiled && (row == 0 || engine_->exists(row)) ? evaluate(*text, row).to_text() : u"!"_qs;
+            answers += compiled && (row == 0 || engine_->exists(row)) ? evaluate(*text, row).to_text() : u"!"_s;
             continue;
         }
         if (path.isEmpty()) {
@@ -459,9 +459,9 @@ long data_store::retrieve_with(values arguments) {
         e.read_fault = e.connection && e.connection->cut_off() ? fault::line_lost : fault::server_error;
         e.touch_data();
         if (!e.connection)
-            return e.raise(-1, u"The list has no transaction."_qs, select.sql, false, 0);
+            return e.raise(-1, u"The list has no transaction."_s, select.sql, false, 0);
         if (select.sql.isEmpty())
-            return e.raise(-1, u"The list has no SELECT."_qs, {}, false, 0);
+            return e.raise(-1, u"The list has no SELECT."_s, {}, false, 0);
         return e.fail(*e.connection, select);
     }
     e.read_children_again();
@@ -495,7 +495,7 @@ int data_store::update() {
     auto& e = *engine_;
     const auto statements = saving(e.definition_, *e.rows_);
     if (!statements.empty() && !e.connection)
-        return static_cast<int>(e.raise(-1, u"The list has no transaction."_qs, statements[0].sql, false, 0));
+        return static_cast<int>(e.raise(-1, u"The list has no transaction."_s, statements[0].sql, false, 0));
     for (const auto& one : statements)
         if (!e.connection->execute(one.sql, one.arguments))
             return static_cast<int>(e.fail(*e.connection, one));
@@ -594,7 +594,7 @@ value data_store::item(long row, QStringView column) const {
     const auto* object = e.definition_.object(column);
     const auto* text = object && object->keyword == u"compute" ? object->find(u"expression") : nullptr;
     if (!text || !e.exists(row))
-        throw script_error{script_error::failed_call, u"There is no item \"%1\" in row %2."_qs.arg(column).arg(row)};
+        throw script_error{script_error::failed_call, u"There is no item \"%1\" in row %2."_s.arg(column).arg(row)};
     return evaluate(*text, row);
 }
 
@@ -606,7 +606,7 @@ value data_store::item(long row, int column) const {
 void data_store::set_item(long row, QStringView column, const value& v) {
     const auto number = engine_->definition_.column_number(column);
     if (number == 0)
-        throw script_error{script_error::failed_call, u"There is no column \"%1\"."_qs.arg(column)};
+        throw script_error{script_error::failed_call, u"There is no column \"%1\"."_s.arg(column)};
     set_item(row, number, v);
 }
 
@@ -823,7 +823,7 @@ const pagination* data_store::set_pagination(const pagination* pages) {
 
 QString contains_filter(std::initializer_list<const char*> columns, const QString& text) {
     QStringList parts;
-    for (const auto* column : columns) parts += u"contains(%1,%2)"_qs.arg(QString::fromUtf8(column), quoted(text));
+    for (const auto* column : columns) parts += u"contains(%1,%2)"_s.arg(QString::fromUtf8(column), quoted(text));
     return text.isEmpty() ? QString{} : parts.join(u" or ");
 }
 

@@ -283,10 +283,10 @@ data_view::spot data_view::at(QPoint place) {
 
 dwobject data_view::object_at(const spot& hit) {
     dwobject object;
-    object.band = hit.band == band::header    ? u"header"_qs
-                  : hit.band == band::summary ? u"summary"_qs
-                  : hit.band == band::footer  ? u"footer"_qs
-                                              : u"detail"_qs;
+    object.band = hit.band == band::header    ? u"header"_s
+                  : hit.band == band::summary ? u"summary"_s
+                  : hit.band == band::footer  ? u"footer"_s
+                                              : u"detail"_s;
     if (hit.part) {
         object.name = hit.part->name;
         object.type = hit.part->object->keyword;
@@ -298,7 +298,7 @@ dwobject data_view::object_of(int column) const {
     const auto& columns = owner_->layout().columns;
     if (column < 1 || column > static_cast<int>(columns.size()))
         return {};
-    return {columns[column - 1].name, u"detail"_qs, u"column"_qs};
+    return {columns[column - 1].name, u"detail"_s, u"column"_s};
 }
 
 // The entry focus
@@ -702,7 +702,7 @@ void data_view::mouseMoveEvent(QMouseEvent* event) {
     if (!missing().isNull() && body().contains(place))
         return setCursor(Qt::PointingHandCursor);
     const auto shape = pointer(hit.part   ? painter_->pointer(*hit.part, hit.row)
-                               : preview_ ? owner_->property(u"datawindow.pointer"_qs)
+                               : preview_ ? owner_->property(u"datawindow.pointer"_s)
                                           : QString{});
     if (shape)
         setCursor(*shape);

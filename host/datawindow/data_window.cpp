@@ -39,11 +39,11 @@ QString data_window::view_property(QStringView name) const {
         return QString::number(y_to_units(static_cast<int>(std::lround(view_.place().y()))));
     const auto* preview = view_.preview();
     if (name == u"print.preview")
-        return preview ? u"yes"_qs : u"no"_qs;
+        return preview ? u"yes"_s : u"no"_s;
     if (preview && name == u"print.preview.zoom")
         return QString::number(preview->zoom());
     if (preview && name == u"print.preview.rulers")
-        return preview->has_rulers() ? u"yes"_qs : u"no"_qs;
+        return preview->has_rulers() ? u"yes"_s : u"no"_s;
     return {};
 }
 
@@ -111,7 +111,7 @@ int data_window::accept_text() {
 QString data_window::edit_text() const {
     if (view_.editor().is_open())
         return view_.editor().text();
-    const auto* object = layout().object(u"#%1"_qs.arg(column()));
+    const auto* object = layout().object(u"#%1"_s.arg(column()));
     return object && row() > 0 ? display_text(*object, row()) : QString{};
 }
 

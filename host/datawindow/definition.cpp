@@ -5,6 +5,7 @@
 #include <algorithm>
 
 #include "host/datawindow/syntax.h"
+#include "host/value/value.h"
 
 namespace host {
 namespace {
@@ -150,8 +151,8 @@ std::optional<definition> definition::parse(QStringView text, QString* error) {
     parser parser{text};
     if (!parser.run(*result)) {
         if (error)
-            *error = parser.keyword().isEmpty() ? u"A clause was expected."_qs
-                                                : u"The clause \"%1\" cannot be read."_qs.arg(parser.keyword());
+            *error = parser.keyword().isEmpty() ? u"A clause was expected."_s
+                                                : u"The clause \"%1\" cannot be read."_s.arg(parser.keyword());
         return {};
     }
     if (error)
@@ -163,7 +164,7 @@ std::optional<definition> definition::load(const QString& dataobject) {
     const auto name = dataobject.toLower();
     if (const auto known = provided().constFind(name); known != provided().constEnd())
         return parse(*known);
-    QFile file{u":/dataobjects/%1.dw"_qs.arg(name)};
+    QFile file{u":/dataobjects/%1.dw"_s.arg(name)};
     if (!file.open(QIODevice::ReadOnly))
         return {};
     QString error;
@@ -191,7 +192,7 @@ QString definition::write() const {
     if (!data.empty()) {
         text += u"data(";
         for (const auto& row : data)
-            for (const auto& value : row) text += (value.isNull() ? u"null"_qs : quoted(value)) + ", ";
+            for (const auto& value : row) text += (value.isNull() ? u"null"_s : quoted(value)) + ", ";
         text += u")\n";
     }
     for (const auto& object : objects) write_clause(text, object);
@@ -230,7 +231,7 @@ const QString* definition::find(const clause& object, QStringView attribute) con
     if (given || !attribute.startsWith(u"font.", Qt::CaseInsensitive))
         return given;
     const auto* name = object.find(u"band");
-    const auto* band = const_cast<definition*>(this)->band(name ? *name : u"detail"_qs);
+    const auto* band = const_cast<definition*>(this)->band(name ? *name : u"detail"_s);
     return band ? band->find(attribute) : nullptr;
 }
 

@@ -35,8 +35,8 @@ public:
     static void provide(const QString& dataobject, const QString& text);
     QString write() const;
 
-    clause datawindow{u"datawindow"_qs, {}}, header{u"header"_qs, {}}, detail{u"detail"_qs, {}},
-        summary{u"summary"_qs, {}}, footer{u"footer"_qs, {}}, table{u"table"_qs, {}};
+    clause datawindow{"datawindow", {}}, header{"header", {}}, detail{"detail", {}}, summary{"summary", {}},
+        footer{"footer", {}}, table{"table", {}};
     std::vector<table_column> columns;
     std::vector<clause> objects;  ///< later ones lie in front
     std::vector<std::vector<QString>> data;

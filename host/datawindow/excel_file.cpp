@@ -85,7 +85,7 @@ public:
         record(0x42, bytes(u16{1200}));
         record(0x3d, bytes(u16{0}, u16{0}, u16{0x3e00}, u16{0x1ef0}, u16{0x38}, u16{0}, u16{0}, u16{1}, u16{0x258}));
         for (const u16 weight : {400, 700, 400, 400}) {
-            const QString face = u"宋体"_qs;
+            const QString face = u"宋体"_s;
             record(0x31, bytes(u16{220}, u16{0}, u16{0x7fff}, weight, u16{0}, u8{0}, u8{0}, u8{134}, u8{0},
                                static_cast<u8>(face.size()), u8{1}) +
                              utf16(face));

@@ -277,7 +277,7 @@ constexpr function functions[] = {
          const auto blank = [](QChar c) { return c == ' '; };
          const auto first = std::find_if_not(text.begin(), text.end(), blank);
          const auto last = std::find_if_not(text.rbegin(), text.rend(), blank).base();
-         return first < last ? QString{first, last - first} : u""_qs;
+         return first < last ? QString{first, last - first} : u""_s;
      }},
     {u"upper", 1, 1, [](values v) -> value { return v[0].to_text().toUpper(); }},
 };
@@ -291,7 +291,7 @@ public:
     node_ptr run() {
         auto result = alternatives();
         if (result && !reader_.at_end())
-            return failure(u"The expression goes on where it should end."_qs);
+            return failure(u"The expression goes on where it should end."_s);
         return result;
     }
     QString error;
@@ -378,7 +378,7 @@ private:
         } else if (word(u"in")) {
             result = one_of(left);
         } else if (negated) {
-            return failure(u"\"not\" stands at a wrong place."_qs);
+            return failure(u"\"not\" stands at a wrong place."_s);
         } else {
             return left;
         }
@@ -388,7 +388,7 @@ private:
     node_ptr between(const node_ptr& left) {
         auto low = sum();
         if (!low || !word(u"and"))
-            return failure(u"\"between\" needs two values with \"and\" between them."_qs);
+            return failure(u"\"between\" needs two values with \"and\" between them."_s);
         auto high = sum();
         if (!high)
             return nullptr;
@@ -400,7 +400,7 @@ private:
 
     node_ptr one_of(const node_ptr& left) {
         if (!reader_.take('('))
-            return failure(u"\"in\" needs a list in brackets."_qs);
+            return failure(u"\"in\" needs a list in brackets."_s);
         node_ptr result;
         do {
             auto one = sum();
@@ -410,7 +410,7 @@ private:
             result =
                 result ? std::make_shared<both>(std::move(result), std::move(equal), truth::yes) : std::move(equal);
         } while (reader_.take(','));
-        return reader_.take(')') ? result : failure(u"A closing bracket is missing."_qs);
+        return reader_.take(')') ? result : failure(u"A closing bracket is missing."_s);
     }
 
     node_ptr operation(char sign, node_ptr a, node_ptr b) {
@@ -439,17 +439,17 @@ private:
             return factor();
         if (reader_.take('(')) {
             auto inner = alternatives();
-            return inner && !reader_.take(')') ? failure(u"A closing bracket is missing."_qs) : std::move(inner);
+            return inner && !reader_.take(')') ? failure(u"A closing bracket is missing."_s) : std::move(inner);
         }
         if (reader_.at_quote()) {
             const auto text = reader_.value();
-            return text ? std::make_shared<literal>(*text) : failure(u"A quote is not closed."_qs);
+            return text ? std::make_shared<literal>(*text) : failure(u"A quote is not closed."_s);
         }
         if (reader_.peek().isDigit() || reader_.peek() == '.')
             return number();
         const auto name = reader_.identifier().toString().toLower();
         if (name.isEmpty())
-            return failure(u"A value is missing."_qs);
+            return failure(u"A value is missing."_s);
         return reader_.take('(') ? function_call(name) : named(name);
     }
 
@@ -459,7 +459,7 @@ private:
             digits += '.' + reader_.identifier().toString();
         const auto parsed = decimal::parse(digits);
         return parsed ? std::make_shared<literal>(parsed->scale() == 0 ? value{parsed->to_integer()} : value{*parsed})
-                      : failure(u"\"%1\" is no number."_qs.arg(digits));
+                      : failure(u"\"%1\" is no number."_s.arg(digits));
     }
 
     node_ptr named(const QString& name) {
@@ -470,9 +470,9 @@ private:
         const auto* object = scope_.layout().object(name);
         const auto* text = object && object->keyword == u"compute" ? object->find(u"expression") : nullptr;
         if (!text)
-            return failure(u"There is no column \"%1\"."_qs.arg(name));
+            return failure(u"There is no column \"%1\"."_s.arg(name));
         if (depth_ > 20)
-            return failure(u"The computed field \"%1\" refers to itself."_qs.arg(name));
+            return failure(u"The computed field \"%1\" refers to itself."_s.arg(name));
         compiler inner{scope_, *text, depth_ + 1};
         auto result = inner.run();
         return result ? std::move(result) : failure(inner.error);
@@ -491,7 +491,7 @@ private:
                 continue;
             }
             if (!arguments.empty() && !reader_.take(','))
-                return failure(u"A closing bracket is missing."_qs);
+                return failure(u"A closing bracket is missing."_s);
             if (!arguments.emplace_back(alternatives()))
                 return nullptr;
         }
@@ -506,7 +506,7 @@ private:
         if (name == u"lookupdisplay" && count == 1) {
             const auto* column = dynamic_cast<const column_node*>(arguments[0].get());
             return column ? std::make_shared<shown_node>(scope, column->column)
-                          : failure(u"Only columns are looked up."_qs);
+                          : failure(u"Only columns are looked up."_s);
         }
         if (name == u"getrow" && count == 0)
             return call([](values, const place& at) { return value{at.number}; });
@@ -525,7 +525,7 @@ private:
         const auto found =
             std::ranges::find_if(functions, [&](const function& one) { return name == QStringView{one.name}; });
         if (found == std::end(functions) || count < found->least || count > found->most)
-            return failure(u"There is no function \"%1\" with %2 arguments."_qs.arg(name).arg(count));
+            return failure(u"There is no function \"%1\" with %2 arguments."_s.arg(name).arg(count));
         return call([run = found->run](values given, const place&) { return run(given); }, std::move(arguments));
     }
 

@@ -55,7 +55,7 @@ std::optional<QString> look_up::data_of(QStringView shown) const {
 }
 
 QString code_values(const std::vector<look_up::entry>& entries) {
-    const auto plain = [](QString text) { return text.replace('/', u"//"_qs); };
+    const auto plain = [](QString text) { return text.replace('/', u"//"_s); };
     QString text;
     for (const auto& [shown, data] : entries) text += plain(shown) + '\t' + plain(data) + '/';
     return text;

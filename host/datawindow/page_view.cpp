@@ -26,9 +26,9 @@ page_view::page_view(data_store& rows, QWidget* parent) : QAbstractScrollArea{pa
     setFocusPolicy(Qt::NoFocus);
     viewport()->setMouseTracking(true);
     for (auto* bar : {horizontalScrollBar(), verticalScrollBar()}) bar->setSingleStep(20);
-    const auto zoom = number(rows.property(u"datawindow.print.preview.zoom"_qs)).to_integer();
+    const auto zoom = number(rows.property(u"datawindow.print.preview.zoom"_s)).to_integer();
     zoom_ = std::clamp(static_cast<int>(zoom), least_zoom, most_zoom);
-    rulers_ = rows.property(u"datawindow.print.preview.rulers"_qs) == u"yes";
+    rulers_ = rows.property(u"datawindow.print.preview.rulers"_s) == u"yes";
 }
 
 double page_view::scale() const {

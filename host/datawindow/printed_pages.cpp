@@ -16,7 +16,7 @@ constexpr double usual_margin = 12;
 
 std::set<int> pages_in(const QString& range, int count) {
     std::set<int> pages;
-    for (const auto& piece : (range.trimmed().isEmpty() ? u"-"_qs : range).split(',')) {
+    for (const auto& piece : (range.trimmed().isEmpty() ? u"-"_s : range).split(',')) {
         if (piece.trimmed().isEmpty())
             continue;
         const auto ends = piece.split('-');

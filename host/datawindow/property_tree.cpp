@@ -4,6 +4,7 @@
 #include <iterator>
 
 #include "host/datawindow/syntax.h"
+#include "host/value/value.h"
 
 namespace host {
 namespace {
@@ -75,9 +76,9 @@ QStringView style_in(QStringView attribute) {
 
 QString truth_word(const QString& value) {
     if (same(value, u"yes") || same(value, u"true"))
-        return u"yes"_qs;
+        return u"yes"_s;
     if (same(value, u"no") || same(value, u"false"))
-        return u"no"_qs;
+        return u"no"_s;
     return value;
 }
 
@@ -105,7 +106,7 @@ QString edit_style(const definition::clause& column) {
         for (const auto& [name, value] : column.attributes)
             if (same(style_in(name), style))
                 return style.toString();
-    return u"edit"_qs;
+    return u"edit"_s;
 }
 
 property_tree::place property_tree::find(QStringView path) const {
@@ -137,7 +138,7 @@ property_tree::place property_tree::find(QStringView path) const {
 QString property_tree::get(QStringView path) const {
     const auto [clause, column, attribute] = find(path);
     if (!clause && column == 0)
-        return u"!"_qs;
+        return u"!"_s;
     if (clause == &layout_.datawindow) {
         if (attribute == u"syntax")
             return layout_.write();
@@ -150,32 +151,32 @@ QString property_tree::get(QStringView path) const {
     if (held && attribute == u"coltype")
         return held->type;
     if (held && !clause && attribute == u"visible")
-        return u"0"_qs;
+        return u"0"_s;
     if (held && attribute == u"edit.style")
-        return clause ? edit_style(*clause) : u"edit"_qs;
+        return clause ? edit_style(*clause) : u"edit"_s;
     const auto* given = clause ? layout_.find(*clause, attribute) : nullptr;
     if (!given && held)
         given = held->attributes.find(attribute);
     // What is set to nothing has its usual value again.
     if (given && !(given->isEmpty() && is_computable(attribute))) {
         if (attribute == u"visible")
-            return truth_word(*given) == u"yes" ? u"1"_qs : truth_word(*given) == u"no" ? u"0"_qs : *given;
+            return truth_word(*given) == u"yes" ? u"1"_s : truth_word(*given) == u"no" ? u"0"_s : *given;
         return is_computable(attribute) ? truth_word(*given) : *given;
     }
     if (held && attribute.endsWith(u".codetable"))
-        return held->attributes.find(u"values") ? u"yes"_qs : u"no"_qs;
+        return held->attributes.find(u"values") ? u"yes"_s : u"no"_s;
     for (const auto& [name, value] : attributes)
         if (attribute == QStringView{name})
             return QStringView{value}.toString();
     const bool known = std::ranges::any_of(
         families, [&attribute = attribute](const char16_t* one) { return attribute.startsWith(QStringView{one}); });
-    return known ? u"?"_qs : u"!"_qs;
+    return known ? u"?"_s : u"!"_s;
 }
 
 QString property_tree::set(QStringView path, const QString& value) {
     const auto [clause, column, attribute] = find(path);
     if ((!clause && column == 0) || attribute.isEmpty())
-        return u"There is no \"%1\"."_qs.arg(path);
+        return u"There is no \"%1\"."_s.arg(path);
     if (clause == &layout_.datawindow && picture_ && picture_(attribute, value))
         return {};
     changed_ = true;
@@ -193,7 +194,7 @@ QString property_tree::set(QStringView path, const QString& value) {
 QString property_tree::create(syntax_reader& reader) {
     definition::clause made{reader.word().toLower(), {}};
     if (!reader.take('(') || !reader.attributes(made))
-        return u"\"create %1\" cannot be read."_qs.arg(made.keyword);
+        return u"\"create %1\" cannot be read."_s.arg(made.keyword);
     changed_ = true;
     const auto name = layout_.name_of(made);
     std::erase_if(layout_.objects, [&](const auto& one) { return !name.isEmpty() && layout_.name_of(one) == name; });
@@ -207,7 +208,7 @@ QString property_tree::destroy(syntax_reader& reader) {
         name = reader.word();
     const auto* found = layout_.object(name);
     if (!found)
-        return u"There is no \"%1\" to destroy."_qs.arg(name);
+        return u"There is no \"%1\" to destroy."_s.arg(name);
     changed_ = true;
     layout_.objects.erase(layout_.objects.begin() + (found - layout_.objects.data()));
     return {};
@@ -224,13 +225,13 @@ QString property_tree::modify(QStringView changes) {
         } else if (same(word, u"destroy")) {
             error = destroy(reader);
         } else if (!reader.take('=')) {
-            error = u"\"%1\" has no value."_qs.arg(word);
+            error = u"\"%1\" has no value."_s.arg(word);
             if (word.isEmpty())
                 reader.skip();
         } else if (const auto value = reader.value(u"")) {
             error = set(word, *value);
         } else {
-            error = u"The value of \"%1\" is not closed."_qs.arg(word);
+            error = u"The value of \"%1\" is not closed."_s.arg(word);
         }
         if (first_error.isEmpty())
             first_error = error;

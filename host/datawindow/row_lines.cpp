@@ -31,7 +31,7 @@ void row_lines::arrange(data_store& rows, int across) {
     }
     nodes_.clear();
     lines_.clear();
-    const auto* object = rows.layout().object(u"#%1"_qs.arg(column));
+    const auto* object = rows.layout().object(u"#%1"_s.arg(column));
     for (const auto& rows_below : leaves) {
         const long first = rows_below.front();
         nodes_.push_back(object ? rows.display_text(*object, first) : rows.item(first, column).to_text());

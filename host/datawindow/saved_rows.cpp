@@ -43,7 +43,7 @@ sheet cells(const data_store& rows, bool headings) {
 
 /// A text in quotes, with those inside doubled.
 QString in_quotes(QString text) {
-    return '"' + text.replace('"', u"\"\""_qs) + '"';
+    return '"' + text.replace('"', u"\"\""_s) + '"';
 }
 
 /// Lines of values with a sign between them. What holds the sign, a quote or a line end stands in quotes.
@@ -76,10 +76,10 @@ QByteArray html_table(const data_store& rows, bool headings) {
             shown.push_back(&object);
     std::ranges::stable_sort(shown, {}, [](const auto* object) { return object->number(u"x"); });
 
-    QString text = u"<!DOCTYPE html>\n<html><head><meta charset=\"utf-8\"></head><body>\n<table border=\"1\">\n"_qs;
+    QString text = u"<!DOCTYPE html>\n<html><head><meta charset=\"utf-8\"></head><body>\n<table border=\"1\">\n"_s;
     const auto line = [&](QStringView tag, const auto& cell) {
         text += u"<tr>";
-        for (const auto* object : shown) text += u"<%1>%2</%1>"_qs.arg(tag, cell(*object).toHtmlEscaped());
+        for (const auto* object : shown) text += u"<%1>%2</%1>"_s.arg(tag, cell(*object).toHtmlEscaped());
         text += u"</tr>\n";
     };
     if (headings)
@@ -89,7 +89,7 @@ QByteArray html_table(const data_store& rows, bool headings) {
         });
     for (long row = 1; row <= rows.row_count(); ++row)
         line(u"td", [&](const auto& object) { return rows.display_text(object, row); });
-    return (text + u"</table>\n</body></html>\n"_qs).toUtf8();
+    return (text + u"</table>\n</body></html>\n"_s).toUtf8();
 }
 
 QByteArray sql_insert(const data_store& rows) {
@@ -97,16 +97,15 @@ QByteArray sql_insert(const data_store& rows) {
     const auto* table = layout.table.find(u"update");
     QStringList names;
     for (const auto& column : layout.columns) names += '`' + field(column) + '`';
-    const auto head = u"INSERT INTO %1 (%2) VALUES ("_qs.arg(table ? *table : rows.dataobject(), names.join(u", "));
+    const auto head = u"INSERT INTO %1 (%2) VALUES ("_s.arg(table ? *table : rows.dataobject(), names.join(u", "));
     QString text;
     for (const auto& row : cells(rows, false).rows) {
         QStringList values;
         for (const auto& cell : row)
-            values += cell.is_null() ? u"NULL"_qs
-                      : cell.is_number()
-                          ? cell.to_text()
-                          : '\'' + cell.to_text().replace('\\', u"\\\\"_qs).replace('\'', u"''"_qs) + '\'';
-        text += head + values.join(u", ") + u");\n"_qs;
+            values += cell.is_null()     ? u"NULL"_s
+                      : cell.is_number() ? cell.to_text()
+                                         : '\'' + cell.to_text().replace('\\', u"\\\\"_s).replace('\'', u"''"_s) + '\'';
+        text += head + values.join(u", ") + u");\n"_s;
     }
     return text.toUtf8();
 }
@@ -120,31 +119,31 @@ file in_code_page(const QString& text) {
 file data_interchange(const sheet& sheet) {
     const auto rows = sheet.rows.size() + (sheet.headings ? 1 : 0);
     QString text =
-        u"TABLE\r\n0,1\r\n\"\"\r\nVECTORS\r\n0,%1\r\n\"\"\r\nTUPLES\r\n0,%2\r\n\"\"\r\nDATA\r\n0,0\r\n\"\"\r\n"_qs
+        u"TABLE\r\n0,1\r\n\"\"\r\nVECTORS\r\n0,%1\r\n\"\"\r\nTUPLES\r\n0,%2\r\n\"\"\r\nDATA\r\n0,0\r\n\"\"\r\n"_s
             .arg(sheet.columns.size())
             .arg(rows);
     const auto row = [&](const auto& cell) {
         text += u"-1,0\r\nBOT\r\n";
         for (std::size_t i = 0; i < sheet.columns.size(); ++i) text += cell(i);
     };
-    const auto quoted = [](const QString& cell) { return u"1,0\r\n"_qs + in_quotes(cell) + u"\r\n"_qs; };
+    const auto quoted = [](const QString& cell) { return u"1,0\r\n"_s + in_quotes(cell) + u"\r\n"_s; };
     if (sheet.headings)
         row([&](std::size_t i) { return quoted(sheet.columns[i].heading); });
     for (const auto& line : sheet.rows)
         row([&](std::size_t i) {
-            return sheet.columns[i].is_number && !line[i].is_null() ? u"0,"_qs + line[i].to_text() + u"\r\nV\r\n"_qs
+            return sheet.columns[i].is_number && !line[i].is_null() ? u"0,"_s + line[i].to_text() + u"\r\nV\r\n"_s
                                                                     : quoted(line[i].to_text());
         });
-    return in_code_page(text + u"-1,0\r\nEOD\r\n"_qs);
+    return in_code_page(text + u"-1,0\r\nEOD\r\n"_s);
 }
 
 file symbolic_link(const sheet& sheet) {
-    QString text = u"ID;PSHOP;N;E\r\n"_qs;
+    QString text = u"ID;PSHOP;N;E\r\n"_s;
     const auto cell = [&](std::size_t row, std::size_t column, const QString& content) {
-        text += u"C;Y%1;X%2;K%3\r\n"_qs.arg(row).arg(column + 1).arg(content);
+        text += u"C;Y%1;X%2;K%3\r\n"_s.arg(row).arg(column + 1).arg(content);
     };
     const auto quoted = [](QString plain) {
-        return in_quotes(plain.replace(';', u";;"_qs).replace(u"\r\n"_qs, u" "_qs).replace('\n', ' '));
+        return in_quotes(plain.replace(';', u";;"_s).replace(u"\r\n"_s, u" "_s).replace('\n', ' '));
     };
     const std::size_t first = sheet.headings ? 2 : 1;
     for (std::size_t i = 0; sheet.headings && i < sheet.columns.size(); ++i)
@@ -153,7 +152,7 @@ file symbolic_link(const sheet& sheet) {
         for (std::size_t i = 0; i < sheet.columns.size(); ++i)
             if (const auto& held = sheet.rows[row][i]; !held.is_null())
                 cell(row + first, i, sheet.columns[i].is_number ? held.to_text() : quoted(held.to_text()));
-    return in_code_page(text + u"E\r\n"_qs);
+    return in_code_page(text + u"E\r\n"_s);
 }
 
 /// dBASE III. Its predecessor's files are read by no program of today.
@@ -287,7 +286,7 @@ QByteArray report(const data_store& rows) {
         if (!object || !object->find(u"dddw.name"))
             continue;
         layout.columns[i].attributes.set(u"values", code_values(rows.code_table(static_cast<int>(i + 1))));
-        object->set(u"edit.style", u"ddlb"_qs);
+        object->set(u"edit.style", u"ddlb"_s);
     }
     return QByteArray{"PSReport"}.leftJustified(begin, 0) + layout.write().toUtf8();
 }

@@ -65,9 +65,9 @@ private:
 
     row_statement& add(record first, kind what) {
         if (table_.isEmpty())
-            throw script_error{script_error::failed_call, u"The rows belong to no table and cannot be saved."_qs};
+            throw script_error{script_error::failed_call, u"The rows belong to no table and cannot be saved."_s};
         if (keys_.empty() && what != kind::addition)
-            throw script_error{script_error::failed_call, u"The table %1 has no key here."_qs.arg(table_)};
+            throw script_error{script_error::failed_call, u"The table %1 has no key here."_s.arg(table_)};
         return result_.emplace_back(row_statement{{}, {}, what == kind::removal, first});
     }
 
@@ -91,7 +91,7 @@ private:
         if (keys_.size() == 1) {
             for (const auto record : records) arguments.push_back(key(keys_[0], record));
             const auto& name = names_[keys_[0] - 1];
-            return records.size() == 1 ? name + "=?" : name + " IN (?" + u",?"_qs.repeated(records.size() - 1) + ')';
+            return records.size() == 1 ? name + "=?" : name + " IN (?" + u",?"_s.repeated(records.size() - 1) + ')';
         }
         QStringList rows;
         for (const auto record : records) {
@@ -111,7 +111,7 @@ private:
         for (std::size_t i = 0; i < deleted.size(); i += most) {
             const std::vector<record> some(deleted.begin() + i, deleted.begin() + std::min(i + most, deleted.size()));
             auto& made = add(some[0], kind::removal);
-            made.sql = u"DELETE FROM %1 WHERE "_qs.arg(table_) + where(some, made.arguments);
+            made.sql = u"DELETE FROM %1 WHERE "_s.arg(table_) + where(some, made.arguments);
         }
     }
 
@@ -135,15 +135,15 @@ private:
             QStringList marks;
             for (const int column : columns) {
                 if (rows_.columns()[column - 1].is_null(all[i])) {
-                    marks += u"DEFAULT"_qs;
+                    marks += u"DEFAULT"_s;
                 } else {
-                    marks += u"?"_qs;
+                    marks += u"?"_s;
                     made.arguments.push_back(saved(column, all[i]));
                 }
             }
             rows += '(' + marks.join(',') + ')';
         }
-        made.sql = u"INSERT INTO %1 (%2) VALUES %3"_qs.arg(table_, names.join(','), rows.join(','));
+        made.sql = u"INSERT INTO %1 (%2) VALUES %3"_s.arg(table_, names.join(','), rows.join(','));
         return to;
     }
 
@@ -185,13 +185,13 @@ private:
                 continue;
             }
             parts += names_[column - 1] + "=CASE " + names_[keys_[0] - 1] +
-                     u" WHEN ? THEN ?"_qs.repeated(records.size()) + " END";
+                     u" WHEN ? THEN ?"_s.repeated(records.size()) + " END";
             for (std::size_t i = 0; i < records.size(); ++i) {
                 made.arguments.push_back(keys[i]);
                 made.arguments.push_back(saved(column, records[i]));
             }
         }
-        made.sql = u"UPDATE %1 SET %2 WHERE "_qs.arg(table_, parts.join(',')) + where(records, made.arguments);
+        made.sql = u"UPDATE %1 SET %2 WHERE "_s.arg(table_, parts.join(',')) + where(records, made.arguments);
         return from + records.size();
     }
 
@@ -210,11 +210,11 @@ row_statement reading(const definition& layout, values arguments) {
     const auto names = list ? list->split(',', Qt::SkipEmptyParts) : QStringList{};
     if (arguments.size() < static_cast<std::size_t>(names.size()))
         throw script_error{script_error::failed_call,
-                           u"The list is read with %1 arguments, not %2."_qs.arg(names.size()).arg(arguments.size())};
+                           u"The list is read with %1 arguments, not %2."_s.arg(names.size()).arg(arguments.size())};
     QHash<QString, value> given;
     for (qsizetype i = 0; i < names.size(); ++i) {
         const auto parts = names[i].toLower().split(':');
-        given.insert(parts[0].trimmed(), converted(arguments[i], parts.size() > 1 ? parts[1].trimmed() : u"number"_qs));
+        given.insert(parts[0].trimmed(), converted(arguments[i], parts.size() > 1 ? parts[1].trimmed() : u"number"_s));
     }
     const auto* select = layout.table.find(u"select");
     const auto text = select ? *select : QString{};

@@ -51,7 +51,7 @@ QString file_for_job(const QString& ending) {
     const QString name = now().toString(u"yyyyMMdd-HHmmsszzz");
     QString file = QDir{target.file}.filePath(name + ending);
     for (int more = 2; QFileInfo::exists(file); ++more)
-        file = QDir{target.file}.filePath(u"%1-%2%3"_qs.arg(name).arg(more).arg(ending));
+        file = QDir{target.file}.filePath(u"%1-%2%3"_s.arg(name).arg(more).arg(ending));
     return file;
 }
 
@@ -108,8 +108,8 @@ bool printer_took_job() {
 }
 
 QString print_problem() {
-    return printer_for_job().isEmpty() && target.file.isEmpty() ? u"没有可用的默认打印机"_qs
-                                                                : u"打印机没有接受打印任务"_qs;
+    return printer_for_job().isEmpty() && target.file.isEmpty() ? u"没有可用的默认打印机"_s
+                                                                : u"打印机没有接受打印任务"_s;
 }
 
 }  // namespace host

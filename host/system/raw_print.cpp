@@ -6,6 +6,7 @@
 #include <memory>
 
 #include "host/system/printers.h"
+#include "host/value/value.h"
 
 namespace host {
 namespace {
@@ -43,7 +44,7 @@ int close_raw_job(long job) {
     jobs.erase(found);
     if (!ended->bytes.flush())
         return -1;
-    if (const auto file = file_for_job(u".raw"_qs); !file.isEmpty())
+    if (const auto file = file_for_job(u".raw"_s); !file.isEmpty())
         return QFile::copy(ended->bytes.fileName(), file) ? 1 : -1;
     QProcess spooler;
     spooler.start("lp", {"-d", ended->printer, "-o", "raw", "-t", ended->name, "--", ended->bytes.fileName()});

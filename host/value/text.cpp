@@ -117,14 +117,14 @@ QString format(const value& v, QStringView pattern) {
 
 QDate date(QStringView text) {
     static const QRegularExpression form{R"(^\s*(\d{4})([-/.])(\d{1,2})\2(\d{1,2})\s*$)"};
-    const auto match = form.match(text);
+    const auto match = form.match(text.toString());
     return {match.capturedView(1).toInt(), match.capturedView(3).toInt(), match.capturedView(4).toInt()};
 }
 
 /// Invalid for a bad text.
 static QTime strict_time(QStringView text) {
     static const QRegularExpression form{R"(^\s*(\d{1,2}):(\d{1,2})(?::(\d{1,2})(?:\.(\d{1,6}))?)?\s*$)"};
-    const auto match = form.match(text);
+    const auto match = form.match(text.toString());
     const QTime result{match.capturedView(1).toInt(), match.capturedView(2).toInt(), match.capturedView(3).toInt(),
                        match.captured(4).leftJustified(3, u'0', true).toInt()};
     return match.hasMatch() ? result : QTime{};

@@ -11,6 +11,8 @@
 
 namespace host {
 
+using Qt::StringLiterals::operator""_s;
+
 /// One value of any type the database and data windows know, or null. A null QString and a null decimal become null.
 class value {
 public:

@@ -72,7 +72,7 @@ printer_settings settings_of(const QPrinter& printer) {
 bool has_printer() {
     const bool found = !QPrinterInfo::availablePrinterNames().isEmpty();
     if (!found)
-        message_box(u"打印"_qs, u"没有可用的打印机 ..."_qs, icon::exclamation);
+        message_box(u"打印"_s, u"没有可用的打印机 ..."_s, icon::exclamation);
     return found;
 }
 

@@ -56,7 +56,7 @@ private slots:
         QVERIFY(sqlca.commit());
     }
     void cleanupTestCase() {
-        host::set_clock(QDateTime::currentDateTime);
+        host::set_clock({});
         till_.reset();
     }
     void cleanup() { QCOMPARE(messages_.take(), QStringList{}); }

@@ -238,7 +238,7 @@ private slots:
             return moment.isValid();
         });
         QCOMPARE(uo_settime{}.of_settime(QDateTime{{2024, 3, 1}, {7, 30, 15}}), 1);
-        QCOMPARE(told, (QDateTime{{2024, 2, 29}, {23, 30, 15}, Qt::UTC}));
+        QCOMPARE(told, (QDateTime{{2024, 2, 29}, {23, 30, 15}, QTimeZone::utc()}));
         QCOMPARE(uo_settime{}.of_settime({}), -1);
         set_clock = real;
     }
