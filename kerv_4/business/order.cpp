@@ -102,7 +102,7 @@ bool read_order(host::data_store& header, waiting_order& order) {
 void take_up_order(booking& document, host::data_store& header, const waiting_order& order, const QString& failed) {
     std::optional<QStringList> now;
     long waiting = 0;
-    document.step(failed + "挂单资料读取失败 ...", [&] {
+    document.step(failed + "未能读取该挂单 ...", [&] {
         // Who else takes it up waits here, and sees what has become of it.
         if (!sqlca.select_into("SELECT COUNT(*) FROM store2.kt_order_product "
                                "WHERE id = ? AND order_status = 2 AND delete_time IS NULL FOR UPDATE",
@@ -113,7 +113,7 @@ void take_up_order(booking& document, host::data_store& header, const waiting_or
     });
     document.require(waiting == 1, failed + "该挂单已在别处结账或删除 ...");
     document.require(now == order.content, failed + "该挂单已在别处修改，请到【挂单列表】重新提取 ...");
-    document.step(failed + "挂单资料读取失败 ...", [&] { return read_header(header, order); });
+    document.step(failed + "未能读取该挂单 ...", [&] { return read_header(header, order); });
 }
 
 std::optional<decimal> save_header(host::data_store& header) {

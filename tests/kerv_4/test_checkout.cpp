@@ -282,7 +282,7 @@ private slots:
         }
         // The member is read again over a new line; each step has failed once, and each has told so.
         told.removeDuplicates();
-        QStringList steps{"收款成功 ...", "收款失败，挂单资料读取失败 ..."};
+        QStringList steps{"收款成功 ...", "收款失败，未能读取该挂单 ..."};
         for (int step = 1; step <= 7; ++step) steps += QString{"收款失败，错误码 0%1 ..."}.arg(step);
         QCOMPARE(told.join("\n"), steps.join("\n"));
     }
