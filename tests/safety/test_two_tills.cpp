@@ -16,7 +16,7 @@ namespace {
 
 constexpr int customers = 120;  // at each till
 const QString stored = "收款成功 ...", recharged = "会员充值成功 ...", used = "扣减成功 ...",
-              exchanged = "兑换成功 ...", paid = "paid", credited = "credited";
+              exchanged = "兑换成功 ...", paid = "paid", credited = "credited", resumed = "resumed";
 
 constexpr const char *balance_spent = "收款失败，该会员的余额已在别处使用，请选择其他支付方式 ...",
                      *coupon_used = "收款失败，该优惠券已在别处使用，请取消后重新结账 ...";
@@ -55,11 +55,15 @@ public:
                 use_cards(member);
             if (*member && random_.bounded(3) == 0)
                 exchange_points(member);
+            if (random_.bounded(3) == 0)
+                suspend(member);
+            if (random_.bounded(2) == 0)
+                resume();
         }
     }
 
     /// How often each message was shown; under `paid`, what the customers have paid; under `credited`, how many
-    /// commissions there are.
+    /// commissions there are; under `resumed`, how many waiting orders were paid.
     QMap<QString, host::decimal> told;
 
 private:
@@ -84,11 +88,12 @@ private:
             told["untrue: " + messages.join(" / ").simplified()] += 1;
     }
 
-    /// Of this till.
+    /// Of this till, which signs what it takes money for: a waiting order keeps the name of who has begun it.
     int count_documents() {
         return books_
             .read(
-                "SELECT (SELECT COUNT(*) FROM store2.kt_order_product WHERE employee_id = ?) + "
+                "SELECT (SELECT COUNT(*) FROM store2.kt_order_product WHERE order_status = 1 AND "
+                "? = IF(is_point_convert = 1, employee_id, remark)) + "
                 "(SELECT COUNT(*) FROM store2.kt_order_recharge WHERE employee_id = ?) + "
                 "(SELECT COUNT(*) FROM store2.kt_order_consume_card WHERE employee_id = ?)",
                 {li_employee_id, li_employee_id, li_employee_id})
@@ -138,7 +143,7 @@ private:
         page.clear();
     }
 
-    void sell(const char* member) {
+    void fill_cart(const char* member) {
         desk::turn_to(&w_index_syqt::pages::tabpage_syjz);
         if (*member)
             find(page().customer, page().sle_member, member);
@@ -151,9 +156,49 @@ private:
             type_into(page().sle_youhui, one_of({"0.07", "3.5", "20"}));
         if (random_.bounded(5) == 0)
             sale_page::commission(1, "周子豪");
+    }
+
+    void sell(const char* member) {
+        fill_cart(member);
         const long commissions = page().dw_sy_tc.row_count();
         if (settle<w_syqt_syjz>(page(), page().cb_jz))
             told[credited] += commissions;
+    }
+
+    void suspend(const char* member) {
+        fill_cart(member);
+        user::click(page().cb_gd);
+        note();
+        page().clear();
+    }
+
+    /// The newest order, on which the other till may be at work too: changes it, and is paid or lets it wait on.
+    void resume() {
+        auto& orders = desk::turn_to(&w_index_syqt::pages::tabpage_gdlb);
+        user::click(*one_of({&orders.rb_sk_zt, &orders.rb_hy_zt}));
+        orders.dw_gd_01.scroll_to_row(orders.dw_gd_01.row_count());
+        user::click(orders.cb_gd_sk);
+        note();
+        if (!page().unsaved())
+            return;
+        QTest::qWait(50);
+        sale_page::click_line(1, "product_number");
+        user::press(Qt::Key_A, Qt::ControlModifier);
+        user::type(one_of({"1", "2", "3"}));
+        if (random_.bounded(2) == 0)
+            scan("M001");
+        const long commissions = page().dw_sy_tc.row_count();
+        if (random_.bounded(2) == 0) {
+            user::click(page().cb_gd);
+        } else {
+            desk::work_in<w_syqt_syjz>([] { user::click(page().cb_jz); },
+                                       [this](auto& dialog) { pay(dialog, &payment_dialog::rb_xj, false); });
+            const bool served = !page().unsaved();
+            told[resumed] += served ? 1 : 0;
+            told[credited] += served ? commissions : 0;
+        }
+        note();
+        page().clear();
     }
 
     void sell_amount(const char* member) {
@@ -204,6 +249,7 @@ private:
         const auto due = host::number(dialog.em_yfj.text());
         if (dialog.sle_pass.visible())
             type_into(dialog.sle_pass, "888888");
+        dialog.sle_remark.set_text(li_employee_id.to_text());
         user::click(dialog.cb_sk);
         note(due);
     }
@@ -302,7 +348,7 @@ private slots:
             "(SELECT COUNT(*) FROM store2.kt_order_product_percent WHERE status = 1), "
             "(SELECT COUNT(*) FROM store2.kt_order_consume_card), "
             "(SELECT COUNT(*) FROM store2.kt_order_product WHERE is_point_convert = 1) "
-            "FROM store2.kt_order_product WHERE is_point_convert = 2";
+            "FROM store2.kt_order_product WHERE is_point_convert = 2 AND order_status = 1";
         const auto before = books_->read(totals).split(' ');
 
         QProcess other;
@@ -321,7 +367,8 @@ private slots:
         const auto after = books_->read(totals).split(' ');
         const auto served = told.take(stored) + told.take(recharged);
         QCOMPARE(served, after[0].toInt() - before[0].toInt());
-        QVERIFY(seconds > 0 || served == 2 * customers);
+        const auto waited = told.take(resumed);
+        QVERIFY(waited > 0 && (seconds > 0 || served - waited == 2 * customers));
         QCOMPARE(told.take(paid), host::number(after[1]) - host::number(before[1]));
         QCOMPARE(told.take(credited), after[2].toInt() - before[2].toInt());
         QCOMPARE(told.take(used), after[3].toInt() - before[3].toInt());
@@ -330,7 +377,10 @@ private slots:
              {"没有可以兑换的商品/项目，请选择其他...", "该会员无剩余次卡...", "该服务次卡数量为 0 ，不能继续扣减 ...",
               "扣减失败，该会员的次卡已在别处使用，请删除后重新选择 ...", "会员积分不够兑换，请选择其他...",
               "兑换失败，该会员的积分已在别处使用，请重新选择 ...", "该会员余额不足，请选择其他支付方式 ...",
-              "您选择的优惠券不符合使用条件 ...", balance_spent, coupon_used})
+              "您选择的优惠券不符合使用条件 ...", balance_spent, coupon_used, "确定挂单操作吗 !", "挂单成功 ...",
+              "该挂单已在别处结算或删除，列表已刷新 ...", "收款失败，该挂单已在别处结账或删除 ...",
+              "收款失败，该挂单已在别处修改，请到【挂单列表】重新提取 ...", "挂单失败，该挂单已在别处结账或删除 ...",
+              "挂单失败，该挂单已在别处修改，请到【挂单列表】重新提取 ..."})
             told.remove(refusal);
         if (told.value("not served") == 0)
             told.remove("not served");
