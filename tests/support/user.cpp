@@ -39,14 +39,16 @@ struct target {
 };
 
 /// What the pointer meets at a place in units of the control: itself or one of its parts. The tests' screen is small:
-/// what lies beyond the window is pressed as if it had been scrolled there.
+/// what lies beyond the window, or beyond a sheet in it, is pressed as if it had been scrolled there.
 target reach(const host::control& control, int x, int y) {
     auto& wanted = *control.widget();
     auto& window = *wanted.window();
     const QPoint inside{host::x_to_pixels(x), host::y_to_pixels(y)};
     const QPoint at = wanted.mapTo(&window, inside);
-    if (!window.rect().contains(at))
-        return {&wanted, inside};
+    for (const auto* around = wanted.parentWidget(); around;
+         around = around->isWindow() ? nullptr : around->parentWidget())
+        if (!around->rect().contains(wanted.mapTo(around, inside)))
+            return {&wanted, inside};
     auto* met = window.childAt(at);
     if (!met)
         met = &window;
