@@ -34,11 +34,10 @@ database_error diagnosis(SQLSMALLINT type, SQLHANDLE handle) {
             !said_by_server};
 }
 
-bool answers(SQLHDBC connection) {
+bool answers(SQLHDBC connection, QByteArray question = "SELECT 1") {
     SQLHSTMT handle = nullptr;
     SQLAllocHandle(SQL_HANDLE_STMT, connection, &handle);
-    SQLCHAR question[] = "SELECT 1";
-    const bool answered = SQL_SUCCEEDED(SQLExecDirect(handle, question, SQL_NTS));
+    const bool answered = SQL_SUCCEEDED(SQLExecDirect(handle, reinterpret_cast<SQLCHAR*>(question.data()), SQL_NTS));
     SQLFreeHandle(SQL_HANDLE_STMT, handle);
     return answered;
 }
@@ -271,6 +270,12 @@ odbc_connection::answer odbc_connection::run(const QByteArray& statement, const 
     if (answer.error.connection_lost)
         close();
     return answer;
+}
+
+void odbc_connection::run_meanwhile(const QByteArray& statement) {
+    // A line that turns out to be dead tells so to whoever needs it next.
+    if (is_open())
+        host::run_meanwhile([connection = connection_, statement] { answers(connection, statement); });
 }
 
 long long odbc_connection::requests() {

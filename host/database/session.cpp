@@ -1,5 +1,6 @@
 #include "host/database/session.h"
 
+#include <QAbstractEventDispatcher>
 #include <QElapsedTimer>
 #include <QRegularExpression>
 #include <QThread>
@@ -24,7 +25,14 @@ static QByteArray cells(const row_block& rows, int row, int columns) {
     return texts;
 }
 
-session::session() : name_{"till " + QUuid::createUuid().toByteArray(QUuid::WithoutBraces)} {}
+session::session() : name_{"till " + QUuid::createUuid().toByteArray(QUuid::WithoutBraces)} {
+    rest_.setSingleShot(true);
+    rest_.setInterval(1000);
+    rest_.callOnTimeout([this] {
+        if (!pending_)
+            connection_.run_meanwhile("COMMIT /* of reads */");
+    });
+}
 
 database_error session::open(const QByteArray& database) {
     if (server_.isEmpty())
@@ -105,6 +113,10 @@ odbc_connection::answer session::send(const QByteArray& statement, const std::ve
         line_changed_(false);
     }
     lost_ |= pending_ && (answer.error.connection_lost || answer.error.number == deadlock);
+    if (statement == "COMMIT" || statement == "ROLLBACK")
+        rest_.stop();
+    else if (QAbstractEventDispatcher::instance())
+        rest_.start();
     return answer;
 }
 
@@ -233,10 +245,15 @@ database_error session::commit() {
         return work_lost;
     if (pending_) {
         if (auto error = send("COMMIT").error) {
-            if (error.connection_lost)
-                return find_out();
-            rollback();
-            return error;
+            if (blocked_) {
+                rollback();
+                return error;
+            }
+            // Whatever else the server says, others of its cluster may have stored the work.
+            leave();
+            const auto outcome = find_out();
+            cut_off_ &= error.connection_lost;
+            return outcome && !error.connection_lost ? error : outcome;
         }
     }
     end(true);
@@ -255,12 +272,16 @@ database_error session::find_out() {
     }
     if (std::ranges::any_of(proof_, [](const auto& evidence) { return !evidence.answer; }))
         proof_.clear();
+    // What another server of a cluster has stored arrives a little later here. Others don't know the setting.
+    send("SET wsrep_sync_wait=1");
     std::size_t as_stored = 0;
     for (const auto& evidence : proof_) {
         const auto answer = ask(evidence);
-        if (!is_open())
-            return database_error{2013, "The connection was lost again"};
-        as_stored += answer && answer == evidence.answer;
+        if (!answer) {
+            leave();
+            return database_error{2013, "It could not be found out whether the work was stored"};
+        }
+        as_stored += answer == evidence.answer;
     }
     // A change that left a row as it was says the same in either case, and others may have changed rows since.
     if (proof_.empty() || (as_stored > 0 && as_stored < proof_.size())) {
@@ -275,19 +296,16 @@ database_error session::find_out() {
 }
 
 void session::rollback() {
-    if (pending_ && !lost_)
-        send("ROLLBACK");  // a connection lost here has the same effect
+    // The end of the connection has the same effect.
+    if (pending_ && !lost_ && send("ROLLBACK").error)
+        leave();
     end(false);
-}
-
-void session::rest() {
-    if (!pending_)
-        send("COMMIT");
 }
 
 database_error session::set_savepoint() {
     if (lost_)
         return work_lost;
+    pending_ |= is_open();
     functions_at_savepoint_ = at_end_.size();
     proof_at_savepoint_ = proof_;
     return send("SAVEPOINT optional_step").error;
@@ -301,6 +319,11 @@ database_error session::rollback_to_savepoint() {
     proof_ = proof_at_savepoint_;
     tell(functions_at_savepoint_, false);
     return {};
+}
+
+void session::leave() {
+    abandoned_ |= is_open();
+    connection_.close();
 }
 
 void session::end(bool committed) {

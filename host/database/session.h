@@ -1,6 +1,7 @@
 #pragma once
 
 #include <QDeadlineTimer>
+#include <QTimer>
 #include <functional>
 #include <set>
 
@@ -20,6 +21,9 @@ namespace host {
 /// the server, waits until that has stored or dropped its work, and reads rows that tell which: the first one that the
 /// work inserted, which it leaves as it is, else all that it changed. The database needs no table for this and the
 /// account no privilege: the former connection is found by a named lock that it holds.
+///
+/// What was read can't be altered by anybody until a COMMIT. One follows a second after the last statement, unless work
+/// is pending; nobody waits for it.
 class session {
 public:
     session();
@@ -43,8 +47,6 @@ public:
     void prepare_proof();
     database_error commit();
     void rollback();
-    /// Ends what reads keep open on the server.
-    void rest();
     database_error set_savepoint();
     database_error rollback_to_savepoint();
     void when_ended(std::function<void(bool)> function) { at_end_.push_back(std::move(function)); }
@@ -84,6 +86,8 @@ private:
     /// All cells of the result; none after an error.
     std::optional<QByteArray> ask(const evidence& evidence);
     database_error find_out();
+    /// Whatever the server holds for this connection ends with it; the next statement opens another one.
+    void leave();
     void end(bool committed);
     void tell(std::size_t first_function, bool committed);
 
@@ -96,6 +100,7 @@ private:
     std::vector<evidence> proof_, proof_at_savepoint_;
     std::set<QByteArray> without_key_;  ///< tables that cannot report the keys of new rows
     QDeadlineTimer next_try_;
+    QTimer rest_;
     database_error unreachable_;
     std::function<void(bool)> line_changed_ = [](bool) {};
     std::vector<std::function<void(bool)>> at_end_;

@@ -76,10 +76,6 @@ bool transaction::rollback() {
     return end_with({});
 }
 
-void transaction::rest() {
-    session_->rest();
-}
-
 void transaction::join(transaction& one, transaction& other) {
     if (one.session_ == other.session_)
         return;

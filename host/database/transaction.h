@@ -66,8 +66,6 @@ public:
     /// out whether the work was stored, and the answer is the truth about it; see prepare_proof and in_doubt.
     bool commit();
     bool rollback();
-    /// Before a pause. Until then nobody can alter the tables that were read; pending work stays as it is.
-    void rest();
     /// Both share one connection and one fate: commit, rollback and savepoint on one are those of the other. They need
     /// the same server and account.
     static void join(transaction& one, transaction& other);

@@ -1,8 +1,10 @@
 #include "host/system/settings.h"
 
 #include <QFile>
+#include <QHash>
 #include <QStandardPaths>
 #include <stdexcept>
+#include <utility>
 #include <variant>
 
 namespace host {
@@ -41,13 +43,15 @@ settings& the_installation() {
     return values;
 }
 
-/// Gives what is wrong, or nothing.
-QString take_line(settings& target, const QString& line) {
+/// Gives what is wrong, or nothing. `lines` are where the names stand.
+QString take_line(settings& target, const QString& line, int number, QHash<QString, int>& lines) {
     const auto split = line.indexOf(u'=');
     if (split < 0)
         return "应为“名称 = 值”";
     const QString name = line.first(split).trimmed();
     const QString value = line.sliced(split + 1).trimmed();
+    if (const int before = std::exchange(lines[name], number); before > 0)
+        return QString{"第 %1 行已经有 %2，请删除其中一行"}.arg(before).arg(name);
 
     const auto known =
         std::find_if(std::begin(fields), std::end(fields), [&](const setting& f) { return name == f.name; });
@@ -58,9 +62,9 @@ QString take_line(settings& target, const QString& line) {
         const QString choice = known->choice;
         return choice.isEmpty() || choice.split(" 或 ").contains(value) ? "" : QString{"%1 应为 %2"}.arg(name, choice);
     }
-    const int number = value.toInt();
-    target.*std::get<int settings::*>(known->target) = number;
-    return number >= 1 && number <= 65535 ? "" : QString{"%1 应为 1 到 65535 的数字"}.arg(name);
+    const int amount = value.toInt();
+    target.*std::get<int settings::*>(known->target) = amount;
+    return amount >= 1 && amount <= 65535 ? "" : QString{"%1 应为 1 到 65535 的数字"}.arg(name);
 }
 
 }  // namespace
@@ -74,11 +78,12 @@ settings read_settings(const QString& path) {
         throw std::runtime_error{QString{"设置文件 %1 含有密码，只能由所有者读写：chmod 600"}.arg(path).toStdString()};
 
     settings result;
+    QHash<QString, int> lines;
     for (int number = 1; !file.atEnd(); ++number) {
         const QString line = QString::fromUtf8(file.readLine()).trimmed();
         if (line.isEmpty() || line.startsWith(u'#'))
             continue;
-        if (const QString fault = take_line(result, line); !fault.isEmpty())
+        if (const QString fault = take_line(result, line, number, lines); !fault.isEmpty())
             throw std::runtime_error{QString{"%1 第 %2 行：%3"}.arg(path).arg(number).arg(fault).toStdString()};
     }
     return result;

@@ -29,8 +29,8 @@ struct settings {
     QString rights_caption = "";
 };
 
-/// Read once, at start. A file that cannot be read, a name that is unknown or a value that does not fit ends with a
-/// std::runtime_error that names the file and the line, and never shows the value.
+/// Read once, at start. A file that cannot be read, a name that is unknown or stands twice or a value that does not fit
+/// ends with a std::runtime_error that names the file and the line, and never shows the value.
 settings read_settings(const QString& path);
 const settings& installation();
 void set_installation(settings values);

@@ -89,9 +89,17 @@ public:
     }
     void start(const std::function<void()>& work) {
         work_ = &work;
+        busy_ = true;
         wanted_.release();
     }
-    bool ends_within(int milliseconds) { return comes_soon(done_) || done_.tryAcquire(1, milliseconds); }
+    void start_alone(std::function<void()> work) {
+        alone_ = std::move(work);
+        start(alone_);
+    }
+    bool ends_within(int milliseconds) {
+        busy_ = busy_ && !comes_soon(done_) && !done_.tryAcquire(1, milliseconds);
+        return !busy_;
+    }
 
 private:
     /// A server on this computer answers before a thread has fallen asleep and woken up again.
@@ -106,31 +114,55 @@ private:
     }
 
     const std::function<void()>* work_ = nullptr;
+    std::function<void()> alone_;
+    bool busy_ = false;
     QSemaphore wanted_, done_;
 };
 
-}  // namespace
-
-void wait_for(const std::function<void()>& work) {
+/// None for threads that show no windows.
+helper* helper_of_windows() {
     // Whoever has asked the helper once goes on to ask it, also when the toolkit has ended.
     static std::atomic<std::thread::id> windows;
     const auto* application = QCoreApplication::instance();
     if (qobject_cast<const QApplication*>(application) && QThread::currentThread() == application->thread())
         windows = std::this_thread::get_id();
     if (windows.load() != std::this_thread::get_id())
-        return work();
+        return nullptr;
     static auto& thread = *new helper;
+    return &thread;
+}
+
+void wait_until_done(helper& thread) {
     static auto& patience = *new std::optional<host::patience>;
-    thread.start(work);
     if (thread.ends_within(20))
         return;
-    if (!patience && application) {
+    const bool shows_windows = QCoreApplication::instance();
+    if (!patience && shows_windows) {
         patience.emplace();
         run_later([] { patience.reset(); });
     }
     while (!thread.ends_within(100))
-        if (application)
+        if (shows_windows)
             patience->keep_windows_visible();
+}
+
+}  // namespace
+
+void wait_for(const std::function<void()>& work) {
+    auto* thread = helper_of_windows();
+    if (!thread)
+        return work();
+    wait_until_done(*thread);
+    thread->start(work);
+    wait_until_done(*thread);
+}
+
+void run_meanwhile(std::function<void()> work) {
+    auto* thread = helper_of_windows();
+    if (!thread)
+        return work();
+    wait_until_done(*thread);
+    thread->start_alone(std::move(work));
 }
 
 }  // namespace host

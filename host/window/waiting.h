@@ -12,5 +12,7 @@ namespace host {
 /// after a second a notice says what they wait for. Only the window manager gets no answer: some offer to end the
 /// program when a window is closed meanwhile.
 void wait_for(const std::function<void()>& work);
+/// Runs on that thread what nobody waits for. The next `wait_for` begins after it.
+void run_meanwhile(std::function<void()> work);
 
 }  // namespace host

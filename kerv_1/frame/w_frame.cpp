@@ -73,7 +73,6 @@ void w_frame::keep_alive() {
     // They have tried to connect themselves.
     if (!found && sqlca.connected())
         f_connectagain();
-    sqlca.rest();
     show_connected(found);
 }
 

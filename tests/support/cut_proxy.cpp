@@ -245,7 +245,9 @@ void cut_proxy::serve(int program) {
         }
         while (!cut && has_packet(received)) {
             QByteArray packet = take_packet(received);
-            if (is_request(packet))
+            if (packet.endsWith("/* of reads */"))
+                ++rests_;
+            else if (is_request(packet))
                 cut = count(packet);
             if (cut == refused) {
                 packet = nonsense(packet);

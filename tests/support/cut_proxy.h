@@ -25,6 +25,9 @@ public:
     /// The texts of all requests so far, one for each time the program waited: a statement with its values is one.
     /// Signing in is not among them.
     std::vector<QByteArray> requests() const;
+    /// How often a till has ended what its reads keep open on the server. It waits for no answer, so these are no
+    /// requests.
+    int rests() const { return rests_; }
     void set_delay(std::chrono::milliseconds delay) { delay_ = delay; }
 
     /// From now on the server is far away, and lines made then carry so many bits a second. What they carry may be
@@ -66,7 +69,7 @@ private:
 
     int server_port_, port_ = 0, listener_ = -1;
     std::atomic<bool> stop_ = false, reachable_ = true, hides_encryption_ = false;
-    std::atomic<int> open_lines_ = 0;
+    std::atomic<int> open_lines_ = 0, rests_ = 0;
     std::atomic<int> turned_away_ = 0;  ///< so many more are
     std::atomic<std::chrono::milliseconds> delay_{std::chrono::milliseconds{0}};
     std::atomic<int> bits_per_second_ = 0;  ///< 0 = no limit

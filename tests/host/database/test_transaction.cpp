@@ -253,12 +253,22 @@ void test_transaction::joined_transactions_share_one_fate() {
 }
 
 void test_transaction::rests_without_holding_others_up() {
-    QVERIFY(two_->select("SELECT a FROM t"));
-    one_->rest();
+    for (int i = 0; i < 3; ++i) {
+        QTest::qWait(500);
+        QVERIFY(two_->select("SELECT a FROM t"));
+    }
+    QCOMPARE(line_->rests(), 0);
+    QTest::qWait(1500);
+    QCOMPARE(line_->rests(), 1);
     WORKS(neighbour_, execute("ALTER TABLE store2.t COMMENT='free'"));
+
+    // Work is not stored before its time, and leaves nothing to end.
     WORKS(*two_, execute("UPDATE t SET a='kept' WHERE id=1"));
-    one_->rest();
+    QTest::qWait(1500);
+    QCOMPARE(text_of("SELECT a FROM store2.t WHERE id=1"), "first");
     WORKS(*two_, rollback());
+    QTest::qWait(1500);
+    QCOMPARE(line_->rests(), 1);
     QCOMPARE(text_of("SELECT a FROM store2.t WHERE id=1"), "first");
 }
 
@@ -436,6 +446,18 @@ void test_transaction::claims_nothing_that_it_cannot_know() {
     line_->set_reachable(true);
     QVERIFY(!one_->commit() && one_->in_doubt() && one_->proof().isEmpty());
     one_->rollback();
+
+    // A question that the server refuses to answer tells nothing. In a cluster it would not have heard of the work yet.
+    WORKS(*two_, execute("INSERT INTO t(a) VALUES('there')"));
+    line_->cut(1, cut_proxy::after, true);
+    QVERIFY(!one_->commit() && one_->in_doubt());
+    WORKS(neighbour_, execute("RENAME TABLE store2.t TO store2.elsewhere"));
+    line_->set_reachable(true);
+    QVERIFY(!one_->commit() && one_->in_doubt());
+    WORKS(neighbour_, execute("RENAME TABLE store2.elsewhere TO store2.t"));
+    WORKS(*one_, commit());
+    const auto asked = line_->requests();
+    QVERIFY(asked[asked.size() - 3] == "SET wsrep_sync_wait=1" && asked.back().startsWith("SELECT * FROM"));
 
     WORKS(*two_, execute("CREATE TEMPORARY TABLE without_key(a int)"));
     WORKS(*two_, execute("INSERT INTO without_key VALUES(1)"));

@@ -51,6 +51,8 @@ void test_settings::names_file_and_line_of_a_fault() {
         QVERIFY2(fault().contains(path_) && fault().contains("第 3 行"), line);
         QVERIFY2(!fault().contains("secret"), line);
     }
+    write("authority = secret\n# first\n\nauthority =\n");
+    QVERIFY2(fault().contains("第 4 行：第 1 行已经有 authority") && !fault().contains("secret"), qPrintable(fault()));
     path_ = folder_.filePath("missing");
     QVERIFY(fault().contains(path_));
 }
