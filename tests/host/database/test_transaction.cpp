@@ -34,6 +34,7 @@ private slots:
     void finds_out_what_became_of_a_commit_data();
     void finds_out_what_became_of_a_commit();
     void claims_nothing_that_it_cannot_know();
+    void leaves_nothing_behind_that_the_server_refuses_to_end();
     void waits_only_seconds_for_a_silent_line();
     void takes_any_password();
     void finds_its_data_source();
@@ -465,6 +466,18 @@ void test_transaction::claims_nothing_that_it_cannot_know() {
     QVERIFY(!one_->commit() && one_->in_doubt() && !one_->commit());
     one_->rollback();
     QVERIFY(!one_->in_doubt() && !one_->work_pending());
+}
+
+void test_transaction::leaves_nothing_behind_that_the_server_refuses_to_end() {
+    for (const bool commits : {true, false}) {
+        WORKS(*two_, execute("INSERT INTO t(a) VALUES('refused')"));
+        line_->cut(1, cut_proxy::refused);
+        QCOMPARE(commits ? one_->commit() : one_->rollback(), !commits);
+        QVERIFY(!one_->in_doubt() && !one_->cut_off());
+        WORKS(*two_, execute("UPDATE t SET a='next' WHERE id=2"));
+        WORKS(*one_, commit());
+        QCOMPARE(text_of("SELECT GROUP_CONCAT(a ORDER BY id) FROM store2.t"), "first,next");
+    }
 }
 
 void test_transaction::waits_only_seconds_for_a_silent_line() {
