@@ -2,6 +2,7 @@
 
 #include <QAbstractScrollArea>
 #include <QApplication>
+#include <QDialogButtonBox>
 #include <QLineEdit>
 #include <QPainter>
 #include <QPainterPath>
@@ -402,6 +403,8 @@ int calm_style::styleHint(StyleHint hint, const QStyleOption* option, const QWid
             return 0;
         case SH_ToolTip_WakeUpDelay:
             return 500;
+        case SH_DialogButtonLayout:
+            return QDialogButtonBox::WinLayout;  // 确定 before 取消, as in the windows of the program
         case SH_EtchDisabledText:
         case SH_DialogButtonBox_ButtonsHaveIcons:
         case SH_UnderlineShortcut:

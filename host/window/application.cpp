@@ -109,6 +109,7 @@ void prepare_toolkit() {
     // The toolkit shares out every larger fill among threads, and waits longer for them than it would take alone.
     QThreadPool::globalInstance()->setMaxThreadCount(1);
     QApplication::setStyle(new calm_style);
+    QApplication::setAttribute(Qt::AA_DontUseNativeDialogs);  // GNOME's have their buttons the other way round
     QApplication::setFont(font(9));
     // The last window ends the program by its own rules.
     QApplication::setQuitOnLastWindowClosed(false);

@@ -10,6 +10,10 @@ void awaited_answer::wait_for(QDialog& message) {
     const auto modal_before = std::exchange(modal_below_, QApplication::activeModalWidget());
     QEventLoop until_answered;
     QObject::connect(&message, &QDialog::finished, &until_answered, &QEventLoop::quit);
+    QObject::connect(qApp, &QGuiApplication::focusWindowChanged, &until_answered, [&](const QWindow* now) {
+        if (message_ == &message && now && shuts(*now))
+            come_forward();
+    });
     message.setModal(false);
     message.show();
     until_answered.exec();
