@@ -6,6 +6,7 @@ namespace desk {
 
 void open() {
     host::open<w_frame>();
+    QCoreApplication::processEvents();  // the screen maximizes it
     host::open_sheet<w_index_syqt>();
     host::run_posted();
 }
