@@ -52,13 +52,13 @@ void watch_lines() {
             setsockopt(std::stoi(file.path().filename()), IPPROTO_TCP, option, &setting, sizeof setting);
 }
 
-/// The rows of a result, fetched in blocks as narrow text.
+/// The rows of a result, fetched in blocks: whole numbers as such, everything else as narrow text.
 ///
 /// Columns start as wide as their type allows, at most `widest_at_first`. When a longer value turns up, its column is
 /// widened and the block is fetched once more.
 class result final : public row_block {
 public:
-    result(SQLHSTMT statement, int columns) : statement_{statement}, columns_(columns) {
+    result(SQLHSTMT statement, int columns) : row_block{columns}, statement_{statement} {
         for (int number = 1; number <= columns; ++number) {
             column& c = columns_[number - 1];
             SQLLEN type = 0, octets = 0, display = 0;
@@ -66,8 +66,11 @@ public:
             SQLColAttribute(statement_, number, SQL_DESC_OCTET_LENGTH, nullptr, 0, nullptr, &octets);
             SQLColAttribute(statement_, number, SQL_DESC_DISPLAY_SIZE, nullptr, 0, nullptr, &display);
             c.type = type;
-            c.width = std::clamp<SQLLEN>(std::max(octets, display), 31, widest_at_first) + 1;
+            c.whole = type == SQL_INTEGER || type == SQL_SMALLINT || type == SQL_TINYINT;
+            const auto text = std::clamp<SQLLEN>(std::max(octets, display), 31, widest_at_first);
+            c.width = (c.whole ? SQLLEN{sizeof(long long)} : text) + 1;
         }
+        SQLRowCount(statement_, &all_rows_);
         SQLSetStmtAttr(statement_, SQL_ATTR_ROWS_FETCHED_PTR, &rows_, 0);
         bind();
     }
@@ -87,26 +90,10 @@ public:
     }
     bool failed() const { return !SQL_SUCCEEDED(outcome_) && outcome_ != SQL_NO_DATA; }
 
-    int columns() const override { return static_cast<int>(columns_.size()); }
-    int rows() const override { return static_cast<int>(rows_); }
-    bool is_null(int column, int row) const override { return columns_[column].lengths[row] == SQL_NULL_DATA; }
-    std::string_view text(int column, int row) const override {
-        const auto& c = columns_[column];
-        return {c.cells.data() + row * c.width, static_cast<std::size_t>(std::max<SQLLEN>(c.lengths[row], 0))};
-    }
-    value item(int column, int row) const override;
-
 private:
     static constexpr SQLLEN widest_at_first = 1024;
     static constexpr SQLLEN block_size = 8 << 20;
     static constexpr SQLLEN few = 32, many = 1024;
-
-    struct column {
-        SQLLEN type = 0;
-        SQLLEN width = 0;  ///< with the closing zero
-        std::vector<char> cells;
-        std::vector<SQLLEN> lengths;
-    };
 
     void bind() {
         SQLLEN width = 0;
@@ -118,7 +105,8 @@ private:
             column& c = columns_[i];
             c.cells.resize(rows * c.width);
             c.lengths.resize(rows);
-            SQLBindCol(statement_, i + 1, SQL_C_CHAR, c.cells.data(), c.width, c.lengths.data());
+            SQLBindCol(statement_, i + 1, c.whole ? SQL_C_SBIGINT : SQL_C_CHAR, c.cells.data(), c.width,
+                       c.lengths.data());
         }
     }
 
@@ -135,15 +123,18 @@ private:
     }
 
     SQLHSTMT statement_;
-    std::vector<column> columns_;
     SQLLEN most_rows_ = few;  ///< in a block: most results are short, and room for many rows takes its time
-    SQLULEN rows_ = 0, asked_ = 0;
+    SQLULEN asked_ = 0;
     SQLRETURN outcome_ = SQL_SUCCESS;
 };
 
-value result::item(int column, int row) const {
+}  // namespace
+
+value row_block::item(int column, int row) const {
     if (is_null(column, row))
         return {};
+    if (is_whole(column))
+        return whole(column, row);
     const std::string_view bytes = text(column, row);
     const QString text = QString::fromUtf8(bytes.data(), static_cast<qsizetype>(bytes.size()));
     switch (columns_[column].type) {
@@ -173,8 +164,6 @@ value result::item(int column, int row) const {
             return text;
     }
 }
-
-}  // namespace
 
 // When a statement fails, the driver may keep its connection locked for the thread that has sent it. So whatever is
 // asked of the driver runs in wait_for, which always takes the same one.

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <QString>
+#include <cstring>
 #include <functional>
 #include <initializer_list>
 #include <memory>
@@ -13,20 +14,42 @@
 
 namespace host {
 
-/// Some rows of a result as they came from the server, in UTF-8; valid only inside the call that hands them over.
+/// Some rows of a result as they came from the server, texts in UTF-8; valid only inside the call that hands them over.
 class row_block {
 public:
-    virtual int columns() const = 0;
-    virtual int rows() const = 0;
-    virtual bool is_null(int column, int row) const = 0;
-    virtual std::string_view text(int column, int row) const = 0;
-    /// In the type of its column.
-    virtual value item(int column, int row) const {
-        return is_null(column, row) ? value{} : QString::fromUtf8(text(column, row));
+    int columns() const { return static_cast<int>(columns_.size()); }
+    int rows() const { return static_cast<int>(rows_); }
+    /// Of the whole result.
+    long all_rows() const { return all_rows_; }
+    bool is_null(int column, int row) const { return columns_[column].lengths[row] < 0; }
+    /// Whether its values are read with `whole`, those of other columns with `text`.
+    bool is_whole(int column) const { return columns_[column].whole; }
+    long long whole(int column, int row) const {
+        long long number = 0;
+        std::memcpy(&number, columns_[column].cells.data() + row * sizeof number, sizeof number);
+        return number;
     }
+    std::string_view text(int column, int row) const {
+        const auto& c = columns_[column];
+        return {c.cells.data() + row * c.width, static_cast<std::size_t>(std::max(c.lengths[row], 0L))};
+    }
+    /// In the type of its column.
+    value item(int column, int row) const;
 
 protected:
+    struct column {
+        long type = 0;
+        long width = 0;  ///< of a text with the closing zero
+        bool whole = false;
+        std::vector<char> cells;
+        std::vector<long> lengths;
+    };
+    explicit row_block(int columns) : columns_(static_cast<std::size_t>(columns)) {}
     ~row_block() = default;
+
+    std::vector<column> columns_;
+    unsigned long rows_ = 0;
+    long all_rows_ = 0;
 };
 
 class session;

@@ -5,6 +5,7 @@
 #include <charconv>
 #include <cstring>
 
+#include "host/database/transaction.h"
 #include "host/object/script_error.h"
 
 namespace host {
@@ -119,6 +120,31 @@ void column_data::append(std::string_view text) {
         places_.push_back(add_text(text));
     else
         append_number(parse(text));
+}
+
+void column_data::append(const row_block& rows, int column) {
+    const int count = rows.rows();
+    const bool first = size() == 0;
+    for (int row = 0; row < count; ++row)
+        if (rows.is_null(column, row))
+            append_null();
+        else if (!rows.is_whole(column))
+            append(rows.text(column, row));
+        else if (kind_ == kind::whole)
+            append_number(rows.whole(column, row));
+        else
+            append(std::to_string(rows.whole(column, row)));
+    // To grow step by step takes new memory again and again, and filling that costs more than the values.
+    if (!first || count == 0 || rows.all_rows() <= count)
+        return;
+    constexpr std::size_t most_text = 32 << 20;
+    const auto all = static_cast<std::size_t>(rows.all_rows());
+    if (kind_ == kind::text) {
+        places_.reserve(all);
+        texts_.reserve(std::min(texts_.size() * all / static_cast<std::size_t>(count), most_text));
+    } else {
+        wide_.empty() ? narrow_.reserve(all) : wide_.reserve(all);
+    }
 }
 
 void column_data::append_null() {
@@ -335,7 +361,8 @@ void column_data::shrink() {
     narrow_.shrink_to_fit();
     wide_.shrink_to_fit();
     places_.shrink_to_fit();
-    texts_.shrink_to_fit();
+    if (texts_.capacity() - texts_.size() > texts_.size() / 8)
+        texts_.shrink_to_fit();
     kept_ = texts_.size();
 }
 

@@ -11,6 +11,8 @@
 
 namespace host {
 
+class row_block;
+
 /// The values of one column in all records of a data store, typed and compact. Records count from 0.
 ///
 /// Whole numbers, scaled decimals, dates and times are integers, in 32 bits for as long as all of them fit. Texts lie
@@ -33,6 +35,8 @@ public:
     }
     /// A value as the server sends it.
     void append(std::string_view text);
+    /// All values of a column as the server has sent them.
+    void append(const row_block& rows, int column);
     void append_null();
     void set(std::size_t record, const value& v);
     value get(std::size_t record) const;

@@ -447,13 +447,10 @@ long data_store::retrieve_with(values arguments) {
     }
     auto& columns = rows->columns();
     const auto take = [&](const row_block& block) {
-        const int given = std::min(block.columns(), static_cast<int>(columns.size())), count = block.rows();
-        for (int column = 0; column < given; ++column)
-            for (int row = 0; row < count; ++row)
-                block.is_null(column, row) ? columns[column].append_null()
-                                           : columns[column].append(block.text(column, row));
+        const int given = std::min(block.columns(), static_cast<int>(columns.size()));
+        for (int column = 0; column < given; ++column) columns[column].append(block, column);
         for (auto column = static_cast<std::size_t>(given); column < columns.size(); ++column)
-            for (int row = 0; row < count; ++row) columns[column].append_null();
+            for (int row = 0; row < block.rows(); ++row) columns[column].append_null();
     };
     if (!e.connection || select.sql.isEmpty() || !e.connection->read(select.sql, select.arguments, take)) {
         e.read_fault = e.connection && e.connection->cut_off() ? fault::line_lost : fault::server_error;

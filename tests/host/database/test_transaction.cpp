@@ -141,7 +141,8 @@ void test_transaction::reads_one_row_or_changes_nothing() {
 void test_transaction::reads_long_texts_and_many_rows() {
     // Every 300th text is far longer than the columns that the others need; one is longer than a block of them.
     const QString sql =
-        "SELECT seq, REPEAT('员', IF(seq=700, 3000000, IF(seq%300=0, seq*10, seq%9))), NULL FROM store.seq_1_to_1000";
+        "SELECT seq, REPEAT('员', IF(seq=700, 3000000, IF(seq%300=0, seq*10, seq%9))), NULL, IF(seq%2, -7, NULL) FROM "
+        "store.seq_1_to_1000";
     int row = 0;
     const auto check = [&](const host::row_block& rows) {
         for (int i = 0; i < rows.rows(); ++i) {
@@ -149,7 +150,8 @@ void test_transaction::reads_long_texts_and_many_rows() {
             const int length = row == 700 ? 3000000 : row % 300 == 0 ? row * 10 : row % 9;
             QCOMPARE(rows.text(0, i), std::to_string(row));
             QCOMPARE(rows.text(1, i).size(), static_cast<std::size_t>(length * 3));
-            QVERIFY(!rows.is_null(1, i) && rows.is_null(2, i));
+            QVERIFY(!rows.is_null(1, i) && rows.is_null(2, i) && rows.is_whole(3));
+            QCOMPARE(rows.item(3, i), row % 2 ? host::value{-7} : host::value{});
         }
     };
     QVERIFY2(one_->read(sql, {}, check), qPrintable(one_->sqlerrtext()));
