@@ -58,12 +58,17 @@ data_source data_source::read(const QString& dbparm) {
          {std::pair{"CONN_TIMEOUT", "5"}, {"READ_TIMEOUT", "30"}, {"WRITE_TIMEOUT", "30"}})
         pairs.try_emplace(name, seconds);
 
+    // Newer drivers that are named no authority sign in to whomever they reach, and only then ask for a proof. Whoever
+    // stands between could sign in to the real server with what he is told.
+    if (!pairs["SSLVERIFY"].isEmpty() && pairs["SSLCA"].isEmpty())
+        pairs["SSLCAPATH"] = "/etc/ssl/certs";
+
     data_source source;
     source.database = pairs["DATABASE"].toUtf8();
     if (pairs["SERVER"].isEmpty())
         return source;
     for (const QString name : {"DRIVER", "SERVER", "PORT", "UID", "PWD", "OPTION", "CONN_TIMEOUT", "READ_TIMEOUT",
-                               "WRITE_TIMEOUT", "FORCETLS", "SSLVERIFY", "SSLCA"})
+                               "WRITE_TIMEOUT", "FORCETLS", "SSLVERIFY", "SSLCA", "SSLCAPATH"})
         if (!pairs[name].isEmpty())
             source.server += (name + "={" + pairs[name].replace("}", "}}") + "};").toUtf8();
     source.server += "CHARSET=utf8mb4;";

@@ -127,6 +127,8 @@ private slots:
                                            << "yes" << false << "authority";
         QTest::newRow("none offered") << "proxy"
                                       << "yes" << true << "服务器不提供加密的连接";
+        QTest::newRow("none offered, none wanted") << "proxy"
+                                                   << "no" << true << "";
         QTest::newRow("required") << "required"
                                   << "no" << true << "encryption = yes";
     }
