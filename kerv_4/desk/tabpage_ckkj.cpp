@@ -84,7 +84,7 @@ void tabpage_ckkj::pick_anew() {
     if (host::message_box("提示", "确定删除重新选择吗 !", host::icon::question, host::buttons::yes_no) != 1)
         return;
     dw_ckkj_01.reset();
-    read_cards(customer.served()->id);
+    read_cards(customer.served().value().id);
     dw_ckkj_02.set_focus();
 }
 
@@ -93,7 +93,7 @@ void tabpage_ckkj::save() {
         host::message_box("提示：", "请选择需扣减的服务项目再操作 ...");
         return sle_ckkj_member.set_focus();
     }
-    const auto id = store_card_use({dw_ckkj_01, dw_ckkj_tc, dw_ckkj_02, customer.served()->id});
+    const auto id = store_card_use({dw_ckkj_01, dw_ckkj_tc, dw_ckkj_02, customer.served().value().id});
     if (!id)
         return;
     clear();

@@ -31,7 +31,7 @@ tabpage_hycz::tabpage_hycz(host::tab& parent, const host::design& placed) : shee
     cb_cz_sk.clicked.extend([this] {
         if (is_ready("请选择充值的会员 ...", "请输入充值金额...") && holds_amount(em_zs_jine) &&
             holds_amount(em_cz_jine))
-            host::open<w_syqt_cz>(recharge{dw_cz_tc, *customer.served(), gift()}, amount(), [this] { clear(); });
+            host::open<w_syqt_cz>(recharge{dw_cz_tc, customer.served().value(), gift()}, amount(), [this] { clear(); });
     });
 }
 

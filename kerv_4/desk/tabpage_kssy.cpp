@@ -45,7 +45,7 @@ tabpage_kssy::tabpage_kssy(host::tab& parent, const host::design& placed) : shee
             return refuse("请输入消费金额...", em_xf_jine);
         if (!holds_amount(em_xf_jine))
             return;
-        host::open<w_syqt_kssy>(quick_sale{dw_kssy_tc, *customer.served(), amount(), discount.due()},
+        host::open<w_syqt_kssy>(quick_sale{dw_kssy_tc, customer.served().value(), amount(), discount.due()},
                                 [this] { clear(); });
     });
 }

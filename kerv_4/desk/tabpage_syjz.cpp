@@ -176,7 +176,7 @@ void tabpage_syjz::script_payment() {
 sale tabpage_syjz::entered() {
     return {.cart = dw_syjz_1,
             .commissions = dw_sy_tc,
-            .customer = *customer.served(),
+            .customer = customer.served().value(),
             .due = discount.due(),
             .resumed = resumed_};
 }

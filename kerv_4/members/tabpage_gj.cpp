@@ -29,7 +29,7 @@ void tabpage_gj::clear() {
 }
 
 void tabpage_gj::list_notes() {
-    dw_gjjl.retrieve(li_company_id, customer.served()->id);
+    dw_gjjl.retrieve(li_company_id, customer.served().value().id);
     mle_gj.set_focus();
 }
 
@@ -42,7 +42,7 @@ void tabpage_gj::confirm() {
         host::message_box("提示:", "请选择对应的会员信息...");
         return sle_gj.set_focus();
     }
-    if (!note_down(customer.served()->id, mle_gj.text()))
+    if (!note_down(customer.served().value().id, mle_gj.text()))
         return;
     clear();
     host::message_box("提示：", "跟进记录保存成功 ...");

@@ -51,7 +51,7 @@ void tabpage_jf::confirm() {
         host::message_box("提示：", "请选择增减积分的会员 ...");
         return sle_jf.set_focus();
     }
-    if (!change_points(customer.served()->id, change()))
+    if (!change_points(customer.served().value().id, change()))
         return;
     clear();
     host::message_box("提示：", "积分增减成功 ...");
