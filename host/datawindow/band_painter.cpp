@@ -287,6 +287,7 @@ double band_painter::lay_out_band(std::vector<strip>& strips, band band, long ro
             strips.push_back({this, band, row, nullptr, QRectF{at, QSizeF{width, height}}});
         return height;
     }
+    const auto first = strips.size();
 
     // What lies below an object that has grown or shrunk moves with its lower edge.
     struct moved {
@@ -320,7 +321,10 @@ double band_painter::lay_out_band(std::vector<strip>& strips, band band, long ro
         if (part->grows)
             edges.push_back({part->place.bottom(), place.bottom() - at.y() - part->place.bottom()});
     }
-    return height + shift(height);
+    const double whole = height + shift(height);
+    if (!layout.composite)
+        for (auto i = first; i < strips.size(); ++i) strips[i].row_area = {at, QSizeF{width, whole}};
+    return whole;
 }
 
 void band_painter::paint(QPainter& painter, const strip& strip) {

@@ -23,6 +23,7 @@ public:
         long row;
         const part* only;
         QRectF area;
+        QRectF row_area{};  ///< of the row that it belongs to, which stays on one page
     };
     /// A radio button or check box: its place within the object, what it sets and, when it is on, unsets.
     struct choice {

@@ -47,8 +47,8 @@ printed_pages::printed_pages(data_store& report, const paper_size& paper, double
     };
     left_ = std::max(edge, margin(u"left", scale.x));
     const double right = std::max(edge, margin(u"right", scale.x));
-    top_ = margin(u"top", scale.y);
-    bottom_ = margin(u"bottom", scale.y);
+    top_ = std::max(paper.top * millimetre, margin(u"top", scale.y));
+    bottom_ = std::max(paper.bottom * millimetre, margin(u"bottom", scale.y));
     width_ = std::max(1.0, paper.width * millimetre - left_ - right);
 
     painter_.set_scale(scale);
@@ -95,10 +95,12 @@ void printed_pages::fill(double height) {
     double moved = 0;
     pages_.push_back({fixed, 1});
     for (auto& strip : strips) {
-        if (strip.area.bottom() - moved > last && strip.area.top() - moved > first) {
+        const bool fits = strip.row_area.isValid() && strip.row_area.height() <= last - first;
+        const QRectF& together = fits ? strip.row_area : strip.area;
+        if (together.bottom() - moved > last && together.top() - moved > first) {
             const bool begins = strip.painter == &painter_ && strip.band == band::detail;
             pages_.push_back({fixed, begins ? strip.row : repeats ? painter_.rows().row_count() + 1 : 1});
-            moved = strip.area.top() - first;
+            moved = together.top() - first;
         }
         strip.area.translate(0, -moved);
         pages_.back().strips.push_back(strip);

@@ -3,6 +3,7 @@
 #include <QPageSize>
 #include <QPrinterInfo>
 
+#include "host/system/print_server.h"
 #include "host/system/registry.h"
 
 namespace host {
@@ -22,6 +23,8 @@ constexpr std::pair<const char*, int printer_settings::*> kept[] = {{"orientatio
 
 std::vector<printer> installed_here() {
     std::vector<printer> found;
+    if (!print_server_answers())
+        return found;
     for (const auto& info : QPrinterInfo::availablePrinters()) {
         printer one{.name = info.printerName(),
                     .driver = info.makeAndModel(),
@@ -83,7 +86,9 @@ bool change_printer(const QString& name, const printer_settings& settings) {
 
 QString default_printer_name() {
     QString name;
-    return registry_get(chosen, "Device", name) && !name.isEmpty() ? name : QPrinterInfo::defaultPrinterName();
+    if (registry_get(chosen, "Device", name) && !name.isEmpty())
+        return name;
+    return print_server_answers() ? QPrinterInfo::defaultPrinterName() : "";
 }
 
 void set_default_printer(const QString& name) {

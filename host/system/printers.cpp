@@ -8,6 +8,7 @@
 #include <QPrinter>
 #include <QPrinterInfo>
 
+#include "host/system/print_server.h"
 #include "host/system/printer_settings.h"
 #include "host/value/text.h"
 
@@ -24,7 +25,8 @@ QPageSize page_size(const paper_size& paper) {
 }
 
 std::unique_ptr<QPrinter> default_printer() {
-    const auto info = QPrinterInfo::printerInfo(printer_for_job());
+    const auto name = printer_for_job();
+    const auto info = name.isEmpty() ? QPrinterInfo{} : QPrinterInfo::printerInfo(name);
     if (info.isNull())
         return nullptr;
     auto printer = std::make_unique<QPrinter>(info, QPrinter::HighResolution);
@@ -41,6 +43,8 @@ std::unique_ptr<QPrinter> default_printer() {
 }  // namespace
 
 QString printer_for_job() {
+    if (!print_server_answers())
+        return {};
     const auto chosen = default_printer_name();
     return QPrinterInfo::printerInfo(chosen).isNull() ? QPrinterInfo::defaultPrinterName() : chosen;
 }
@@ -61,16 +65,15 @@ void print_to_file(const QString& file, double width) {
 
 std::optional<paper_size> printer_paper() {
     if (!target.file.isEmpty())
-        return target.width == 210 ? paper_size{210, 297, 10}
-                                   : paper_size{target.width, 0, target.width < 70 ? 5.0 : 4.0};
+        return target.width == 210 ? usual_paper : paper_size{target.width, 0, target.width < 70 ? 5.0 : 4.0};
     const auto printer = default_printer();
     if (!printer)
         return {};
     const auto page = printer->pageLayout();
     const auto size = page.fullRect(QPageLayout::Millimeter).size();
-    const auto margins = page.minimumMargins();
-    const double point = 25.4 / 72, margin = std::max(margins.left(), margins.right());
-    paper_size paper{size.width(), size.height(), page.units() == QPageLayout::Point ? margin * point : margin};
+    const auto margins = page.minimumMargins() * (page.units() == QPageLayout::Point ? 25.4 / 72 : 1);
+    paper_size paper{size.width(), size.height(), std::max(margins.left(), margins.right()), margins.top(),
+                     margins.bottom()};
     // Only printers that take sheets of any length name the longest one.
     if (paper.is_roll() && QPrinterInfo{*printer}.maximumPhysicalPageSize().sizePoints().height() > 0)
         paper.height = 0;
@@ -108,7 +111,7 @@ bool printer_took_job() {
 }
 
 QString print_problem() {
-    return printer_for_job().isEmpty() && target.file.isEmpty() ? u"没有可用的默认打印机"_s
+    return target.file.isEmpty() && printer_for_job().isEmpty() ? u"没有可用的默认打印机"_s
                                                                 : u"打印机没有接受打印任务"_s;
 }
 

@@ -10,11 +10,16 @@ namespace host {
 /// What is printed on, in millimetres.
 struct paper_size {
     double width, height;  ///< height 0: a roll that is cut after the content
-    double margin = 0;     ///< left and right, where the printer cannot print
+    // Where the printer cannot print.
+    double margin = 0;  ///< left and right
+    double top = 0, bottom = 0;
 
     /// Of the narrow kind that receipts are printed on.
     bool is_roll() const { return width < 100; }
 };
+
+/// A4 as most printers take it.
+constexpr paper_size usual_paper{210, 297, 10, 10, 10};
 
 /// Of the default printer; nothing when there is none.
 std::optional<paper_size> printer_paper();

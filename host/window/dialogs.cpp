@@ -10,6 +10,7 @@
 #include <QPrinterInfo>
 #include <QRegularExpression>
 
+#include "host/system/print_server.h"
 #include "host/value/text.h"
 #include "host/window/application.h"
 
@@ -70,7 +71,7 @@ printer_settings settings_of(const QPrinter& printer) {
 
 /// Tells the user when there is none.
 bool has_printer() {
-    const bool found = !QPrinterInfo::availablePrinterNames().isEmpty();
+    const bool found = print_server_answers() && !QPrinterInfo::availablePrinterNames().isEmpty();
     if (!found)
         message_box(u"打印"_s, u"没有可用的打印机 ..."_s, icon::exclamation);
     return found;

@@ -87,6 +87,53 @@ private slots:
         host::print_to_file({});
     }
 
+    void prints_many_goods_on_any_paper_data() {
+        QTest::addColumn<host::paper_size>("paper");
+        QTest::newRow("A4") << host::paper_size{210, 297, 6, 6, 13};
+        QTest::newRow("A5") << host::paper_size{148, 210, 6, 6, 13};
+        QTest::newRow("80 mm") << host::paper_size{80, 0, 4, 4, 4};
+        QTest::newRow("58 mm") << host::paper_size{58, 0, 5, 4, 4};
+        QTest::newRow("80 mm, cut every 20 cm") << host::paper_size{80, 200, 4, 4, 4};
+    }
+    /// Nothing lies where the printer can't print, nothing is lost between two pages, and no price is parted from its
+    /// product.
+    void prints_many_goods_on_any_paper() {
+        QFETCH(host::paper_size, paper);
+        QVERIFY(
+            sqlca.execute("INSERT INTO store2.kt_order_product (company_id, store_id, order_number, createtime) "
+                          "VALUES (1, 1, 'SP2022060514300066', '1654410600')"));
+        const host::decimal sale = sqlca.last_insert_id();
+        QStringList lines{ls_product_header1, ls_product_header2, "单号： SP2022060514300066",
+                          "日期： 2022-06-05 14:30:00", "数量 单价 金额"};
+        for (int i = 1; i <= 40; ++i) {
+            const QString name = "护手霜" + QString::number(i);
+            QVERIFY(
+                sqlca.execute("INSERT INTO store2.kt_order_product_info (company_id, order_id, product_name, "
+                              "product_number, product_price, product_money) VALUES (1, ?, ?, 1, ?, ?)",
+                              {sale, name, i, i}));
+            lines << name << QString{"1 %1.0 %1.00"}.arg(i);
+        }
+        receipt printed{"dw_print_sk_04", sale_titles, ls_job_number, sale};
+        constexpr int dots_per_inch = 203;
+        constexpr double millimetre = dots_per_inch / 25.4;
+        host::printed_pages pages{printed, paper, dots_per_inch};
+        QStringList found;
+        for (int page = 0; page < pages.count(); ++page) {
+            drawn_texts drawn{pages.size(), dots_per_inch};
+            QPainter painter{&drawn};
+            pages.paint(painter, page);
+            const QRectF room{QPointF{paper.margin, paper.top} * millimetre,
+                              QPointF{pages.size().width() - paper.margin * millimetre,
+                                      pages.size().height() - paper.bottom * millimetre}};
+            for (const auto& text : drawn.texts())
+                QVERIFY2(room.adjusted(-1, -1, 1, 1).contains(text.place), qPrintable(text.text));
+            QVERIFY(page == 0 || !drawn.lines().first().startsWith("1 "));
+            found += drawn.lines();
+        }
+        QCOMPARE(found.first(lines.size()), lines);
+        QCOMPARE(found.last(), ls_product_footer1);
+    }
+
     void prints_uses_of_cards() {
         QVERIFY(
             sqlca.execute("INSERT INTO store2.kt_order_consume_card (company_id, store_id, member_id, order_number, "

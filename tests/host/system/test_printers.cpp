@@ -1,10 +1,16 @@
+#include <netinet/in.h>
+#include <sys/socket.h>
+#include <unistd.h>
+
 #include <QtTest>
+#include <atomic>
+#include <thread>
 
 #include "host/datawindow/data_window.h"
 #include "host/system/printers.h"
 
 // The toolkit finds printers through CUPS. These take the place of its functions: one printer, which keeps what it is
-// given.
+// given. Only whether the server answers is asked of a real line.
 
 namespace {
 
@@ -23,25 +29,60 @@ struct destination {
     option* options;
 };
 
-/// Describes a printer with one size of paper, in points; `longest` 0 = no other sizes.
+class server {
+public:
+    server() {
+        sockaddr_in place{.sin_family = AF_INET, .sin_addr = {htonl(INADDR_LOOPBACK)}};
+        socklen_t size = sizeof place;
+        bind(socket_, reinterpret_cast<sockaddr*>(&place), size);
+        listen(socket_, 9);
+        getsockname(socket_, reinterpret_cast<sockaddr*>(&place), &size);
+        qputenv("CUPS_SERVER", "127.0.0.1:" + QByteArray::number(ntohs(place.sin_port)));
+        thread_ = std::thread{[this] {
+            for (int line; (line = accept(socket_, nullptr, nullptr)) >= 0;) {
+                const QByteArray answer = "HTTP/1.1 200 OK\r\nContent-Length: 0\r\n\r\n";
+                char question[1000];
+                if (recv(line, question, sizeof question, 0) > 0 && answers)
+                    send(line, answer.data(), answer.size(), MSG_NOSIGNAL);
+                else
+                    recv(line, question, sizeof question, 0);
+                close(line);
+            }
+        }};
+    }
+    ~server() {
+        shutdown(socket_, SHUT_RDWR);
+        thread_.join();
+        close(socket_);
+    }
+
+    std::atomic<bool> answers = true;
+
+private:
+    const int socket_ = socket(AF_INET, SOCK_STREAM, 0);
+    std::thread thread_;
+};
+
+/// Describes a printer with one size of paper, in points; `longest` 0 = no other sizes. It leaves `edge` free on each
+/// side.
 void describe(const char* paper, int width, int height, int edge, int longest) {
     const QString sizes = R"ppd(*PPD-Adobe: "4.3"
 *OpenUI *PageSize: PickOne
 *DefaultPageSize: %1
 *PageSize %1: ""
 *CloseUI: *PageSize
-*ImageableArea %1: "%4 0 %5 %3"
+*ImageableArea %1: "%4 %4 %5 %6"
 *PaperDimension %1: "%2 %3"
 )ppd";
     const QString any_length = R"ppd(*VariablePaperSize: True
-*HWMargins: %1 0 %1 0
+*HWMargins: %1 %1 %1 %1
 *CustomPageSize True: ""
 *ParamCustomPageSize Width: 1 points 72 %2
 *ParamCustomPageSize Height: 2 points 72 %3
 )ppd";
     QFile file{folder().filePath("printer.ppd")};
     QVERIFY(file.open(QFile::WriteOnly));
-    file.write(sizes.arg(paper).arg(width).arg(height).arg(edge).arg(width - edge).toLatin1());
+    file.write(sizes.arg(paper).arg(width).arg(height).arg(edge).arg(width - edge).arg(height - edge).toLatin1());
     if (longest)
         file.write(any_length.arg(edge).arg(width).arg(longest).toLatin1());
 }
@@ -103,12 +144,32 @@ private slots:
         describe("A4", 595, 842, 18, 0);
         QCOMPARE(host::print(receipt), 1);
         QCOMPARE(job, "A4 1");
-        QCOMPARE(std::lround(host::printer_paper()->margin * 10), 64);
+        const auto paper = *host::printer_paper();
+        for (const double edge : {paper.margin, paper.top, paper.bottom}) QCOMPARE(std::lround(edge * 10), 64);
 
         refused = 0x0507;  // the printer takes no jobs
         QCOMPARE(host::print(receipt), -1);
         QCOMPARE(host::print_problem(), "打印机没有接受打印任务");
+        refused = 0;
     }
+
+    /// The toolkit would wait without end.
+    void waits_for_no_server_that_does_not_answer() {
+        host::data_store receipt;
+        receipt.create("datawindow() detail(height=400) table(column=(type=long name=id)) data(1)");
+        QTest::qWait(1100);
+        QCOMPARE(host::print(receipt), 1);
+        server_.answers = false;
+        QTest::qWait(1100);
+        QElapsedTimer time;
+        time.start();
+        QCOMPARE(host::print(receipt), -1);
+        QCOMPARE(host::print_problem(), "没有可用的默认打印机");
+        QVERIFY2(time.elapsed() < 5000, qPrintable(QString::number(time.elapsed())));
+    }
+
+private:
+    server server_;
 };
 
 QTEST_MAIN(test_printers)

@@ -1,0 +1,63 @@
+#include "host/system/print_server.h"
+
+#include <dlfcn.h>
+#include <sys/socket.h>
+
+#include <chrono>
+#include <future>
+#include <thread>
+
+namespace host {
+namespace {
+
+using namespace std::chrono_literals;
+
+constexpr auto patience = 3s;
+
+/// A function of the library through which the toolkit prints.
+template <class Type>
+Type* function(const char* name) {
+    static void* const library = dlopen("libcups.so.2", RTLD_LAZY);
+    return library ? reinterpret_cast<Type*>(dlsym(library, name)) : nullptr;
+}
+
+bool answers_question() {
+    const auto server = function<const char*()>("cupsServer");
+    const auto port = function<int()>("ippPort"), encryption = function<int()>("cupsEncryption");
+    const auto connect = function<void*(const char*, int, void*, int, int, int, int, int*)>("httpConnect2");
+    const auto limit = function<void(void*, double, void*, void*)>("httpSetTimeout");
+    const auto ask = function<int(void*, const char*)>("httpOptions");
+    const auto status = function<int(void*)>("httpUpdate");
+    const auto close = function<void(void*)>("httpClose");
+    if (!server || !port || !encryption || !connect || !limit || !ask || !status || !close)
+        return true;  // the toolkit will ask nobody either
+
+    constexpr int milliseconds = std::chrono::milliseconds{patience}.count();
+    void* line = connect(server(), port(), nullptr, AF_UNSPEC, encryption(), 1, milliseconds, nullptr);
+    if (!line)
+        return false;
+    limit(line, patience.count(), nullptr, nullptr);
+    // Any answer will do.
+    const bool answers = ask(line, "*") == 0 && status(line) > 0;
+    close(line);
+    return answers;
+}
+
+}  // namespace
+
+bool print_server_answers() {
+    // One receipt asks several times.
+    static std::chrono::steady_clock::time_point known_until;
+    static bool answers = false;
+    if (std::chrono::steady_clock::now() >= known_until) {
+        // To find the address of a server by its name can take longer, too.
+        std::packaged_task<bool()> question{answers_question};
+        auto answer = question.get_future();
+        std::thread{std::move(question)}.detach();
+        answers = answer.wait_for(patience) == std::future_status::ready && answer.get();
+        known_until = std::chrono::steady_clock::now() + 1s;
+    }
+    return answers;
+}
+
+}  // namespace host
