@@ -513,8 +513,8 @@ void data_view::keep_focus() {
 QString data_view::missing() const {
     if (!owner_ || !owner_->unread() || owner_->row_count() > 0)
         return {};
-    const auto* why = owner_->read_fault() == data_store::fault::line_lost ? "与服务器的连接中断，资料没有读取。"
-                                                                           : "服务器报告错误，资料没有读取。";
+    const auto* why = owner_->read_fault() == data_store::fault::line_lost ? "与服务器的连接中断，未能读取资料。"
+                                                                           : "服务器报告错误，未能读取资料。";
     return QString{why} + (isEnabled() ? "\n点击这里重新读取" : "");
 }
 

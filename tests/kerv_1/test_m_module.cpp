@@ -72,7 +72,8 @@ private slots:
         const m_module menu;
         const auto open = [&](const char* item) {
             find(menu, item).clicked();
-            return messages.take().contains("您不够权限操作 ...") ? "refused" : "opened";
+            const QString told = messages.take().join("");
+            return told.contains("您不够权限操作 ...") ? "refused" : told.contains("读取失败") ? "unknown" : "opened";
         };
         QCOMPARE(open("m_19"), "opened");
         sqlca.execute(
@@ -96,7 +97,7 @@ private slots:
         sqlca2.disconnect();
         settings.port = 1;
         host::set_installation(settings);
-        QCOMPARE(open("m_20"), "refused");
+        QCOMPARE(open("m_20"), "unknown");
     }
 };
 

@@ -102,9 +102,9 @@ private slots:
         QVERIFY(messages_.take().first().startsWith("数据库错误,不能存盘!"));
         QCOMPARE(books_->read("SELECT COUNT(*), SUM(abled) FROM store.t_popedom WHERE u_id = '1'"), "61 2");
         // Rights that could not be read are not taken away.
-        till_->line.cut(1, cut_proxy::before);
+        till_->line.cut(1, cut_proxy::refused);
         user::click(sheet.dw_1, 100, 150);
-        messages_.take();
+        QCOMPARE(messages_.take(), QStringList{"该用户的权限读取失败，请稍后再次点击该用户 ..."});
         user::click(sheet.cb_save);
         QCOMPARE(messages_.take(), QStringList{});
         QCOMPARE(books_->read("SELECT COUNT(*), SUM(abled) FROM store.t_popedom WHERE u_id = '1'"), "61 2");

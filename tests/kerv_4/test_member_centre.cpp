@@ -213,7 +213,7 @@ private slots:
         const auto stored = [&] {
             return books_->read(
                 "SELECT member_discount, deletetime IS NULL FROM store.kt_member_level "
-                "WHERE member_level = '至尊'");
+                "WHERE member_level LIKE '至尊%'");
         };
         type_into(page.sle_level, "至尊");
         type_into(page.em_level_zk, "101");
@@ -224,9 +224,16 @@ private slots:
         type_into(page.em_level_zk, "80");
         user::click(page.cb_add);
         QCOMPARE(stored(), "80 1");
+        // Another till gives a discount while this one corrects the name.
         page.dw_level.set_row(page.dw_level.find("member_level = '至尊'", 1, page.dw_level.row_count()));
+        user::click(page.cb_edit);
+        books_->run("UPDATE store.kt_member_level SET member_discount = 75 WHERE member_level = '至尊'");
+        type_into(page.sle_level, "至尊卡");
+        user::click(page.cb_add);
+        QCOMPARE(stored(), "75 1");
+        page.dw_level.set_row(page.dw_level.find("member_level = '至尊卡'", 1, page.dw_level.row_count()));
         user::click(page.cb_del);
-        QCOMPARE(stored(), "80 0");
+        QCOMPARE(stored(), "75 0");
 
         page.dw_level.set_row(1);
         const QString holders =

@@ -49,6 +49,19 @@ private slots:
         sqlca2.disconnect();
     }
 
+    /// As often as the user wants, and not without it.
+    void reads_what_is_needed() {
+        message_recorder messages;
+        int tries = 0;
+        f_read_surely("公司设置", [&] { return ++tries == 3; });
+        QCOMPARE(tries, 3);
+        messages.answer({1, 2});
+        QVERIFY_EXCEPTION_THROWN(f_read_surely("公司设置", [&] { return ++tries == 0; }), host::script_error);
+        QCOMPARE(tries, 5);
+        QVERIFY(halted_);
+        QVERIFY(messages.take().filter("公司设置").size() == 4);
+    }
+
     void logs_what_lists_report() {
         f_condb();
         QVERIFY(!halted_);
