@@ -154,12 +154,20 @@ void opening::appear(window& made) {
         widget.move(0, 0);
         parts.fit_widget();
     } else if (parts.top_level()) {
+        const auto* first = QGuiApplication::primaryScreen();
+        const auto* used = active_top ? active_top->widget()->screen() : first;
+        // Scripts know of one screen alone.
+        if (used != first && !parts.notice() && first->geometry().contains(widget.geometry().center())) {
+            widget.move(widget.pos() + used->geometry().center() - first->geometry().center());
+            parts.x = static_cast<qint16>(x_to_units(widget.x()));
+            parts.y = static_cast<qint16>(y_to_units(widget.y()));
+        }
         widget.winId();
         if (const auto* opener = opener_of(made))
             widget.windowHandle()->setTransientParent(opener->widget()->window()->windowHandle());
         if (parts.values.windowstate == window_state::maximized) {
             // The screen comes back to the widget's own place when the user wants the window smaller.
-            const auto room = QGuiApplication::primaryScreen()->availableGeometry();
+            const auto room = used->availableGeometry();
             QRect own{{}, widget.size()};
             own.moveCenter(room.center());
             widget.setGeometry(own);

@@ -1,0 +1,74 @@
+#include <QtTest>
+
+#include "host/style/units.h"
+#include "host/window/screen_scale.h"
+#include "host/window/window.h"
+
+using namespace host;
+
+class test_screens : public QObject {
+    Q_OBJECT
+
+    /// The desktop that the toolkit finds from now on, its screens side by side.
+    void use(const std::vector<QSize>& sizes, double dpi) {
+        QJsonArray screens;
+        int x = 0;
+        for (const auto& size : sizes) {
+            screens += QJsonObject{{"name", QString::number(x)},
+                                   {"x", x},
+                                   {"y", 0},
+                                   {"width", size.width()},
+                                   {"height", size.height()},
+                                   {"logicalDpi", dpi},
+                                   {"logicalBaseDpi", 96},
+                                   {"dpr", 1}};
+            x += size.width();
+        }
+        QFile desktop{folder_.filePath("desktop")};
+        QVERIFY(desktop.open(QFile::WriteOnly));
+        desktop.write(QJsonDocument{QJsonObject{{"screens", screens}}}.toJson());
+        qputenv("QT_QPA_PLATFORM", "offscreen:configfile=" + desktop.fileName().toUtf8());
+    }
+
+    QTemporaryDir folder_;
+    int argc_ = 1;
+    char name_[5] = "test";
+    char* argv_[2] = {name_, nullptr};
+
+private slots:
+    void windows_fill_the_screen_whatever_the_desktop_adds() {
+        const struct {
+            QSize size;
+            double scale;
+        } screens[] = {{{1024, 768}, 1}, {{1366, 768}, 1}, {{1920, 1080}, 1.4}, {{3840, 2160}, 2.8}};
+        qputenv("SHOP_SETTINGS", "/nowhere");
+        for (const auto& screen : screens)
+            for (const double dpi : {96, 120, 144, 192}) {
+                use({screen.size}, dpi);
+                const screen_scale scale{argc_, argv_};
+                QCOMPARE(qgetenv("QT_SCALE_FACTOR").toDouble() * dpi / 96, screen.scale);
+            }
+    }
+
+    void a_dialog_opens_on_the_screen_in_use() {
+        struct w_till : window {
+            w_till() : window{{.x = 6400, .y = 400, .width = 2286, .height = 1304}} {}
+        };
+        struct w_question : window {
+            w_question() : window{{.width = 914, .height = 800, .center = true}} {}
+        };
+        use({{1366, 768}, {1920, 1080}}, 96);
+        const QApplication application{argc_, argv_};
+        open<w_till>();
+        QTRY_VERIFY(the<w_till>()->on_screen());
+        open<w_question>();
+        const auto& question = *the<w_question>();
+        QVERIFY(std::abs(question.widget()->geometry().center().x() - (1366 + 1920 / 2)) < 4);
+        QCOMPARE(x_to_pixels(question.x()), question.widget()->x());
+        close(the<w_question>());
+        close(the<w_till>());
+    }
+};
+
+QTEST_APPLESS_MAIN(test_screens)
+#include "test_screens.moc"
