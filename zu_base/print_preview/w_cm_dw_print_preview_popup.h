@@ -25,24 +25,24 @@ public:
     host::static_text           st_pages     {*this, {.x = 887,  .y = 20, .width = 270, .height = 72, .text = "none", .textsize = 9}};
     host::static_text           st_ypos      {*this, {.x = 3383, .y = 20, .width = 180, .height = 72, .textsize = 9}};
     host::static_text           st_xpos      {*this, {.x = 3200, .y = 20, .width = 180, .height = 72, .textsize = 9}};
-    zub_picture_command_button  uo_exit      {*this, {.x = 1541, .y = 8}, tool("exit!", "退出打印预览")};
+    zub_picture_command_button  uo_exit      {*this, {.x = 1541, .y = 8, .taborder = 70}, tool("exit!", "退出打印预览")};
     zub_picture_status_button   uo_zoomout   {*this, {.x = 1390, .y = 8}, tool("res\\zoomout.bmp")};
     zub_picture_status_button   uo_zoomin    {*this, {.x = 1275, .y = 8}, tool("res\\zoomin.bmp")};
     zub_picture_status_button   uo_move      {*this, {.x = 1166, .y = 8}, tool("res\\move.bmp")};
-    zub_picture_command_button  uo_last_page {*this, {.x = 603,  .y = 8}, tool("VCRLast!", "到最后一页")};
-    zub_picture_command_button  uo_next_page {*this, {.x = 494,  .y = 8}, tool("VCRNext!", "到下一页")};
-    zub_picture_command_button  uo_prior_page{*this, {.x = 384,  .y = 8}, tool("VCRPrior!", "到上一页")};
-    zub_picture_command_button  uo_first_page{*this, {.x = 274,  .y = 8}, tool("VCRFirst!", "到第一页")};
-    zub_picture_command_button  uo_print     {*this, {.x = 151,  .y = 8}, tool("print!", "打印当前内容(随设置而变化)")};
-    zub_picture_command_button  uo_setup     {*this, {.x = 41,   .y = 8}, tool("RunReport!", "设置打印参数")};
-    host::data_window           dw_print     {*this, {.x = 9,    .y = 108, .width = 1559, .height = 768}};
+    zub_picture_command_button  uo_last_page {*this, {.x = 603,  .y = 8, .taborder = 60}, tool("VCRLast!", "到最后一页")};
+    zub_picture_command_button  uo_next_page {*this, {.x = 494,  .y = 8, .taborder = 50}, tool("VCRNext!", "到下一页")};
+    zub_picture_command_button  uo_prior_page{*this, {.x = 384,  .y = 8, .taborder = 40}, tool("VCRPrior!", "到上一页")};
+    zub_picture_command_button  uo_first_page{*this, {.x = 274,  .y = 8, .taborder = 30}, tool("VCRFirst!", "到第一页")};
+    zub_picture_command_button  uo_print     {*this, {.x = 151,  .y = 8, .taborder = 20}, tool("print!", "打印当前内容(随设置而变化)")};
+    zub_picture_command_button  uo_setup     {*this, {.x = 41,   .y = 8, .taborder = 10}, tool("RunReport!", "设置打印参数")};
+    host::data_window           dw_print     {*this, {.x = 9,    .y = 108, .width = 1559, .height = 768, .taborder = 130}};
     host::static_text           st_scale     {*this, {.x = 1659, .y = 20, .width = 280, .height = 72, .text = "显示比例：", .textsize = 9}};
-    host::check_box             cbx_rule     {*this, {.x = 2994, .y = 16, .width = 190, .height = 72, .text = "标尺", .textsize = 9}, {.checked = true}};
+    host::check_box             cbx_rule     {*this, {.x = 2994, .y = 16, .width = 190, .height = 72, .text = "标尺", .taborder = 120, .textsize = 9}, {.checked = true}};
     host::static_text           st_font      {*this, {.x = 2363, .y = 20, .width = 280, .height = 72, .text = "打印缩放：", .textsize = 9}};
-    host::drop_down_list_box    ddlb_pre     {*this, {.x = 1943, .y = 12, .width = 400, .height = 84, .textsize = 9}, {.item = zooms}};
-    host::command_button        cb_font_1    {*this, {.x = 2670, .y = 16, .width = 78,  .height = 76, .text = "<"}};
-    host::command_button        cb_font_2    {*this, {.x = 2898, .y = 16, .width = 78,  .height = 76, .text = ">"}};
-    host::edit_mask             em_font      {*this, {.x = 2661, .y = 12, .width = 320, .height = 84, .textsize = 9, .alignment = host::align::center}, {.mask = "###"}};
+    host::drop_down_list_box    ddlb_pre     {*this, {.x = 1943, .y = 12, .width = 400, .height = 84, .taborder = 80, .textsize = 9}, {.item = zooms}};
+    host::command_button        cb_font_1    {*this, {.x = 2670, .y = 16, .width = 78,  .height = 76, .text = "<", .taborder = 90}};
+    host::command_button        cb_font_2    {*this, {.x = 2898, .y = 16, .width = 78,  .height = 76, .text = ">", .taborder = 110}};
+    host::edit_mask             em_font      {*this, {.x = 2661, .y = 12, .width = 320, .height = 84, .taborder = 100, .textsize = 9, .alignment = host::align::center}, {.mask = "###"}};
     // clang-format on
 
 private:
