@@ -201,6 +201,11 @@ private slots:
         });
         QCOMPARE(preview().ue_print_option(), 0);
         preview().dw_print.reset();
+        for (auto* button : {&preview().uo_last_page, &preview().uo_next_page, &preview().uo_first_page}) {
+            go_and_click(*button);
+            QCOMPARE(preview().st_pages.text(), "1/1");
+        }
+        choose([](auto& dialog) { user::click(dialog.rb_curr); });
         QCOMPARE(printed(), 1);
         QCOMPARE(messages_->take(), QStringList{});
 
