@@ -90,17 +90,21 @@ void w_navi::show_figures(const std::optional<shop_figures>& found) {
           {"t_lj_member", figures.members > 0 ? "累计:" + grouped(figures.members) + "个" : "累计0个"}})
         dw_index_01.set_property(QString{name} + ".text", found ? text : "—");
     if (found)
-        show_reminder("t_appointment", found->appointments);
+        show_reminder("t_appointment", found->appointments.to_text());
 }
 
 void w_navi::find_reminders() {
-    for (const auto& [tile, count] : f_xiaoxi_tx()) show_reminder(tile, count);
+    const auto counts = f_xiaoxi_tx();
+    for (const auto& name : tiles) {
+        const auto found = counts.find("t_" + name);
+        show_reminder("t_" + name, found == counts.end() ? "—" : found->second.to_text());
+    }
 }
 
 /// Behind the name of the tile.
-void w_navi::show_reminder(const QString& tile, const host::decimal& count) {
+void w_navi::show_reminder(const QString& tile, const QString& count) {
     const QString text = tile + ".text";
-    dw_index_02.set_property(text, dw_index_02.property(text).section("：", 0, 0) + "：   " + count.to_text());
+    dw_index_02.set_property(text, dw_index_02.property(text).section("：", 0, 0) + "：   " + count);
 }
 
 void w_navi::show_home_page(bool on) {

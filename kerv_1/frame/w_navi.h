@@ -36,7 +36,7 @@ private:
     void tell_loading();
     void find_figures();
     void show_figures(const std::optional<shop_figures>& found);
-    void show_reminder(const QString& tile, const host::decimal& count);
+    void show_reminder(const QString& tile, const QString& count);
     void show_items();
     /// Leads the arrow keys over the tiles; 1 for a key that it takes.
     long choose_tile(int key);
