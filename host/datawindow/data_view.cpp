@@ -683,10 +683,12 @@ void data_view::focusOutEvent(QFocusEvent* event) {
 }
 
 void data_view::mousePressEvent(QMouseEvent* event) {
-    read_by_click_ =
-        event->button() == Qt::LeftButton && owner_ && body().contains(event->position().toPoint()) && read_again();
-    if (owner_ && !read_by_click_)
-        press(event->position().toPoint(), event->button(), false);
+    const auto place = event->position().toPoint();
+    read_by_click_ = event->button() == Qt::LeftButton && !missing().isNull() && body().contains(place);
+    if (read_by_click_)
+        read_again();
+    else if (owner_)
+        press(place, event->button(), false);
 }
 
 void data_view::mouseDoubleClickEvent(QMouseEvent* event) {
