@@ -18,6 +18,8 @@ public:
     int patience() const;
     /// It has not come.
     void give_up() { letters_ = 0; }
+    /// Letters of what may become a code, the last one included.
+    int letters() const { return letters_; }
 
 private:
     // Milliseconds. Scanners take up to 30 from letter to letter and 80 to the Enter. Hands take 50 to 250, and 40

@@ -38,12 +38,11 @@ bool hasty_strokes::is_unseen(const QWindow& screen, int late, int seeing) const
     return &screen == newest_ && !typed_into_ && (!since_newest_.isValid() || since_newest_.elapsed() - late < seeing);
 }
 
-bool hasty_strokes::is_hasty(const QWindow& screen, const QKeyEvent& key, const key_clock::stroke& struck) {
+bool hasty_strokes::is_hasty(const QWindow& screen, const QKeyEvent& key, const keyboard::stroke& struck) {
     if (key_code(key) == Qt::Key_Space && qobject_cast<QAbstractButton*>(screen.focusObject()))
         return is_unseen(screen, struck.late, seeing);
     if (key_code(key) != key_enter || qobject_cast<QPlainTextEdit*>(screen.focusObject())) {
-        const auto modifiers = {Qt::Key_Shift, Qt::Key_Control, Qt::Key_Alt, Qt::Key_Meta, Qt::Key_CapsLock};
-        if (std::ranges::find(modifiers, key.key()) == modifiers.end())
+        if (!struck.modifier)
             typed(&screen);
         return false;
     }

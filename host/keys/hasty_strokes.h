@@ -5,7 +5,7 @@
 #include <QPointer>
 #include <QWindow>
 
-#include "host/keys/key_clock.h"
+#include "host/keys/keyboard.h"
 
 namespace host {
 
@@ -22,7 +22,7 @@ public:
     void typed(const QWindow* into);
     /// An Enter that ended a code.
     void enter_taken(qint64 at) { last_enter_ = at; }
-    bool is_hasty(const QWindow& screen, const QKeyEvent& key, const key_clock::stroke& struck);
+    bool is_hasty(const QWindow& screen, const QKeyEvent& key, const keyboard::stroke& struck);
     bool is_hasty_click(const QWindow& screen) const;
 
     /// Notes a key that nobody has taken. A text that nobody takes was meant for something else, and so is the Enter

@@ -9,31 +9,31 @@ held_letters::held_letters() {
     rest_.callOnTimeout(this, &held_letters::let_go);
 }
 
-void held_letters::add(QWindow& to, const QKeyEvent& key) {
-    keys_.push_back({&to, std::unique_ptr<QKeyEvent>{key.clone()}});
+void held_letters::add(QObject& to, const QEvent& event, const keyboard::stroke& key) {
+    events_.push_back({&to, std::unique_ptr<QEvent>{event.clone()}, key});
 }
 
 void held_letters::let_go() {
-    while (!keys_.empty()) {
-        const auto next = std::move(keys_.front());
-        keys_.pop_front();
+    while (!events_.empty()) {
+        const auto next = std::move(events_.front());
+        events_.pop_front();
         // For the event loop of a message.
-        if (!keys_.empty())
+        if (!events_.empty())
             rest_.start(0);
-        const auto* before = std::exchange(let_go_, next.event.get());
+        const auto* before = std::exchange(on_its_way_, &next);
         if (next.to)
             QCoreApplication::sendEvent(next.to, next.event.get());
-        let_go_ = before;
+        on_its_way_ = before;
     }
     rest_.stop();
 }
 
-QString held_letters::take() {
-    QString text = "";
-    for (const auto& one : std::exchange(keys_, {}))
-        if (one.event->type() == QEvent::KeyPress)
-            text += one.event->text();
-    return text;
+const keyboard::stroke* held_letters::key_of(const QEvent& event) const {
+    return on_its_way_ && on_its_way_->event.get() == &event ? &on_its_way_->key : nullptr;
+}
+
+void held_letters::drop_from(long number) {
+    std::erase_if(events_, [&](const held& one) { return one.key.number >= number; });
 }
 
 }  // namespace host

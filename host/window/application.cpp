@@ -179,6 +179,10 @@ QString typed_text() {
     return input::state().down().text();
 }
 
+void type_again() {
+    input::state().type_again();
+}
+
 void press_tab(bool back) {
     if (auto* here = focus::current())
         input::state().press(here->widget()->focusWidget() ? here->widget()->focusWidget() : here->widget(),

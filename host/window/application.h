@@ -38,6 +38,9 @@ void set_message_box(std::function<int(const shown_message&)> answer);
 bool key_down(int code);
 /// What the key types whose event is running; "" for one that types nothing.
 QString typed_text();
+/// Types that key again, into the box that has got the focus from its event: an input method composes only what it sees
+/// from the first letter on.
+void type_again();
 /// Moves the focus as the Tab key does, or back.
 void press_tab(bool back = false);
 

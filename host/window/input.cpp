@@ -1,7 +1,6 @@
 #include "host/window/input.h"
 
 #include <QApplication>
-#include <QInputMethodEvent>
 #include <QLineEdit>
 #include <QMouseEvent>
 
@@ -19,69 +18,125 @@ input& input::state() {
 
 input::input() {
     qApp->installEventFilter(this);
-    qApp->installNativeEventFilter(&clock_);
+    keyboard_.struck = [this](const keyboard::stroke& key) {
+        if (hear(key))
+            QTimer::singleShot(0, this, [this] { hand_over_codes(); });
+    };
+    qApp->installNativeEventFilter(&keyboard_);
     patience_.setSingleShot(true);
     patience_.callOnTimeout(this, [this] {
-        // After a long script the end of a code may still wait in the queue, or with an input method.
-        if (patience_.interval() > 0 || clock_.expects_key())
-            return patience_.start(clock_.expects_key() ? 5 : 0);
+        // After a long script the end of a code may still wait in the queue.
+        if (patience_.interval() > 0)
+            return patience_.start(0);
         rhythm_.give_up();
         let_go();
     });
 }
 
-void input::press(QWidget* widget, Qt::Key key) {
+void input::press(QWidget* widget, Qt::Key key, const QString& text) {
     const int running = down_.key();
-    QKeyEvent press{QEvent::KeyPress, key, Qt::NoModifier};
+    QKeyEvent press{QEvent::KeyPress, key, Qt::NoModifier, text};
     QApplication::sendEvent(widget, &press);
     down_.set_key(running);
 }
 
+void input::type_again() {
+    if (keyboard_.strike_again())
+        return;
+    if (auto* box = QApplication::focusWidget())
+        press(box, {}, down_.text());
+}
+
 /// Whether codes are looked for among the keys.
-static bool hears_scanners(const QWindow& screen) {
+static bool hears_scanners() {
     // The toolkit's own dialogs have no event for a code.
     if (const auto* modal = QApplication::activeModalWidget(); modal && !dynamic_cast<const window_widget*>(modal))
         return false;
-    const auto* box = qobject_cast<QLineEdit*>(screen.focusObject());
+    const auto* box = qobject_cast<QLineEdit*>(QGuiApplication::focusObject());
     auto* top = opening::active();
     return !(box && box->echoMode() != QLineEdit::Normal) && !(top && top->parts().values.secret.value_or(false));
 }
 
-bool input::listen(QWindow& to, const QKeyEvent& key, const key_clock::stroke& struck) {
-    using stroke = code_rhythm::stroke;
-    const bool pressed = key.type() == QEvent::KeyPress;
-    if (!held_.empty() && (!pressed || key.key() == Qt::Key_Shift)) {
-        held_.add(to, key);
-        return true;
-    }
-    if (!pressed || key.key() == Qt::Key_Shift)
+bool input::hear(const keyboard::stroke& key) {
+    since_code_.invalidate();
+    if (key.modifier)
         return false;
     // Two equal letters of a fast scanner look like a key that is held; a held key begins to repeat much later.
-    const bool letter = types_letter(key) && !(struck.repeated && held_.empty()) && hears_scanners(to);
-    const auto verdict = rhythm_.strike(letter                       ? stroke::letter
-                                        : key_code(key) == key_enter ? stroke::enter
-                                                                     : stroke::other,
-                                        struck.at);
-    if (verdict == code_rhythm::verdict::typed) {
-        let_go();
+    const bool letter = !key.text.isEmpty() && !(key.repeated && !undecided_) && hears_scanners();
+    const int letters = rhythm_.letters();
+    const auto verdict = rhythm_.strike(letter      ? code_rhythm::stroke::letter
+                                        : key.enter ? code_rhythm::stroke::enter
+                                                    : code_rhythm::stroke::other,
+                                        key.at);
+    undecided_ = verdict == code_rhythm::verdict::undecided;
+    // The timer lets go of what waits, unless another key comes before it.
+    patience_.start(undecided_ ? rhythm_.patience() : 0);
+    if (undecided_)
+        letters_ = (letters_ + key.text).last(rhythm_.letters());
+    if (verdict != code_rhythm::verdict::code)
         return false;
+    held_.drop_from(key.number - letters);
+    keyboard_.take_from(key.number - letters);
+    since_code_.start();
+    hasty_.enter_taken(key.at);
+    // What was being composed before stays in its box.
+    if (auto* box = QGuiApplication::focusObject(); box && !composing_.isEmpty()) {
+        QInputMethodEvent before;
+        before.setCommitString(composing_);
+        held_.add(*box, before, {});
     }
-    patience_.start(rhythm_.patience());
-    if (verdict == code_rhythm::verdict::undecided) {
-        held_.add(to, key);
-        return true;
-    }
-    patience_.stop();
-    hasty_.enter_taken(struck.at);
-    codes_ += held_.take();
-    if (codes_.size() == 1)
-        hand_over_codes();
+    codes_ += letters_;
     return true;
 }
 
 void input::let_go() {
+    undecided_ = false;
     patience_.stop();
     held_.let_go();
+}
+
+bool input::keep_key(QWindow& screen, const QKeyEvent& key) {
+    const auto* waited = held_.key_of(key);
+    const auto struck = waited ? *waited : keyboard_.come_through(key);
+    if (!waited) {
+        if (struck.taken)
+            return true;
+        if (!keyboard_.sees_below() && hear(struck)) {
+            let_go();
+            hand_over_codes();
+            return true;
+        }
+        if (undecided_) {
+            held_.add(screen, key, struck);
+            return true;
+        }
+        let_go();
+        if (keyboard_.strikes_again() && keyboard_.strike_again())
+            return true;
+    }
+    if (answer_.shuts(screen)) {
+        answer_.come_forward();
+        return true;
+    }
+    return hasty_.is_hasty(screen, key, struck);
+}
+
+bool input::keep_composed(QObject& box, const QInputMethodEvent& text) {
+    if (!held_.key_of(text)) {
+        // What was made of a scanner's letters comes until its Enter has been answered.
+        static constexpr int answering = 500;  // milliseconds
+        if (since_code_.isValid() && since_code_.elapsed() < answering)
+            return true;
+        if (undecided_ && keyboard_.sees_below()) {
+            held_.add(box, text, keyboard_.last());
+            return true;
+        }
+        let_go();
+    }
+    composing_ = text.preeditString();
+    if (!composing_.isEmpty() || !text.commitString().isEmpty())
+        hasty_.typed(QGuiApplication::focusWindow());
+    return false;
 }
 
 void input::hand_over_codes() {
@@ -116,18 +171,12 @@ bool input::keep_from(QWindow& screen, QEvent& event) {
             hasty_.is_painted(screen);
             return false;
         case QEvent::KeyPress:
-        case QEvent::KeyRelease: {
-            const auto& key = static_cast<QKeyEvent&>(event);
-            const bool pressed = event.type() == QEvent::KeyPress, waited = held_.is_let_go(event);
-            const auto struck = pressed && !waited ? clock_.time_of(key) : key_clock::stroke{clock_.last(), 0, false};
-            if (!waited && listen(screen, key, struck))
-                return true;
-            if (answer_.shuts(screen)) {
-                answer_.come_forward();
-                return true;
-            }
-            return pressed && hasty_.is_hasty(screen, key, struck);
-        }
+            return keep_key(screen, static_cast<QKeyEvent&>(event));
+        case QEvent::KeyRelease:
+            if (held_.empty() || held_.key_of(event))
+                return answer_.shuts(screen);
+            held_.add(screen, event, keyboard_.last());
+            return true;
         case QEvent::MouseButtonPress:
             let_go();
             if (answer_.shuts(screen))
@@ -162,16 +211,8 @@ bool input::eventFilter(QObject* receiver, QEvent* event) {
     if (receiver->isWindowType() && keep_from(static_cast<QWindow&>(*receiver), *event))
         return true;
     switch (event->type()) {
-        case QEvent::InputMethod: {
-            const auto& composed = *static_cast<QInputMethodEvent*>(event);
-            if (composed.preeditString().isEmpty() && composed.commitString().isEmpty())
-                break;
-            // What was typed before stands before it.
-            let_go();
-            rhythm_.strike(code_rhythm::stroke::other, clock_.last());
-            hasty_.typed(QGuiApplication::focusWindow());
-            break;
-        }
+        case QEvent::InputMethod:
+            return keep_composed(*receiver, *static_cast<QInputMethodEvent*>(event));
         case QEvent::KeyPress:
             down_.note(*static_cast<QKeyEvent*>(event));
             return hasty_.ends_passed_over(*static_cast<QKeyEvent*>(event));

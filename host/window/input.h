@@ -6,8 +6,8 @@
 #include "host/keys/code_rhythm.h"
 #include "host/keys/hasty_strokes.h"
 #include "host/keys/held_letters.h"
-#include "host/keys/key_clock.h"
 #include "host/keys/key_code.h"
+#include "host/keys/keyboard.h"
 #include "host/keys/keys_down.h"
 #include "host/object/object.h"
 #include "host/window/awaited_answer.h"
@@ -26,8 +26,10 @@ public:
     const keys_down& down() const { return down_; }
     /// Notes a key that nobody has taken.
     void pass_over(const QKeyEvent& key) { hasty_.pass_over(key); }
+    /// Types the key whose event is running again, into the box that has the keyboard now.
+    void type_again();
     /// Hands a key to a widget as if it had been pressed; the key whose event is running stays what it was.
-    void press(QWidget* widget, Qt::Key key);
+    void press(QWidget* widget, Qt::Key key, const QString& text = {});
     /// Shows a message and returns when it is answered. What is scanned comes after it.
     void wait_for_answer(QDialog& message);
 
@@ -35,22 +37,31 @@ public:
 
 private:
     input();
-    /// True for a key that waits, or has ended a code.
-    bool listen(QWindow& to, const QKeyEvent& key, const key_clock::stroke& struck);
+    /// Listens for codes; true when this key has ended one.
+    bool hear(const keyboard::stroke& key);
+    /// What was typed is no code.
     void let_go();
+    /// Whether a pressed key goes no further.
+    bool keep_key(QWindow& screen, const QKeyEvent& key);
+    /// The same of what an input method has composed, or still composes.
+    bool keep_composed(QObject& box, const QInputMethodEvent& text);
     void hand_over_codes();
     /// What the screen's windows are told before any widget; true for what goes no further.
     bool keep_from(QWindow& screen, QEvent& event);
 
-    key_clock clock_;
+    keyboard keyboard_;
     code_rhythm rhythm_;
     held_letters held_;
     hasty_strokes hasty_;
     awaited_answer answer_;
     keys_down down_;
 
+    bool undecided_ = false;  ///< who types
     QTimer patience_;
+    QString letters_;
     QStringList codes_;
+    QElapsedTimer since_code_;                    ///< invalid once another key was struck
+    QString composing_;                           ///< what the box in use shows underlined
     ref<object> pressed_in_, pressed_before_in_;  ///< the windows or pages where the last two presses were
 };
 

@@ -14,7 +14,7 @@ public:
     void clear() override;
     void fit_height(int height) override;
     bool unsaved() const override;
-    bool take_key() override { return customer.take_key(); }
+    search_box* next_search() override { return customer.next_search(); }
     bool take_code(const QString& code) override { return customer.take_code(code); }
 
     // clang-format off

@@ -37,10 +37,9 @@ void tabpage_jfdf::fit_height(int height) {
         part->set_y(height - 240);
 }
 
-bool tabpage_jfdf::take_key() {
-    if (!customer.take_key())
-        sle_sp_jfdh_find.take_key();
-    return true;
+search_box* tabpage_jfdf::next_search() {
+    auto* box = customer.next_search();
+    return box ? box : &sle_sp_jfdh_find;
 }
 
 void tabpage_jfdf::script_goods() {

@@ -16,7 +16,7 @@ public:
     void clear() override;
     void fit_height(int height) override;
     bool unsaved() const override { return dw_jfdh_01.row_count() > 0; }
-    bool take_key() override;
+    search_box* next_search() override;
     bool take_code(const QString& code) override;
 
     /// Puts one of the goods into the cart, on a new last line.

@@ -82,11 +82,8 @@ void tabpage_syjz::turn_to_goods() {
     sle_sp_find.select_text(1, 99);
 }
 
-bool tabpage_syjz::take_key() {
-    if (!cbx_1.checked() && !customer.served())
-        return customer.take_key();
-    sle_sp_find.take_key();
-    return true;
+search_box* tabpage_syjz::next_search() {
+    return cbx_1.checked() || customer.served() ? &sle_sp_find : customer.next_search();
 }
 
 bool tabpage_syjz::take_code(const QString& code) {

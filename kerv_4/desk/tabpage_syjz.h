@@ -20,7 +20,7 @@ public:
     void fit_height(int height) override;
     bool unsaved() const override { return dw_syjz_1.row_count() > 0; }
     /// Looks for a member, then for goods; in scan mode for goods alone.
-    bool take_key() override;
+    search_box* next_search() override;
     bool take_code(const QString& code) override;
 
     /// Puts one of the goods into the cart, on a new last line.

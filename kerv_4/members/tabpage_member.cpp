@@ -66,9 +66,8 @@ void tabpage_member::show_saved(const QString& card_number) {
         dw_member.scroll_to_row(row());
 }
 
-bool tabpage_member::take_key() {
-    sle_member.take_key();
-    return true;
+search_box* tabpage_member::next_search() {
+    return &sle_member;
 }
 
 bool tabpage_member::take_code(const QString& code) {

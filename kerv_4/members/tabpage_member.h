@@ -11,7 +11,7 @@ public:
 
     void clear() override;
     void fit_height(int height) override;
-    bool take_key() override;
+    search_box* next_search() override;
     bool take_code(const QString& code) override;
     /// Reads the list anew and goes to a member who was added or changed, whatever was searched for.
     void show_saved(const QString& card_number);

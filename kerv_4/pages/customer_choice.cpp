@@ -137,13 +137,6 @@ bool customer_choice::restore(const decimal& id) {
     return true;
 }
 
-bool customer_choice::take_key() {
-    if (!on_.box.enabled())
-        return false;
-    on_.box.take_key();
-    return true;
-}
-
 bool customer_choice::take_code(const QString& code) {
     if (served_)
         return false;

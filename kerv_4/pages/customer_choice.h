@@ -49,7 +49,7 @@ public:
     void lock();
     void clear();
     /// What is typed while no entry wants it looks for a member, as long as nobody is served.
-    bool take_key();
+    search_box* next_search() const { return on_.box.enabled() ? &on_.box : nullptr; }
     /// Serves the member whose card was scanned, as long as nobody is served; false when it is no member's card.
     bool take_code(const QString& code);
 

@@ -27,6 +27,6 @@ public:
     /// Begins a search with the key that was typed elsewhere.
     void take_key() {
         set_focus();
-        set_text(host::typed_text());
+        host::type_again();
     }
 };

@@ -2,6 +2,7 @@
 
 #include "host/window/tab.h"
 #include "host/window/window.h"
+#include "kerv_4/pages/search_box.h"
 
 /// A page of the desk or of the member centre. Its text names it on the label and in the header, its tag is the picture
 /// there.
@@ -20,8 +21,9 @@ public:
     virtual void fit_height(int) {}
     /// Something has been entered and not saved.
     virtual bool unsaved() const { return false; }
-    /// Takes a key that types something while no entry wants it; false when the page has no use for it.
-    virtual bool take_key() { return false; }
+    /// What is sought next is typed here: the box has the keyboard when the page comes up, and takes the keys that no
+    /// other entry wants. Null when the page has no use for them.
+    virtual search_box* next_search() { return nullptr; }
     /// Takes a scanned code, wherever the focus is; false when the page has no use for it.
     virtual bool take_code(const QString&) { return false; }
 

@@ -12,7 +12,11 @@ w_page_sheet::w_page_sheet(const QString& title, const QString& renew)
     st_new.clicked.extend([this] { tab().shown().clear(); });
     key.extend([this] {
         const QString typed = host::typed_text();
-        return !typed.isEmpty() && typed[0].isPrint() && tab().shown().take_key();
+        auto* box = tab().shown().next_search();
+        if (!box || typed.isEmpty() || !typed[0].isPrint())
+            return false;
+        box->take_key();
+        return true;
     });
     scanned.extend([this](const QString& code) { return tab().shown().take_code(code); });
 }
@@ -23,6 +27,10 @@ void w_page_sheet::page_changed() {
     st_win_name.set_text(page.text().trimmed());
     page.load();
     st_new.clicked();
+    // Before the first key: an input method composes only what it sees from the beginning. The arrows go on through the
+    // pages.
+    if (auto* box = page.next_search(); box && !host::key_down(host::arrow_up) && !host::key_down(host::arrow_down))
+        box->set_focus();
 }
 
 bool w_page_sheet::keeps(const QString& question) {

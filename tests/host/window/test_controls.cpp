@@ -229,7 +229,7 @@ private slots:
         user::scan("69 1", 30);
         for (const char letter : {'7', '0', '0', '0'}) user::strike({}, 1, QString{letter}, letter == '0');
         user::strike(Qt::Key_Return, 1);
-        QCOMPARE(told, (QStringList{"69A1", "69 1", "7000"}));
+        QTRY_COMPARE(told, (QStringList{"69A1", "69 1", "7000"}));
         // What a person types is there as soon as no other key follows; so is a code without Enter.
         for (const char* typed : {"x", "6901"}) {
             for (const char* letter = typed; *letter; ++letter)

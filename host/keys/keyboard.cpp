@@ -1,0 +1,160 @@
+#include "host/keys/keyboard.h"
+
+#include <xcb/xcb.h>
+
+#include <QDeadlineTimer>
+#include <QGuiApplication>
+#include <cstring>
+
+#include "host/keys/key_code.h"
+
+namespace host {
+namespace {
+
+qint64 our_time() {
+    return QDeadlineTimer::current().deadline();
+}
+
+xcb_connection_t* x_server() {
+    const auto* x = qApp->nativeInterface<QNativeInterface::QX11Application>();
+    return x ? x->connection() : nullptr;
+}
+
+bool is_modifier(int key) {
+    static constexpr std::array keys{Qt::Key_Shift, Qt::Key_Control, Qt::Key_Alt, Qt::Key_Meta, Qt::Key_CapsLock};
+    return std::ranges::find(keys, key) != keys.end();
+}
+
+}  // namespace
+
+bool keyboard::nativeEventFilter(const QByteArray& type, void* message, qintptr*) {
+    if (type != "xcb_generic_event_t")
+        return false;
+    const auto& event = *static_cast<const xcb_key_press_event_t*>(message);
+    const int kind = event.response_type & 0x7f;
+    if (kind == XCB_KEY_RELEASE)
+        released_[event.detail] = event.time;
+    if (kind != XCB_KEY_PRESS)
+        return false;
+    below_ = true;
+    const auto sent = std::ranges::find_if(sent_, [&](const press& one) {
+        return event.response_type & 0x80 && one.code == event.detail && one.key.at == event.time;
+    });
+    if (sent != sent_.end()) {
+        under_way_.push_back(*sent);
+        sent_.erase(sent_.begin(), std::next(sent));
+        return false;
+    }
+    x_event copy;
+    std::memcpy(copy.data(), &event, sizeof copy);
+    const auto now = read(copy);
+    struck(now.key);
+    // A key that has not come back within a second had no window any more.
+    if (!sent_.empty() && now.key.at - sent_.back().key.at < 1000) {
+        send(now);
+        return true;
+    }
+    sent_.clear();
+    under_way_.push_back(now);
+    static constexpr std::size_t most = 200;
+    if (under_way_.size() > most)
+        under_way_.pop_front();
+    return false;
+}
+
+keyboard::press keyboard::read(const x_event& copy) {
+    xcb_key_press_event_t event;
+    std::memcpy(&event, copy.data(), sizeof event);
+    const qint64 at = event.time;
+
+    // Every key comes late; the least late one tells how the clocks differ, as long as they don't drift apart.
+    const qint64 ours = our_time(), difference = ours - at;
+    behind_ = last_compared_ ? std::min(behind_ + (ours - last_compared_) / 1000 + 1, difference) : difference;
+    last_compared_ = ours;
+
+    stroke key{.at = at};
+    const auto sign = this->sign(event.detail, event.state);
+    key.enter = sign == 0xff0d || sign == 0xff8d;
+    key.modifier = (sign >= 0xffe1 && sign <= 0xffee) || sign == 0xff7f || (sign >= 0xfe01 && sign <= 0xfe13);
+    const bool shortcut = event.state & (XCB_MOD_MASK_CONTROL | XCB_MOD_MASK_1 | XCB_MOD_MASK_4);
+    if (const bool keypad = sign >= 0xffaa && sign <= 0xffb9; !shortcut && (keypad || (sign >= 0x20 && sign <= 0x7e)))
+        key.text = QChar{static_cast<char16_t>(keypad ? sign & 0x7f : sign)};
+    const auto released = released_.find(event.detail);
+    key.repeated = released != released_.end() && released->second == at;
+    key.number = key.modifier ? count_ : ++count_;
+    return {event.detail, copy, key};
+}
+
+quint32 keyboard::sign(quint32 code, quint32 state) {
+    auto* server = x_server();
+    const auto first = xcb_get_setup(server)->min_keycode, last = xcb_get_setup(server)->max_keycode;
+    // Input methods may bring a layout of their own.
+    static constexpr int fresh = 10'000;  // milliseconds
+    if (const auto now = our_time(); signs_.empty() || now - signs_read_ > fresh) {
+        signs_read_ = now;
+        signs_.assign(256, {});
+        const auto request = xcb_get_keyboard_mapping(server, first, static_cast<quint8>(last - first + 1));
+        if (auto* reply = xcb_get_keyboard_mapping_reply(server, request, nullptr)) {
+            const auto* signs = xcb_get_keyboard_mapping_keysyms(reply);
+            const int each = reply->keysyms_per_keycode;
+            for (int one = first; each >= 2 && one <= last; ++one, signs += each)
+                signs_[static_cast<std::size_t>(one)] = {signs[0], signs[1] ? signs[1] : signs[0]};
+            std::free(reply);
+        }
+    }
+    const auto [alone, shifted] = signs_[code];
+    const bool letter = alone >= 'a' && alone <= 'z', keypad = shifted >= 0xffaa && shifted <= 0xffb9;
+    const bool locked = (letter && state & XCB_MOD_MASK_LOCK) || (keypad && state & XCB_MOD_MASK_2);
+    return static_cast<bool>(state & XCB_MOD_MASK_SHIFT) != locked ? shifted : alone;
+}
+
+void keyboard::send(const press& again) {
+    xcb_key_press_event_t event;
+    std::memcpy(&event, again.event.data(), sizeof event);
+    xcb_send_event(x_server(), 0, event.event, XCB_EVENT_MASK_NO_EVENT, reinterpret_cast<const char*>(&event));
+    xcb_flush(x_server());
+    sent_.push_back(again);
+}
+
+bool keyboard::strike_again() {
+    if (!last_through_)
+        return false;
+    send(*std::exchange(last_through_, {}));
+    return true;
+}
+
+keyboard::stroke keyboard::come_through(const QKeyEvent& key) {
+    last_through_ = {};
+    if (!below_) {
+        const bool modifier = is_modifier(key.key());
+        return {.at = key.timestamp() ? static_cast<qint64>(key.timestamp()) : our_time(),
+                .text = types_letter(key) ? key.text() : "",
+                .enter = key_code(key) == key_enter,
+                .modifier = modifier,
+                .repeated = key.isAutoRepeat(),
+                .number = modifier ? count_ : ++count_};
+    }
+    auto found = std::ranges::find(under_way_, key.nativeScanCode(), &press::code);
+    // Some input methods make the key anew, without its code.
+    if (found == under_way_.end() && key.nativeScanCode() == 0) {
+        const bool enter = key_code(key) == key_enter;
+        const auto newest = std::find_if(under_way_.rbegin(), under_way_.rend(),
+                                         [&](const press& one) { return one.key.enter == enter; });
+        found = newest == under_way_.rend() ? under_way_.end() : std::prev(newest.base());
+    }
+    if (found == under_way_.end())
+        return {.at = our_time() - behind_, .modifier = is_modifier(key.key()), .number = count_};
+    last_through_ = *found;
+    under_way_.erase(under_way_.begin(), std::next(found));
+    auto stroke = last_through_->key;
+    stroke.late = static_cast<int>(our_time() - behind_ - stroke.at);
+    return stroke;
+}
+
+void keyboard::take_from(long number) {
+    for (auto& one : under_way_)
+        if (one.key.number >= number && !one.key.modifier)
+            one.key.taken = true;
+}
+
+}  // namespace host

@@ -1,0 +1,73 @@
+#pragma once
+
+#include <QAbstractNativeEventFilter>
+#include <QKeyEvent>
+#include <array>
+#include <deque>
+#include <functional>
+#include <map>
+#include <optional>
+#include <vector>
+
+namespace host {
+
+/// The keyboard below the input methods. These hand keys on late, some without their time, and keep others; after a
+/// long script all come at once. The X server tells what was struck and when, and takes keys back to be struck anew.
+/// Other screens tell no more than what comes through.
+class keyboard : public QAbstractNativeEventFilter {
+public:
+    struct stroke {
+        qint64 at = 0;  ///< milliseconds of the screen's clock
+        int late = 0;   ///< milliseconds that it has taken to come through
+        QString text;   ///< what it types where nothing is composed; "" for Enter and the like
+        bool enter = false;
+        bool modifier = false;
+        bool repeated = false;  ///< by a key that is held
+        long number = 0;        ///< of all keys that are no modifiers
+        bool taken = false;     ///< it was part of a code
+    };
+    /// Told of each pressed key as soon as it is known, once.
+    std::function<void(const stroke&)> struck;
+
+    /// The stroke behind a pressed key that has come through; to be asked once about each.
+    stroke come_through(const QKeyEvent& key);
+    /// Strokes from this one on that have not come through yet were part of a code.
+    void take_from(long number);
+    /// What came last, for events that tell no key.
+    stroke last() const { return {.number = count_}; }
+    /// Whether it is known what input methods keep.
+    bool sees_below() const { return below_; }
+
+    /// Strikes the key again that has come through last, for the input method of the box that has the keyboard now.
+    /// False where that can't be done.
+    bool strike_again();
+    /// Such a key has not come back yet: those behind it have to go the same way.
+    bool strikes_again() const { return !sent_.empty(); }
+
+    bool nativeEventFilter(const QByteArray& type, void* message, qintptr* result) override;
+
+private:
+    using x_event = std::array<quint32, 8>;
+    struct press {
+        quint32 code;
+        x_event event;
+        stroke key;
+    };
+    press read(const x_event& event);
+    /// What the key types on the first layout: scanners use no other.
+    quint32 sign(quint32 code, quint32 state);
+    void send(const press& again);
+
+    bool below_ = false;
+    long count_ = 0;
+    std::deque<press> under_way_;  ///< also what an input method has kept
+    std::optional<press> last_through_;
+    std::deque<press> sent_;  ///< struck again and not here yet
+    std::map<quint32, qint64> released_;
+    qint64 behind_ = 0, last_compared_ = 0;  ///< the screen's clock and ours, in milliseconds
+
+    std::vector<std::array<quint32, 2>> signs_;  ///< of each key, alone and with Shift
+    qint64 signs_read_ = 0;
+};
+
+}  // namespace host
