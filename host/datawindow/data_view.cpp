@@ -605,8 +605,11 @@ bool data_view::navigate(const QKeyEvent& key) {
             return false;
     }
     dispatch([&] {
-        if (editor_->accept() == 1)
-            go_to(row);
+        if (editor_->accept() != 1 || go_to(row))
+            return;
+        // Below the last row there is none: what is typed next is another number, not the end of this one.
+        if (editor_->is_open() && (key.key() == Qt::Key_Return || key.key() == Qt::Key_Enter))
+            editor_->selectAll();
     });
     return true;
 }
