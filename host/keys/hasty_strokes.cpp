@@ -9,7 +9,7 @@ namespace host {
 
 // Milliseconds. Who expects a dialog may answer it as soon as he sees it; the second click of a double click takes
 // longer.
-static constexpr int bouncing = 250, seeing = 150, double_click = 300;
+static constexpr int repeating = 60, bouncing = 250, seeing = 150, double_click = 300;
 
 void hasty_strokes::opens(QWindow& screen) {
     newest_ = &screen;
@@ -46,8 +46,12 @@ bool hasty_strokes::is_hasty(const QWindow& screen, const QKeyEvent& key, const 
             typed(&screen);
         return false;
     }
-    const auto since_last = struck.at - std::exchange(last_enter_, struck.at);
-    return struck.repeated || (since_last >= 0 && since_last < bouncing) || is_unseen(screen, struck.late, seeing);
+    const auto since_last = struck.at - last_enter_;
+    const bool held = struck.repeated || (since_last >= 0 && since_last < repeating);
+    // Who strikes again and again is heard every other time.
+    if (held || since_last < 0 || since_last >= bouncing)
+        last_enter_ = struck.at;
+    return held || (since_last >= 0 && since_last < bouncing) || is_unseen(screen, struck.late, seeing);
 }
 
 bool hasty_strokes::is_hasty_click(const QWindow& screen) const {

@@ -32,8 +32,10 @@ bool keyboard::nativeEventFilter(const QByteArray& type, void* message, qintptr*
         return false;
     const auto& event = *static_cast<const xcb_key_press_event_t*>(message);
     const int kind = event.response_type & 0x7f;
-    if (kind == XCB_KEY_RELEASE)
+    if (kind == XCB_KEY_RELEASE) {
         released_[event.detail] = event.time;
+        note({event.detail, {}, {.at = event.time}, true});
+    }
     if (kind != XCB_KEY_PRESS)
         return false;
     below_ = true;
@@ -41,7 +43,7 @@ bool keyboard::nativeEventFilter(const QByteArray& type, void* message, qintptr*
         return event.response_type & 0x80 && one.code == event.detail && one.key.at == event.time;
     });
     if (sent != sent_.end()) {
-        under_way_.push_back(*sent);
+        note(*sent);
         sent_.erase(sent_.begin(), std::next(sent));
         return false;
     }
@@ -55,11 +57,31 @@ bool keyboard::nativeEventFilter(const QByteArray& type, void* message, qintptr*
         return true;
     }
     sent_.clear();
-    under_way_.push_back(now);
-    static constexpr std::size_t most = 200;
-    if (under_way_.size() > most)
-        under_way_.pop_front();
+    note(now);
     return false;
+}
+
+void keyboard::note(const press& one) {
+    static constexpr std::size_t most = 400;
+    if (under_way_.size() == most)
+        under_way_.pop_front();
+    under_way_.push_back(one);
+}
+
+std::optional<keyboard::press> keyboard::arrive(const QKeyEvent& key) {
+    const bool release = key.type() == QEvent::KeyRelease, enter = key_code(key) == key_enter;
+    const auto at = static_cast<qint64>(key.timestamp());
+    auto found = std::ranges::find_if(under_way_, [&](const press& one) {
+        return one.release == release && one.code == key.nativeScanCode() && (at == 0 || one.key.at == at);
+    });
+    // Some input methods make an Enter anew, without its code.
+    if (found == under_way_.end() && key.nativeScanCode() == 0 && enter)
+        found = std::ranges::find_if(under_way_, [](const press& one) { return one.key.enter; });
+    if (found == under_way_.end())
+        return {};
+    const auto arrived = *found;
+    under_way_.erase(under_way_.begin(), std::next(found));
+    return arrived;
 }
 
 keyboard::press keyboard::read(const x_event& copy) {
@@ -124,29 +146,20 @@ bool keyboard::strike_again() {
 }
 
 keyboard::stroke keyboard::come_through(const QKeyEvent& key) {
+    const bool pressed = key.type() == QEvent::KeyPress, modifier = is_modifier(key.key());
     last_through_ = {};
-    if (!below_) {
-        const bool modifier = is_modifier(key.key());
+    if (!below_)
         return {.at = key.timestamp() ? static_cast<qint64>(key.timestamp()) : our_time(),
                 .text = types_letter(key) ? key.text() : "",
                 .enter = key_code(key) == key_enter,
                 .modifier = modifier,
                 .repeated = key.isAutoRepeat(),
-                .number = modifier ? count_ : ++count_};
-    }
-    auto found = std::ranges::find(under_way_, key.nativeScanCode(), &press::code);
-    // Some input methods make the key anew, without its code.
-    if (found == under_way_.end() && key.nativeScanCode() == 0) {
-        const bool enter = key_code(key) == key_enter;
-        const auto newest = std::find_if(under_way_.rbegin(), under_way_.rend(),
-                                         [&](const press& one) { return one.key.enter == enter; });
-        found = newest == under_way_.rend() ? under_way_.end() : std::prev(newest.base());
-    }
-    if (found == under_way_.end())
-        return {.at = our_time() - behind_, .modifier = is_modifier(key.key()), .number = count_};
-    last_through_ = *found;
-    under_way_.erase(under_way_.begin(), std::next(found));
-    auto stroke = last_through_->key;
+                .number = modifier || !pressed ? count_ : ++count_};
+    const auto arrived = arrive(key);
+    if (!pressed || !arrived)
+        return {.at = our_time() - behind_, .modifier = modifier, .number = count_};
+    last_through_ = arrived;
+    auto stroke = arrived->key;
     stroke.late = static_cast<int>(our_time() - behind_ - stroke.at);
     return stroke;
 }

@@ -29,7 +29,7 @@ public:
     /// Told of each pressed key as soon as it is known, once.
     std::function<void(const stroke&)> struck;
 
-    /// The stroke behind a pressed key that has come through; to be asked once about each.
+    /// The stroke behind a key that has come through; to be asked once about each, pressed or released.
     stroke come_through(const QKeyEvent& key);
     /// Strokes from this one on that have not come through yet were part of a code.
     void take_from(long number);
@@ -52,7 +52,12 @@ private:
         quint32 code;
         x_event event;
         stroke key;
+        bool release = false;
     };
+    void note(const press& one);
+    /// Takes it from those under way, with what was kept before it: input methods keep to the order, and hand on each
+    /// release.
+    std::optional<press> arrive(const QKeyEvent& key);
     press read(const x_event& event);
     /// What the key types on the first layout: scanners use no other.
     quint32 sign(quint32 code, quint32 state);
@@ -60,7 +65,7 @@ private:
 
     bool below_ = false;
     long count_ = 0;
-    std::deque<press> under_way_;  ///< also what an input method has kept
+    std::deque<press> under_way_;
     std::optional<press> last_through_;
     std::deque<press> sent_;  ///< struck again and not here yet
     std::map<quint32, qint64> released_;

@@ -125,7 +125,7 @@ bool input::keep_composed(QObject& box, const QInputMethodEvent& text) {
     if (!held_.key_of(text)) {
         // What was made of a scanner's letters comes until its Enter has been answered.
         static constexpr int answering = 500;  // milliseconds
-        if (since_code_.isValid() && since_code_.elapsed() < answering)
+        if (keyboard_.sees_below() && since_code_.isValid() && since_code_.elapsed() < answering)
             return true;
         if (undecided_ && keyboard_.sees_below()) {
             held_.add(box, text, keyboard_.last());
@@ -172,11 +172,15 @@ bool input::keep_from(QWindow& screen, QEvent& event) {
             return false;
         case QEvent::KeyPress:
             return keep_key(screen, static_cast<QKeyEvent&>(event));
-        case QEvent::KeyRelease:
-            if (held_.empty() || held_.key_of(event))
+        case QEvent::KeyRelease: {
+            if (held_.key_of(event))
                 return answer_.shuts(screen);
-            held_.add(screen, event, keyboard_.last());
+            const auto released = keyboard_.come_through(static_cast<QKeyEvent&>(event));
+            if (held_.empty())
+                return answer_.shuts(screen);
+            held_.add(screen, event, released);
             return true;
+        }
         case QEvent::MouseButtonPress:
             let_go();
             if (answer_.shuts(screen))

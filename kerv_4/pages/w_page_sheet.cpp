@@ -1,5 +1,7 @@
 #include "kerv_4/pages/w_page_sheet.h"
 
+#include <algorithm>
+
 #include "host/window/application.h"
 
 w_page_sheet::w_page_sheet(const QString& title, const QString& renew)
@@ -21,15 +23,20 @@ w_page_sheet::w_page_sheet(const QString& title, const QString& renew)
     scanned.extend([this](const QString& code) { return tab().shown().take_code(code); });
 }
 
+static bool has_focus(const host::container& in) {
+    return std::ranges::any_of(in.controls(), [](const host::control* one) {
+        const auto* nested = dynamic_cast<const host::container*>(one);
+        return one->has_focus() || (nested && has_focus(*nested));
+    });
+}
+
 void w_page_sheet::page_changed() {
     auto& page = tab().shown();
     p_logo.set_picturename(page.tag());
     st_win_name.set_text(page.text().trimmed());
     page.load();
     st_new.clicked();
-    // Before the first key: an input method composes only what it sees from the beginning. The arrows go on through the
-    // pages.
-    if (auto* box = page.next_search(); box && !host::key_down(host::arrow_up) && !host::key_down(host::arrow_down))
+    if (auto* box = page.next_search(); box && !has_focus(page))
         box->set_focus();
 }
 

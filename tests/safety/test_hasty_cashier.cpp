@@ -150,9 +150,12 @@ private:
                           text.isEmpty()});
         hands_.push_back({0, [=] { send(QEvent::KeyRelease); }, false});
     }
+    /// Milliseconds from one key to the next.
+    int pace() { return random_.bounded(60, 201); }
+    /// No pause before it, whatever was done last.
     void enter(const QString& why) {
         log(why + " enter");
-        press(Qt::Key_Return, 1000);
+        press(Qt::Key_Return, pace());
         if (chance(30)) {
             log("again");
             press(Qt::Key_Return, one_of({40, 120, 200}), {}, chance(20), one_of({0, 20, 100}));
@@ -160,7 +163,7 @@ private:
     }
     void type(const QString& text) {
         log("type " + text);
-        for (const QChar letter : text) press({}, 130, letter);
+        for (const QChar letter : text) press({}, pace(), letter);
         hands_.push_back({90, [] {}, false});
     }
     void scan(const QString& code) {
@@ -372,7 +375,7 @@ private:
         }
         // He mostly reads it first.
         if (chance(80))
-            hands_.push_back({330, [] {}, false});
+            hands_.push_back({330, [this] { now_ += 330; }, false});
         const auto buttons = box.buttons();
         if (buttons.size() > 1 && chance(50)) {
             auto* button = buttons[random_.bounded(static_cast<int>(buttons.size()))];
