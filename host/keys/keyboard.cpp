@@ -34,12 +34,12 @@ bool keyboard::nativeEventFilter(const QByteArray& type, void* message, qintptr*
     const int kind = event.response_type & 0x7f;
     if (kind == XCB_KEY_RELEASE) {
         released_[event.detail] = event.time;
-        note({event.detail, {}, {.at = event.time}, true});
+        note({event.detail, {.at = event.time}, true});
     }
     if (kind != XCB_KEY_PRESS)
         return false;
     below_ = true;
-    const auto sent = std::ranges::find_if(sent_, [&](const press& one) {
+    const auto sent = std::ranges::find_if(sent_, [&](const change& one) {
         return event.response_type & 0x80 && one.code == event.detail && one.key.at == event.time;
     });
     if (sent != sent_.end()) {
@@ -47,46 +47,44 @@ bool keyboard::nativeEventFilter(const QByteArray& type, void* message, qintptr*
         sent_.erase(sent_.begin(), std::next(sent));
         return false;
     }
-    x_event copy;
-    std::memcpy(copy.data(), &event, sizeof copy);
-    const auto now = read(copy);
-    struck(now.key);
+    const auto now = read(message);
     // A key that has not come back within a second had no window any more.
-    if (!sent_.empty() && now.key.at - sent_.back().key.at < 1000) {
-        send(now);
-        return true;
+    const bool behind_others = !sent_.empty() && now.at - sent_.back().key.at < 1000;
+    if (behind_others) {
+        strike_again(now);
+    } else {
+        sent_.clear();
+        note({event.detail, now});
     }
-    sent_.clear();
-    note(now);
-    return false;
+    struck(now);
+    return behind_others;
 }
 
-void keyboard::note(const press& one) {
+void keyboard::note(const change& one) {
     static constexpr std::size_t most = 400;
     if (under_way_.size() == most)
         under_way_.pop_front();
     under_way_.push_back(one);
 }
 
-std::optional<keyboard::press> keyboard::arrive(const QKeyEvent& key) {
+std::optional<keyboard::stroke> keyboard::arrive(const QKeyEvent& key) {
     const bool release = key.type() == QEvent::KeyRelease, enter = key_code(key) == key_enter;
     const auto at = static_cast<qint64>(key.timestamp());
-    auto found = std::ranges::find_if(under_way_, [&](const press& one) {
+    auto found = std::ranges::find_if(under_way_, [&](const change& one) {
         return one.release == release && one.code == key.nativeScanCode() && (at == 0 || one.key.at == at);
     });
     // Some input methods make an Enter anew, without its code.
     if (found == under_way_.end() && key.nativeScanCode() == 0 && enter)
-        found = std::ranges::find_if(under_way_, [](const press& one) { return one.key.enter; });
+        found = std::ranges::find_if(under_way_, [](const change& one) { return one.key.enter; });
     if (found == under_way_.end())
         return {};
-    const auto arrived = *found;
+    const auto arrived = found->key;
     under_way_.erase(under_way_.begin(), std::next(found));
     return arrived;
 }
 
-keyboard::press keyboard::read(const x_event& copy) {
-    xcb_key_press_event_t event;
-    std::memcpy(&event, copy.data(), sizeof event);
+keyboard::stroke keyboard::read(const void* message) {
+    const auto& event = *static_cast<const xcb_key_press_event_t*>(message);
     const qint64 at = event.time;
 
     // Every key comes late; the least late one tells how the clocks differ, as long as they don't drift apart.
@@ -104,7 +102,8 @@ keyboard::press keyboard::read(const x_event& copy) {
     const auto released = released_.find(event.detail);
     key.repeated = released != released_.end() && released->second == at;
     key.number = key.modifier ? count_ : ++count_;
-    return {event.detail, copy, key};
+    std::memcpy(key.event.data(), &event, sizeof key.event);
+    return key;
 }
 
 quint32 keyboard::sign(quint32 code, quint32 state) {
@@ -130,24 +129,20 @@ quint32 keyboard::sign(quint32 code, quint32 state) {
     return static_cast<bool>(state & XCB_MOD_MASK_SHIFT) != locked ? shifted : alone;
 }
 
-void keyboard::send(const press& again) {
+bool keyboard::strike_again(const stroke& key) {
     xcb_key_press_event_t event;
-    std::memcpy(&event, again.event.data(), sizeof event);
+    std::memcpy(&event, key.event.data(), sizeof event);
+    if (!event.event || key.again)
+        return false;
     xcb_send_event(x_server(), 0, event.event, XCB_EVENT_MASK_NO_EVENT, reinterpret_cast<const char*>(&event));
     xcb_flush(x_server());
-    sent_.push_back(again);
-}
-
-bool keyboard::strike_again() {
-    if (!last_through_)
-        return false;
-    send(*std::exchange(last_through_, {}));
+    sent_.push_back({event.detail, key});
+    sent_.back().key.again = true;
     return true;
 }
 
 keyboard::stroke keyboard::come_through(const QKeyEvent& key) {
     const bool pressed = key.type() == QEvent::KeyPress, modifier = is_modifier(key.key());
-    last_through_ = {};
     if (!below_)
         return {.at = key.timestamp() ? static_cast<qint64>(key.timestamp()) : our_time(),
                 .text = types_letter(key) ? key.text() : "",
@@ -158,16 +153,16 @@ keyboard::stroke keyboard::come_through(const QKeyEvent& key) {
     const auto arrived = arrive(key);
     if (!pressed || !arrived)
         return {.at = our_time() - behind_, .modifier = modifier, .number = count_};
-    last_through_ = arrived;
-    auto stroke = arrived->key;
+    auto stroke = *arrived;
     stroke.late = static_cast<int>(our_time() - behind_ - stroke.at);
     return stroke;
 }
 
 void keyboard::take_from(long number) {
-    for (auto& one : under_way_)
-        if (one.key.number >= number && !one.key.modifier)
-            one.key.taken = true;
+    for (auto* keys : {&under_way_, &sent_})
+        for (auto& one : *keys)
+            if (!one.release && !one.key.modifier && one.key.number >= number)
+                one.key.taken = true;
 }
 
 }  // namespace host

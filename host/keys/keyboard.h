@@ -22,9 +22,11 @@ public:
         QString text;   ///< what it types where nothing is composed; "" for Enter and the like
         bool enter = false;
         bool modifier = false;
-        bool repeated = false;  ///< by a key that is held
-        long number = 0;        ///< of all keys that are no modifiers
-        bool taken = false;     ///< it was part of a code
+        bool repeated = false;           ///< by a key that is held
+        long number = 0;                 ///< of all keys that are no modifiers
+        bool taken = false;              ///< it was part of a code
+        bool again = false;              ///< struck by the program
+        std::array<quint32, 8> event{};  ///< the X server's own; all 0 where there is none
     };
     /// Told of each pressed key as soon as it is known, once.
     std::function<void(const stroke&)> struck;
@@ -38,36 +40,31 @@ public:
     /// Whether it is known what input methods keep.
     bool sees_below() const { return below_; }
 
-    /// Strikes the key again that has come through last, for the input method of the box that has the keyboard now.
-    /// False where that can't be done.
-    bool strike_again();
+    /// Strikes the key again, for the input method of the box that has the keyboard now. False where that can't be
+    /// done.
+    bool strike_again(const stroke& key);
     /// Such a key has not come back yet: those behind it have to go the same way.
     bool strikes_again() const { return !sent_.empty(); }
 
     bool nativeEventFilter(const QByteArray& type, void* message, qintptr* result) override;
 
 private:
-    using x_event = std::array<quint32, 8>;
-    struct press {
+    struct change {
         quint32 code;
-        x_event event;
         stroke key;
         bool release = false;
     };
-    void note(const press& one);
+    void note(const change& one);
     /// Takes it from those under way, with what was kept before it: input methods keep to the order, and hand on each
     /// release.
-    std::optional<press> arrive(const QKeyEvent& key);
-    press read(const x_event& event);
+    std::optional<stroke> arrive(const QKeyEvent& key);
+    stroke read(const void* event);
     /// What the key types on the first layout: scanners use no other.
     quint32 sign(quint32 code, quint32 state);
-    void send(const press& again);
-
     bool below_ = false;
     long count_ = 0;
-    std::deque<press> under_way_;
-    std::optional<press> last_through_;
-    std::deque<press> sent_;  ///< struck again and not here yet
+    std::deque<change> under_way_;
+    std::deque<change> sent_;  ///< struck again and not here yet
     std::map<quint32, qint64> released_;
     qint64 behind_ = 0, last_compared_ = 0;  ///< the screen's clock and ours, in milliseconds
 

@@ -41,7 +41,7 @@ void input::press(QWidget* widget, Qt::Key key, const QString& text) {
 }
 
 void input::type_again() {
-    if (keyboard_.strike_again())
+    if (keyboard_.strike_again(running_))
         return;
     if (auto* box = QApplication::focusWidget())
         press(box, {}, down_.text());
@@ -111,13 +111,14 @@ bool input::keep_key(QWindow& screen, const QKeyEvent& key) {
             return true;
         }
         let_go();
-        if (keyboard_.strikes_again() && keyboard_.strike_again())
-            return true;
     }
+    if (keyboard_.strikes_again() && keyboard_.strike_again(struck))
+        return true;
     if (answer_.shuts(screen)) {
         answer_.come_forward();
         return true;
     }
+    running_ = struck;
     return hasty_.is_hasty(screen, key, struck);
 }
 

@@ -56,7 +56,8 @@ private:
     awaited_answer answer_;
     keys_down down_;
 
-    bool undecided_ = false;  ///< who types
+    keyboard::stroke running_;  ///< whose event the widgets are told
+    bool undecided_ = false;    ///< who types
     QTimer patience_;
     QString letters_;
     QStringList codes_;
