@@ -71,9 +71,13 @@ std::optional<paper_size> printer_paper() {
         return {};
     const auto page = printer->pageLayout();
     const auto size = page.fullRect(QPageLayout::Millimeter).size();
-    const auto margins = page.minimumMargins() * (page.units() == QPageLayout::Point ? 25.4 / 72 : 1);
-    paper_size paper{size.width(), size.height(), std::max(margins.left(), margins.right()), margins.top(),
-                     margins.bottom()};
+    auto edges = page.minimumMargins() * (page.units() == QPageLayout::Point ? 25.4 / 72 : 1);
+    // The toolkit gives those of the upright sheet, and may turn it either way.
+    if (page.orientation() == QPageLayout::Landscape) {
+        const double sides = std::max(edges.top(), edges.bottom()), ends = std::max(edges.left(), edges.right());
+        edges = {sides, ends, sides, ends};
+    }
+    paper_size paper{size.width(), size.height(), std::max(edges.left(), edges.right()), edges.top(), edges.bottom()};
     // Only printers that take sheets of any length name the longest one.
     if (paper.is_roll() && QPrinterInfo{*printer}.maximumPhysicalPageSize().sizePoints().height() > 0)
         paper.height = 0;

@@ -157,7 +157,6 @@ private slots:
     void waits_for_no_server_that_does_not_answer() {
         host::data_store receipt;
         receipt.create("datawindow() detail(height=400) table(column=(type=long name=id)) data(1)");
-        QTest::qWait(1100);
         QCOMPARE(host::print(receipt), 1);
         server_.answers = false;
         QTest::qWait(1100);
