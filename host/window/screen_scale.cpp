@@ -12,8 +12,6 @@
 namespace host {
 namespace {
 
-constexpr const char* variable = "QT_SCALE_FACTOR";
-
 /// As large as the screen allows, in steps of a tenth; never smaller than drawn, for the sake of Chinese texts.
 double fitting(QSizeF pixels) {
     constexpr double width = 1366, height = 768;  // of the screen that windows are drawn for
@@ -30,31 +28,43 @@ int chosen_scale() {
     }
 }
 
-/// What the desktop's own scale leaves to do: windows are as large as both together make them. The toolkit leaves parts
-/// unpainted when that is smaller than drawn.
+/// What remains to be enlarged, as some displays do it by themselves. The toolkit leaves parts unpainted when both
+/// together are smaller than drawn.
 double find_scale(int argc, char** argv) {
     // Only a running toolkit knows the screen, and it takes its own arguments away.
     std::vector<char*> arguments{argv, argv + argc + 1};
     const QGuiApplication probe{argc, arguments.data()};
     const auto& screen = *QGuiApplication::primaryScreen();
-    const double desktop = screen.devicePixelRatio();
+    const double display = screen.devicePixelRatio();
     if (const int chosen = chosen_scale(); chosen > 0)
-        return std::clamp(chosen / 100.0, 1.0, 4.0) / desktop;
+        return std::clamp(chosen / 100.0, 1.0, 4.0) / display;
     // The size is rounded after it was divided.
-    return fitting((QSizeF{screen.size()} + QSizeF{0.5, 0.5}) * desktop) / desktop;
+    return fitting((QSizeF{screen.size()} + QSizeF{0.5, 0.5}) * display) / display;
 }
 
 }  // namespace
 
-screen_scale::screen_scale(int argc, char** argv) : given_{qEnvironmentVariableIsSet(variable)} {
-    if (!given_)
-        qputenv(variable, QByteArray::number(find_scale(argc, argv), 'g', 17));
+screen_scale::screen_scale(int argc, char** argv) {
+    constexpr const char* chosen = "QT_SCALE_FACTOR";
+    if (qEnvironmentVariableIsSet(chosen))
+        return;
+    // Without the desktop's own scale: texts are less sharp wherever anything is scaled, even there and back.
+    set("QT_FONT_DPI", "96");
+    set("QT_SCREEN_SCALE_FACTORS", "");
+    set(chosen, QByteArray::number(find_scale(argc, argv), 'g', 17));
 }
 
 screen_scale::~screen_scale() {
-    // Programs that this one starts have their own.
-    if (!given_)
-        qunsetenv(variable);
+    for (const auto& [name, value] : before_)
+        if (value.isNull())
+            qunsetenv(name);
+        else
+            qputenv(name, value);
+}
+
+void screen_scale::set(const char* name, const QByteArray& value) {
+    before_.emplace_back(name, qgetenv(name));
+    qputenv(name, value);
 }
 
 }  // namespace host

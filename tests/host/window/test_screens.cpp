@@ -45,8 +45,11 @@ private slots:
         for (const auto& screen : screens)
             for (const double dpi : {96, 120, 144, 192}) {
                 use({screen.size}, dpi);
-                const screen_scale scale{argc_, argv_};
-                QCOMPARE(qgetenv("QT_SCALE_FACTOR").toDouble() * dpi / 96, screen.scale);
+                std::optional<screen_scale> scale{std::in_place, argc_, argv_};
+                const QGuiApplication application{argc_, argv_};
+                QCOMPARE(QGuiApplication::primaryScreen()->devicePixelRatio(), screen.scale);
+                scale.reset();
+                QVERIFY(!qEnvironmentVariableIsSet("QT_SCALE_FACTOR"));
             }
     }
 
