@@ -3,9 +3,10 @@
 -- store    master data: members, employees, shops, settings, commission rules, rights
 -- store2   goods, stock and every document
 --
--- Moments are Unix seconds as text. A key finds those of a day by `editor_time >= CONCAT(UNIX_TIMESTAMP('2024-01-05'))`;
--- a function around the column would read all. Days are 'yyyy-mm-dd' ('2099-12-29' = never). Delete marks are null while
--- a row is in use. Yes/no columns hold 1 for yes and 2 for no. Figures that the program adds to start at 0.
+-- Moments are Unix seconds as text, all of ten digits. A key finds those since a day by `editor_time >= '1704384000'`,
+-- which `first_second(day)` gives the program; a function around the column would read all. Days are 'yyyy-mm-dd'
+-- ('2099-12-29' = never). Delete marks are null while a row is in use. Yes/no columns hold 1 for yes and 2 for no.
+-- Figures that the program adds to start at 0.
 -- There are no foreign keys: other programs of the shops write here too, over connections of their own.
 
 SET default_storage_engine = InnoDB;

@@ -791,6 +791,10 @@ std::optional<value> data_store::typed_value(int column, const QString& text) co
     if (typed.isEmpty())
         return value{};
     if (!data.is_number()) {
+        // Elsewhere a bad time of day is midnight.
+        const auto time = data.type() == column_data::kind::time ? typed : typed.section(' ', 1);
+        if (!time.isEmpty() && !is_time(time))
+            return std::nullopt;
         const auto result = data.converted(typed);
         return result.is_null() ? std::nullopt : std::optional{result};
     }

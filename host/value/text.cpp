@@ -116,14 +116,17 @@ QString format(const value& v, QStringView pattern) {
 }
 
 QDate date(QStringView text) {
-    static const QRegularExpression form{R"(^\s*(\d{4})([-/.])(\d{1,2})\2(\d{1,2})\s*$)"};
-    const auto match = form.match(text.toString());
+    static const QRegularExpression form{
+        uR"(^\s*(\d{4})(?|([-/.])(\d{1,2})\2(\d{1,2})|(年)(\d{1,2})月(\d{1,2})日?|()(\d\d)(\d\d))\s*$)"_s};
+    // Input methods for Chinese give wide digits too.
+    const auto match = form.match(text.toString().normalized(QString::NormalizationForm_KC));
     return {match.capturedView(1).toInt(), match.capturedView(3).toInt(), match.capturedView(4).toInt()};
 }
 
 /// Invalid for a bad text.
 static QTime strict_time(QStringView text) {
-    static const QRegularExpression form{R"(^\s*(\d{1,2}):(\d{1,2})(?::(\d{1,2})(?:\.(\d{1,6}))?)?\s*$)"};
+    static const QRegularExpression form{
+        R"(^\s*(?|(\d{1,2}):(\d{1,2})(?::(\d{1,2})(?:\.(\d{1,6}))?)?|(\d\d)(\d\d)(\d\d)?)\s*$)"};
     const auto match = form.match(text.toString());
     const QTime result{match.capturedView(1).toInt(), match.capturedView(2).toInt(), match.capturedView(3).toInt(),
                        match.captured(4).leftJustified(3, u'0', true).toInt()};

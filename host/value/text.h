@@ -22,9 +22,9 @@ bool is_number(QStringView text);
 /// A value in a display format: yyyy mm dd hh ss ff with mm = minutes after hh; # 0 , . %; "[general]" or "" = default.
 QString format(const value& v, QStringView pattern);
 
-/// yyyy-mm-dd, yyyy/mm/dd or yyyy.mm.dd; an impossible day gives an invalid date.
+/// 2024-01-05, 2024/1/5, 2024.1.5, 2024年1月5日 or 20240105; an impossible day gives an invalid date.
 QDate date(QStringView text);
-/// 00:00:00 for a bad text.
+/// 17:45:30, 17:45 or the same without colons; 00:00:00 for a bad text.
 QTime time(QStringView text);
 bool is_time(QStringView text);
 

@@ -254,6 +254,7 @@ private:
 
     mask_type type_;
     QString mask_, text_;
+    QString last_time_;  ///< before the typing: comes back when that gives no time
     int lowest_;
 };
 

@@ -1,12 +1,15 @@
 #include "host/window/date_picker.h"
 
 #include <QCalendarWidget>
+#include <QClipboard>
 #include <QDateTimeEdit>
+#include <QGuiApplication>
 #include <QKeyEvent>
 #include <QLineEdit>
 #include <QMouseEvent>
 #include <QStyleOption>
 #include <QTimer>
+#include <QToolTip>
 
 #include "host/value/text.h"
 
@@ -19,6 +22,7 @@ public:
     picker() { lineEdit()->installEventFilter(this); }
 
     bool optional = false, empty = false;
+    bool refused = false;       ///< what was typed last was no date
     bool follows_clock = true;  ///< until a date is picked
     QDateTime lowest, highest;
     calendar_colours colours = usual_calendar_colours;
@@ -28,9 +32,29 @@ public:
             lineEdit()->setText(textFromDateTime(dateTime()));
     }
 
+    /// Takes what has been typed as the date, or tells that there is no such day and shows the old one.
+    void finish() {
+        if (typed_.isEmpty())
+            return;
+        const auto parts = typed_parts();
+        const QDate day = date_of(parts);
+        typed_.clear();
+        const bool taken = day.isValid() && day >= minimumDate() && day <= maximumDate();
+        if (taken) {
+            follows_clock = false;
+            set_empty(false);
+            setDate(day);
+        }
+        first_ += static_cast<int>(parts.size()) - 1;
+        show_date();
+        refused = !taken;
+        if (refused)
+            QToolTip::showText(mapToGlobal(QPoint{0, height() / 2}), u"没有这样的日期"_qs, this);
+    }
+
     /// Over midnight.
     void follow_clock() {
-        if (!follows_clock || empty || date() == today())
+        if (!follows_clock || empty || !typed_.isEmpty() || date() == today())
             return;
         const QSignalBlocker quiet{this};
         setDateTime(now());
@@ -41,6 +65,9 @@ protected:
         return empty ? "" : QDateTimeEdit::textFromDateTime(moment);
     }
     void keyPressEvent(QKeyEvent* event) override {
+        if (takes_typing() && type(*event))
+            return;
+        finish();
         if (optional && event->key() == Qt::Key_Delete)
             return set_empty(true);
         if (const int key = event->key();
@@ -50,13 +77,145 @@ protected:
             return mark_section(currentSectionIndex() + step);
         if (!event->text().isEmpty())
             set_empty(false);
-        // What replaces the whole date begins with its year.
-        if (lineEdit()->selectedText() == lineEdit()->text() && !event->text().isEmpty() && event->text()[0].isDigit())
-            mark_section(0);
         QDateTimeEdit::keyPressEvent(event);
+    }
+    void inputMethodEvent(QInputMethodEvent* event) override {
+        if (takes_typing())
+            type(event->commitString());
+        else
+            QDateTimeEdit::inputMethodEvent(event);
+    }
+    void focusOutEvent(QFocusEvent* event) override {
+        finish();
+        QDateTimeEdit::focusOutEvent(event);
+    }
+    void mousePressEvent(QMouseEvent* event) override {
+        finish();
+        QDateTimeEdit::mousePressEvent(event);
+    }
+    void wheelEvent(QWheelEvent* event) override {
+        finish();
+        QDateTimeEdit::wheelEvent(event);
     }
 
 private:
+    static constexpr int sections = 3, widths[] = {4, 2, 2}, highest_parts[] = {9999, 12, 31};
+
+    // The toolkit goes on to the month by itself, and takes the "-" that follows for a step to the day. So a date is
+    // read from all that was typed: digits alone, or with any sign between its parts.
+    bool takes_typing() const { return displayFormat() == short_date; }
+
+    bool type(const QKeyEvent& event) {
+        const int key = event.key();
+        if (event.matches(QKeySequence::Paste)) {
+            typed_.clear();
+            lineEdit()->selectAll();
+            type(QGuiApplication::clipboard()->text().trimmed());
+            finish();
+            return true;
+        }
+        if (key == Qt::Key_Right && !typed_.isEmpty() && typed_.back().isDigit())
+            return type(u"-"_qs);
+        if (key == Qt::Key_Escape && !typed_.isEmpty()) {
+            typed_.clear();
+            show_date();
+            return true;
+        }
+        if (key == Qt::Key_Backspace) {
+            typed_.chop(1);
+            typed_.isEmpty() ? show_date() : show_typed();
+            return true;
+        }
+        return !(event.modifiers() & ~(Qt::ShiftModifier | Qt::KeypadModifier)) && type(event.text());
+    }
+
+    /// False when there is nothing in it that a date is made of.
+    bool type(const QString& text) {
+        bool taken = false;
+        for (const QChar sign : text) {
+            const int digit = sign.digitValue();
+            if (digit < 0 && !QStringView{u"-/. ,:年月日－／．。、，"}.contains(sign))
+                continue;
+            taken = true;
+            if (typed_.isEmpty()) {
+                if (digit < 0) {
+                    mark_section(currentSectionIndex() + 1);
+                    continue;
+                }
+                // What replaces the whole date begins with its year.
+                const bool all = empty || lineEdit()->selectedText() == lineEdit()->text();
+                first_ = all ? 0 : currentSectionIndex();
+            }
+            typed_ += digit < 0 ? u'-' : QChar{u'0' + digit};
+        }
+        if (typed_.isEmpty())
+            return taken;
+        const auto parts = typed_parts();
+        const bool whole = first_ + parts.size() == sections && parts.back().size() == widths[2];
+        whole ? finish() : show_typed();
+        return taken;
+    }
+
+    /// Year, month and day, or what of them was typed. Without a sign between them each takes the digits it can use.
+    QStringList typed_parts() const {
+        QStringList parts;
+        bool open = false;
+        for (const QChar sign : typed_) {
+            const auto at = first_ + parts.size() - 1;
+            if (!sign.isDigit()) {
+                open = false;
+            } else if (open && at < sections && parts.back().size() < widths[at] &&
+                       (parts.back() + sign).toInt() <= highest_parts[at]) {
+                parts.back() += sign;
+            } else {
+                parts += QString{sign};
+                open = true;
+            }
+        }
+        return parts;
+    }
+
+    /// What was not typed stays; the last days of a month follow its length.
+    QDate date_of(const QStringList& parts) const {
+        int date[] = {this->date().year(), this->date().month(), this->date().day()};
+        const auto end = first_ + parts.size();
+        if (end > sections)
+            return {};
+        for (qsizetype i = 0; i < parts.size(); ++i) date[first_ + i] = parts[i].toInt();
+        if (first_ == 0 && parts[0].size() == 2) {
+            date[0] += 2000;
+            if (date[0] > today().year())
+                date[0] -= 100;
+        } else if (first_ == 0 && parts[0].size() != 4) {
+            return {};
+        }
+        if (end < sections)
+            date[2] = std::min(date[2], QDate{date[0], date[1], 1}.daysInMonth());
+        return {date[0], date[1], date[2]};
+    }
+
+    /// The typed parts among the others; the next digit replaces what is marked.
+    void show_typed() {
+        const auto parts = typed_parts();
+        auto shown = textFromDateTime(dateTime()).split(u'-');
+        if (shown.size() != sections)
+            shown = QStringList{u"    "_qs, u"  "_qs, u"  "_qs};
+        const auto last = std::min<qsizetype>(first_ + parts.size(), shown.size()) - 1;
+        for (qsizetype i = 0; i < parts.size(); ++i)
+            first_ + i <= last ? shown[first_ + i] = parts[i] : shown[last] += parts[i];
+        const bool next = last + 1 < shown.size() && (!typed_.back().isDigit() || parts.back().size() == widths[last]);
+        const QSignalBlocker quiet{lineEdit()};
+        lineEdit()->setText(shown.join(u'-'));
+        const auto end = static_cast<int>(shown.first(last + 1).join(u'-').size());
+        next ? lineEdit()->setSelection(end + 1, static_cast<int>(shown[last + 1].size()))
+             : lineEdit()->setCursorPosition(end);
+    }
+
+    void show_date() {
+        lineEdit()->setText(textFromDateTime(dateTime()));
+        mark_section(first_);
+    }
+
     void mark_section(int index) {
         setCurrentSectionIndex(std::clamp(index, 0, sectionCount() - 1));
         setSelectedSection(currentSection());
@@ -73,10 +232,15 @@ private:
     }
     /// A click marks the year, month or day, as the arrow keys do: what is typed then takes its place.
     bool eventFilter(QObject* watched, QEvent* event) override {
+        if (event->type() == QEvent::MouseButtonPress)
+            finish();
         if (event->type() == QEvent::MouseButtonRelease && !lineEdit()->hasSelectedText())
             setSelectedSection(currentSection());
         return QDateTimeEdit::eventFilter(watched, event);
     }
+
+    QString typed_;  ///< digits, and "-" for each sign between them, not yet taken as a date
+    int first_ = 0;  ///< the section in which they begin
 };
 
 date_picker::date_picker(container& parent, const design& placed)
@@ -89,7 +253,7 @@ date_picker::date_picker(container& parent, const design& placed)
     form_calendar(calendar);
     colour_calendar(calendar, picker.colours);
     const auto user_picked = [this] {
-        shown().follows_clock = false;
+        shown().follows_clock = shown().refused = false;
         shown().set_empty(false);
         dispatch([this] { changed(); });
     };
@@ -108,8 +272,14 @@ date_picker::picker& date_picker::shown() const {
 }
 
 QDateTime date_picker::picked() const {
+    shown().finish();
     shown().follow_clock();
     return shown().empty ? QDateTime{} : shown().dateTime();
+}
+
+bool date_picker::refused() const {
+    shown().finish();
+    return shown().refused;
 }
 
 bool date_picker::set_picked(const QDateTime& moment) {
@@ -118,7 +288,7 @@ bool date_picker::set_picked(const QDateTime& moment) {
         (picker.lowest.isValid() && moment < picker.lowest) || (picker.highest.isValid() && moment > picker.highest);
     if (moment.isValid() ? outside : !picker.optional)
         return false;
-    picker.follows_clock = false;
+    picker.follows_clock = picker.refused = false;
     const QSignalBlocker quiet{picker};
     if (moment.isValid()) {
         // The toolkit keeps a picker that shows no date on the day it has.

@@ -16,6 +16,8 @@ public:
 
     /// Null when an optional picker is empty.
     QDateTime picked() const;
+    /// What was typed last is no date: the picker went back to the one before.
+    bool refused() const;
     /// A value outside the range is refused, and no value unless the picker is optional: false, and it keeps what it
     /// has.
     bool set_picked(const QDateTime& moment);

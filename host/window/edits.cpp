@@ -203,10 +203,12 @@ void multi_line_edit::set_hint(const QString& hint) {
     shown().setPlaceholderText(hint);
 }
 
-/// What is typed as a time: "174530", "17:45" or as much of it as there is. Nothing when it can't become one.
+/// "174530", "17:45:30" or as much of it as there is.
+static const QRegularExpression time_form{R"(^(\d{0,2}):?(\d{0,2}):?(\d{0,2})$)"};
+
+/// What is typed as a time; nothing for 25:99.
 static QTime typed_time(const QString& text) {
-    static const QRegularExpression form{R"(^(\d{0,2}):?(\d{0,2}):?(\d{0,2})$)"};
-    const auto parts = form.match(text);
+    const auto parts = time_form.match(text);
     return parts.hasMatch()
                ? QTime{parts.capturedView(1).toInt(), parts.capturedView(2).toInt(), parts.capturedView(3).toInt()}
                : QTime{};
@@ -217,6 +219,7 @@ edit_mask::edit_mask(container& parent, const design& placed, const mask_design&
       type_{own.masktype},
       mask_{own.mask},
       text_{placed.text.value_or("")},
+      last_time_{text_},
       lowest_{own.lowest} {
     show_text();
     if (own.spin)
@@ -236,14 +239,16 @@ void edit_mask::restrict_signs() {
 }
 
 QString edit_mask::text() const {
-    const auto time = type_ == mask_type::time && !text_.isEmpty() ? typed_time(text_) : QTime{};
-    return time.isValid() ? value{time}.to_text() : text_;
+    if (type_ != mask_type::time || text_.isEmpty())
+        return text_;
+    const auto time = typed_time(text_);
+    return time.isValid() ? value{time}.to_text() : last_time_;
 }
 
 void edit_mask::set_text(const QString& text) {
     if (text_ == text)
         return;
-    text_ = present(text);
+    text_ = last_time_ = present(text);
     show_text();
     ue_editchange();
 }
@@ -264,6 +269,7 @@ void edit_mask::set_mask(const QString& mask) {
 void edit_mask::focus_moved(bool here) {
     if (!here)
         text_ = text();
+    last_time_ = text_;
     show_text();
     edit::focus_moved(here);
 }
@@ -288,6 +294,7 @@ void edit_mask::step(int by) {
         const int whole = part == 0 ? 24 : 60;
         parts[part] = QString::number((parts[part].toInt() + by + whole) % whole).rightJustified(2, '0');
         box.setText(parts.join(':'));
+        last_time_ = text_;
     } else {
         box.setText(std::max(number(text_) + by, decimal{lowest_}).to_text());
     }
@@ -296,7 +303,7 @@ void edit_mask::step(int by) {
 
 bool edit_mask::allows(const QString& from, const QString& to) const {
     if (type_ == mask_type::time)
-        return typed_time(to).isValid();
+        return time_form.match(to).hasMatch();
     if (type_ != mask_type::decimal && type_ != mask_type::numeric)
         return true;
     const auto places = [](QStringView text) -> qsizetype {

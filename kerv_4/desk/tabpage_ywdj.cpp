@@ -2,13 +2,16 @@
 
 #include "host/window/application.h"
 #include "kerv/globals.h"
+#include "kerv_4/business/f_today.h"
 #include "kerv_4/desk/document_kind.h"
 #include "kerv_4/desk/m_djgl.h"
 
 tabpage_ywdj::tabpage_ywdj(host::tab& parent, const host::design& placed) : sheet_page{parent, placed} {
     dw_djgl_br.constructor.extend([this] { dw_djgl_br.set_transaction(sqlca2); });
-    cb_5.clicked.extend(
-        [this] { dw_djgl_br.retrieve(li_company_id, li_store_id, f_getdata(uo_rq_1), f_getdata(uo_rq_2)); });
+    cb_5.clicked.extend([this] {
+        dw_djgl_br.retrieve(li_company_id, li_store_id, first_second(uo_rq_1.of_getdate().date()),
+                            first_second(uo_rq_2.of_getdate().date().addDays(1)));
+    });
     rb_1.clicked.extend([this] {
         dw_djgl_br.set_filter("");
         dw_djgl_br.filter();

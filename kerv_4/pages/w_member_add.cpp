@@ -7,6 +7,8 @@
 #include "kerv_4/business/f_today.h"
 #include "kerv_4/business/member_records.h"
 
+static constexpr const char* wrong_birthday = "请填写正确的生日，例如 1990-01-05 ...";
+
 w_member_add::w_member_add(const host::decimal& id)
     : w_autosize_other{{.width = 3159,
                         .height = 1708,
@@ -57,6 +59,17 @@ w_member_add::w_member_add(const host::decimal& id)
         if (dwo.name == "birthday")
             uo_rq.hide();
     });
+    dw_1.itemchanged.extend([this](long row, const host::dwobject& dwo, const QString& data) {
+        if (dwo.name != "birthday" || data.trimmed().isEmpty())
+            return 0;
+        const QDate day = host::date(data);
+        if (!day.isValid()) {
+            host::message_box(title(), wrong_birthday);
+            return 1;
+        }
+        dw_1.set_item(row, u"birthday", day);
+        return 2;
+    });
     dw_1.kdr_dwnprocessenter.extend([] {
         host::press_tab();
         return 1;
@@ -70,9 +83,14 @@ w_member_add::w_member_add(const host::decimal& id)
         return 1;
     });
     cb_save.clicked.extend([this, take_date] {
-        // As the cashier sees it.
-        if (uo_rq.visible())
+        if (uo_rq.visible()) {
+            if (uo_rq.refused()) {
+                host::message_box(title(), wrong_birthday);
+                return uo_rq.set_focus();
+            }
+            // As the cashier sees it.
             take_date();
+        }
         save();
     });
     cb_close.clicked.extend([this] { host::close(*this); });

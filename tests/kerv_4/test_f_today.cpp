@@ -22,6 +22,12 @@ private slots:
         host::set_clock([&] { return QDateTime::fromString(clock, Qt::ISODate); });
         QTEST(f_today(), "stamp");
     }
+    void compares_days_as_texts() {
+        const QString now = "1709179200";
+        QCOMPARE(first_second({2024, 2, 29}), "1709136000");
+        for (const int year : {1752, 2000, 2001}) QVERIFY(first_second({year, 1, 1}) < now);
+        for (const int year : {2038, 2099, 2300, 9999}) QVERIFY(first_second({year, 12, 31}) > now);
+    }
 };
 
 QTEST_MAIN(test_f_today)

@@ -170,7 +170,11 @@ private slots:
             for (const auto key : {Qt::Key_Return, Qt::Key_Return, Qt::Key_Return, Qt::Key_Down, Qt::Key_Down,
                                    Qt::Key_Return, Qt::Key_Return})
                 user::press(key);
-            user::type("1990-05-01");
+            // No day: the field keeps the keyboard until it is mended.
+            user::type("1990-02-31");
+            user::press(Qt::Key_Return);
+            user::press(Qt::Key_A, Qt::ControlModifier);
+            user::type("1990/5/1");
             user::press(Qt::Key_Return);
             // The picker begins with what is known, and a picked date counts at once.
             user::click(dialog.cb_find);
@@ -183,7 +187,7 @@ private slots:
             user::click(dialog.cb_close);
         });
         user::click(centre().tab_1.tabpage_member.cb_new_member);
-        QCOMPARE(messages_.take(), QStringList{"请填写会员姓名 ..."});
+        QCOMPARE(messages_.take(), (QStringList{"请填写会员姓名 ...", "请填写正确的生日，例如 1990-01-05 ..."}));
         QCOMPARE(seen, (QStringList{"keys", "1", "1990-05-01", "keys", "1", "1991-06-02"}));
     }
 

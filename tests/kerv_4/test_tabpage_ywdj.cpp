@@ -56,6 +56,14 @@ private slots:
     void init() { user::click(documents().rb_1); }
     void cleanup() { QCOMPARE(messages_.take(), QStringList{}); }
 
+    void lists_any_days() {
+        const QString year = counted();
+        search({2000, 1, 1}, {2099, 12, 31});
+        QCOMPARE(counted(), year);
+        search(QDate::currentDate().addYears(-1), QDate::currentDate());
+        QCOMPARE(counted(), year);
+    }
+
     void lists_a_year() {
         QCOMPARE(counted() + ' ' + list().describe("evaluate('sum(pay_money for all)',1)"),
                  books_.read("SELECT COUNT(*), SUM(money) FROM store2.all_documents"));

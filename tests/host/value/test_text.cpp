@@ -79,12 +79,15 @@ void test_text::formats_moments() {
 
 void test_text::reads_dates_and_times() {
     const QDate day{2024, 2, 29};
-    for (const char* text : {"2024-02-29", "2024/2/29", " 2024.02.29 "}) QCOMPARE(host::date(QString{text}), day);
-    for (const char* text : {"2023-02-29", "2024-2.29", "24-02-29", "2024-02-29x", "20240229", ""})
+    for (const char* text :
+         {"2024-02-29", "2024/2/29", " 2024.02.29 ", "20240229", "2024年2月29日", "２０２４－０２－２９"})
+        QCOMPARE(host::date(QString{text}), day);
+    for (const char* text : {"2023-02-29", "2024-2.29", "24-02-29", "2024-02-29x", "20230229", "2024229", ""})
         QVERIFY2(!host::date(QString{text}).isValid(), text);
 
     QCOMPARE(host::time(u"8:05"), QTime(8, 5));
     QCOMPARE(host::time(u"23:59:59.12"), QTime(23, 59, 59, 120));
+    QCOMPARE(host::time(u"174530"), QTime(17, 45, 30));
     QCOMPARE(host::time(u"24:00"), QTime(0, 0));
     QCOMPARE(host::time(u"now"), QTime(0, 0));
 }

@@ -460,11 +460,11 @@ private slots:
         time.select_text(4, 0);
         QTest::keyClick(time.widget(), Qt::Key_Up);
         QCOMPARE(time.text(), "09:00:30");
-        // Only what can be a time is taken, with colons or without.
+        // A time is read with colons or without; what is none leaves the one before.
         for (const auto& [typed, meant] : {std::pair{"174530", "17:45:30"},
                                            {"9:5", "09:05:00"},
-                                           {"25", "02:00:00"},
-                                           {"12607x", "12:06:00"},
+                                           {"25:99:99", "09:00:30"},
+                                           {"1260", "09:00:30"},
                                            {"17:45:30", "17:45:30"}}) {
             time.select_text(1, 99);
             QTest::keyClicks(time.widget(), typed);
@@ -577,6 +577,34 @@ private slots:
         QTest::keyClick(picker.widget(), Qt::Key_A, Qt::ControlModifier);
         QTest::keyClicks(picker.widget(), "20240229");
         QCOMPARE(picker.picked().date(), (QDate{2024, 2, 29}));
+        // However a date is written, it is the one that was meant.
+        QVERIFY(picker.set_range({}, {}));
+        for (const auto& [typed, meant] : {std::pair{"1990-01-09", "1990-01-09"},
+                                           {"1990/1/9", "1990-01-09"},
+                                           {"1990.1.09", "1990-01-09"},
+                                           {"1990年1月9日", "1990-01-09"},
+                                           {"2024-2-29", "2024-02-29"},
+                                           {"1990>01>09", "1990-01-09"},
+                                           {"1990512", "1990-05-12"},
+                                           {"90-11-2", "1990-11-02"},
+                                           {"1990-01-08<<9", "1990-01-09"},
+                                           // No such day: the old one stays.
+                                           {"1990-13-9", "2025-12-31"},
+                                           {"1990-02-31", "2025-12-31"},
+                                           {"1990-1-99", "2025-12-31"},
+                                           {"199-1-9", "2025-12-31"}}) {
+            for (const bool all : {true, false}) {
+                picker.set_picked(QDate{2025, 12, 31}.startOfDay());
+                all ? text->selectAll() : QTest::mouseClick(text, Qt::LeftButton, {}, {4, text->height() / 2});
+                for (const QChar sign : QString{typed}) {
+                    const auto key = sign == '>' ? Qt::Key_Right : sign == '<' ? Qt::Key_Backspace : Qt::Key_unknown;
+                    QKeyEvent press{QEvent::KeyPress, key, {}, key == Qt::Key_unknown ? QString{sign} : QString{}};
+                    QApplication::sendEvent(picker.widget(), &press);
+                }
+                QCOMPARE(picker.picked().toString("yyyy-MM-dd") + " for " + typed, QString{meant} + " for " + typed);
+                QCOMPARE(text->text(), meant);
+            }
+        }
         picker.set_size(500, 90);
         for (const auto& [key, held] : {std::pair{Qt::Key_F4, Qt::NoModifier}, {Qt::Key_Down, Qt::AltModifier}}) {
             QTest::keyClick(picker.widget(), key, held);
