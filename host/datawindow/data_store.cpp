@@ -111,6 +111,7 @@ struct data_store::engine final : expression_scope {
     const pagination* pages = nullptr;
     std::vector<engine*> sharing;  ///< the others over the same rows
     long current = 0;
+    bool chosen = false;  ///< somebody went to the current row; it isn't just the first one
     int column = 0;
     unsigned long revision = 1, data_revision_ = 1, definition_revision = 1, replacements = 0, filterings = 0;
 
@@ -442,6 +443,7 @@ long data_store::retrieve_with(values arguments) {
     auto rows = std::exchange(e.rows_, std::make_shared<row_set>(e.definition_));
     e.current = 0;
     if (!appends) {
+        e.chosen = false;
         rows = std::make_shared<row_set>(e.definition_);
         ++e.replacements;
     }
@@ -522,6 +524,7 @@ void data_store::reset() {
     engine_->read_fault = fault::none;
     ++engine_->replacements;
     engine_->current = 0;
+    engine_->chosen = false;
     engine_->touch_data();
 }
 
@@ -646,7 +649,7 @@ int data_store::set_sort(const QString& order) {
 
 int data_store::sort() {
     auto& e = *engine_;
-    const auto before = e.current_record();
+    const auto before = e.chosen ? e.current_record() : expression::no_record;
     if (e.order)
         e.rows_->sort(*e.order);
     e.refocus(before, 1);
@@ -682,6 +685,7 @@ unsigned long data_store::choices() const {
 int data_store::set_row(long row) {
     if (!engine_->exists(row))
         return -1;
+    engine_->chosen = true;
     return row == engine_->current || engine_->move_focus(row, true) ? 1 : -1;
 }
 

@@ -122,6 +122,7 @@ public:
     int set_filter(const QString& expression);
     int filter();
     int set_sort(const QString& order);
+    /// The current row stays the same one, and in view; one that nobody went to gives way to the first.
     int sort();
     long find(const QString& expression, long from, long to) const;
 

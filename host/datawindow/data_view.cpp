@@ -82,8 +82,9 @@ void data_view::refresh() {
     if (preview_)
         preview_->viewport()->update();
     measure();
-    const long row = owner_->row(), record = row > 0 ? owner_->row_id(row) : -1;
-    if (record != std::exchange(current_, record) && row > 0)
+    const long row = owner_->row();
+    const std::pair now{row > 0 ? owner_->row_id(row) : -1L, row};
+    if (now != std::exchange(current_, now) && row > 0)
         show_row(row);
     if (editor_->follow())
         place_editor();
@@ -415,8 +416,7 @@ void data_view::enter(long row, int column, QPointF in_object) {
         holding_ = true;
         const auto done = qScopeGuard([this] { holding_ = false; });
         const ref<data_window> owner{owner_};
-        if (row != owner_->row())
-            owner_->set_row(row);
+        owner_->set_row(row);
         if (!owner || owner_->row() != row)
             return;
         if (column > 0 && field(column, row))

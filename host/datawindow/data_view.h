@@ -111,9 +111,9 @@ private:
     bool leaving_ = false;
     bool read_by_click_ = false;  ///< what has appeared is not meant by the second click of a double click
     long rows_before_ = 0;
-    unsigned long filling_ = 0;         ///< replacements of the rows that rows_before_ has counted
-    std::pair<long, int> told_{-1, 0};  ///< record and column of the last itemfocuschanged
-    long current_ = -1;                 ///< record
+    unsigned long filling_ = 0;             ///< replacements of the rows that rows_before_ has counted
+    std::pair<long, int> told_{-1, 0};      ///< record and column of the last itemfocuschanged
+    std::pair<long, long> current_{-1, 0};  ///< record and its row
 };
 
 }  // namespace host

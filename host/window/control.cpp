@@ -286,7 +286,8 @@ void control::restyle() {
 }
 
 void control::set_focus() {
-    if (!enabled_ || !visible_ || !alive())
+    // The keyboard doesn't go to a page that isn't shown.
+    if (!enabled_ || !visible_ || !alive() || !widget()->isVisibleTo(holder().widget()))
         return;
     opening::come_forward(holder());
     focus::give(*this, Qt::OtherFocusReason);

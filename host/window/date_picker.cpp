@@ -49,7 +49,7 @@ public:
         show_date();
         refused = !taken;
         if (refused)
-            QToolTip::showText(mapToGlobal(QPoint{0, height() / 2}), u"没有这样的日期"_qs, this);
+            QToolTip::showText(mapToGlobal(QPoint{0, height() / 2}), u"没有这样的日期"_s, this);
     }
 
     /// Over midnight.
@@ -115,7 +115,7 @@ private:
             return true;
         }
         if (key == Qt::Key_Right && !typed_.isEmpty() && typed_.back().isDigit())
-            return type(u"-"_qs);
+            return type(u"-"_s);
         if (key == Qt::Key_Escape && !typed_.isEmpty()) {
             typed_.clear();
             show_date();
@@ -199,7 +199,7 @@ private:
         const auto parts = typed_parts();
         auto shown = textFromDateTime(dateTime()).split(u'-');
         if (shown.size() != sections)
-            shown = QStringList{u"    "_qs, u"  "_qs, u"  "_qs};
+            shown = QStringList{u"    "_s, u"  "_s, u"  "_s};
         const auto last = std::min<qsizetype>(first_ + parts.size(), shown.size()) - 1;
         for (qsizetype i = 0; i < parts.size(); ++i)
             first_ + i <= last ? shown[first_ + i] = parts[i] : shown[last] += parts[i];

@@ -1,6 +1,7 @@
 #include "host/window/focus.h"
 
 #include <QApplication>
+#include <QLineEdit>
 #include <algorithm>
 
 #include "host/window/tab.h"
@@ -21,6 +22,12 @@ bool passed_over(const control& one, const std::vector<control*>& neighbours) {
     return dynamic_cast<const radio_button*>(&one) && !is_checked(&one) && std::ranges::any_of(neighbours, is_checked);
 }
 
+/// Nothing would show that it has the keyboard.
+bool is_only_read(const control& one) {
+    const auto* box = qobject_cast<const QLineEdit*>(one.widget());
+    return box && box->isReadOnly();
+}
+
 void add_stops(const container& in, std::vector<control*>& stops) {
     auto order = in.controls();
     std::stable_sort(order.begin(), order.end(),
@@ -29,7 +36,8 @@ void add_stops(const container& in, std::vector<control*>& stops) {
         if (!control->alive() || !control->visible() || !control->enabled())
             continue;
         auto* pages = dynamic_cast<tab*>(control);
-        if (control->taborder() > 0 && control->widget()->focusPolicy() != Qt::NoFocus && !passed_over(*control, order))
+        if (control->taborder() > 0 && control->widget()->focusPolicy() != Qt::NoFocus &&
+            !passed_over(*control, order) && !is_only_read(*control))
             stops.push_back(control);
         if (pages) {
             if (const auto* page = pages->selected_page())

@@ -8,13 +8,9 @@
 using desk = w_index_syqt::pages;
 using member_centre = w_index_member::pages;
 
-/// The desk then bears the item's name.
 template <class Page>
 static auto on(Page desk::*page) {
-    return [page](const host::menu_item& item) {
-        if (open_on_page<w_index_syqt>(item, page))
-            host::the<w_index_syqt>()->set_title(item.text);
-    };
+    return [page](const host::menu_item& item) { open_on_page<w_index_syqt>(item, page); };
 }
 template <class Page>
 static auto on(Page member_centre::*page) {

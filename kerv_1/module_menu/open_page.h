@@ -21,15 +21,13 @@ Sheet& open_page(const host::menu_item& item) {
         sheet.p_logo.set_picturename(item.tag);
     return sheet;
 }
-/// The same, on a page of the sheet. False when the user stays on another one, where something is not saved.
+/// The same, on a page of the sheet; the user may stay on another one, where something is not saved.
 template <class Sheet, class Page>
-bool open_on_page(const host::menu_item& item, Page Sheet::pages::*page) {
+void open_on_page(const host::menu_item& item, Page Sheet::pages::*page) {
     host::open_sheet<Sheet>();
     auto& sheet = *host::the<Sheet>();
     const auto& wanted = sheet.tab_1.*page;
     sheet.tab_1.select_tab(wanted);
-    const bool shown = sheet.tab_1.selected_page() == &wanted;
-    if (shown)
+    if (sheet.tab_1.selected_page() == &wanted)
         sheet.p_logo.set_picturename(item.tag);
-    return shown;
 }

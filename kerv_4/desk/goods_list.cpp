@@ -15,17 +15,17 @@ goods_list::goods_list(host::container& parent, const host::design& placed, cons
     });
 }
 
+void goods_list::follow(search_box& box) {
+    box.ue_editchange.extend([this, &box] {
+        set_filter(host::contains_filter({"product_name", "bar_code"}, box.text()));
+        filter();
+    });
+}
+
 void goods_list::read() {
-    set_filter("");
     set_sort("");
     retrieve_child(u"sort_id", {li_company_id});
     retrieve(li_company_id);
-    set_focus();
-}
-
-void goods_list::search(const QString& text) {
-    set_filter(host::contains_filter({"product_name", "bar_code"}, text));
-    filter();
 }
 
 bool goods_list::take_found() {

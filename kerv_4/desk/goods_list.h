@@ -1,18 +1,19 @@
 #pragma once
 
+#include "kerv_4/pages/search_box.h"
 #include "zu_base/dwservices/kdr_u_dw.h"
 
-/// The goods and services that a page offers, by category.
+/// The goods and services that a page offers, by category. It always shows those whose name or code holds what its
+/// search box asks for.
 class goods_list : public kdr_u_dw {
 public:
     static constexpr const char* hint = "请输入商品/项目/编号";  ///< what the empty search box shows
 
     goods_list(host::container& parent, const host::design& placed, const host::data_design& own);
 
-    /// Reads all of them anew.
+    void follow(search_box& box);
+    /// Reads them anew, in their own order.
     void read();
-    /// Keeps those in view whose name or code holds the text.
-    void search(const QString& text);
     /// What Enter does after a search: takes the only one in view, or goes on in the list. False when there is none. A
     /// list that could not be read is read first.
     bool take_found();

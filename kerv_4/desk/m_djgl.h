@@ -1,12 +1,13 @@
 #pragma once
 
-#include "host/datawindow/data_window.h"
+#include <functional>
+
 #include "host/menu/menu.h"
 
 /// Views of the documents list: one kind of document, or one state of payment. Each takes the place of the last filter.
 class m_djgl : public host::menu_item {
 public:
-    explicit m_djgl(host::data_window& documents);
+    explicit m_djgl(const std::function<void(const QString& filter)>& show);
 
     menu_item m_0{*this, "收银单据"};
     menu_item m_recharges{*this, "充值单据"};

@@ -33,7 +33,6 @@ void tabpage_ckkj::clear() {
     for (auto* list : {&dw_ckkj_01, &dw_ckkj_02}) list->reset();
     dw_ckkj_02.hide();
     dw_ckkj_tc.clear();
-    sle_ckkj_member.set_focus();
 }
 
 void tabpage_ckkj::fit_height(int height) {

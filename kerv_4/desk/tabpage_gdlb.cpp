@@ -11,14 +11,10 @@ tabpage_gdlb::tabpage_gdlb(host::tab& parent, const host::design& placed) : shee
         if (host::key_down(host::key_enter))
             cb_gd_member_find.clicked();
     });
+    sle_gd_member.ue_editchange.extend([this] { show_asked(); });
     cb_gd_member_find.clicked.extend([this] {
-        const QString text = sle_gd_member.text();
-        if (text.isEmpty())
-            return sle_gd_member.set_focus();
-        if (rb_sk_zt.checked())
-            return;
-        dw_gd_01.set_filter(host::contains_filter({"username", "phone"}, text));
-        dw_gd_01.filter();
+        if (sle_gd_member.text().isEmpty())
+            sle_gd_member.set_focus();
     });
     cb_gd_sk.clicked.extend([this] { resume(); });
 }
@@ -32,7 +28,17 @@ void tabpage_gdlb::fit_height(int height) {
 void tabpage_gdlb::list(const char* dataobject) {
     dw_gd_01.set_dataobject(dataobject);
     dw_gd_01.set_transaction(sqlca2);
+    for (host::control* part : std::initializer_list<host::control*>{&sle_gd_member, &cb_gd_member_find})
+        part->set_enabled(rb_hy_zt.checked());
+    if (rb_sk_zt.checked())
+        sle_gd_member.set_text("");
+    show_asked();
     dw_gd_01.retrieve(li_company_id, li_store_id);
+}
+
+void tabpage_gdlb::show_asked() {
+    dw_gd_01.set_filter(rb_hy_zt.checked() ? host::contains_filter({"username", "phone"}, sle_gd_member.text()) : "");
+    dw_gd_01.filter();
 }
 
 void tabpage_gdlb::resume() {

@@ -26,6 +26,8 @@ public:
 
 private:
     void list(const char* dataobject);
+    /// Those of whom the search box asks for; a walk-in customer has no name.
+    void show_asked();
     /// Puts the current order on the sale page. One that another till has paid or deleted meanwhile stays away.
     void resume();
 };

@@ -43,9 +43,13 @@ search_box* tabpage_jfdf::next_search() {
 }
 
 void tabpage_jfdf::script_goods() {
-    cb_all_jfdh_cp.clicked.extend([this] { dw_jfdh_02.read(); });
+    cb_all_jfdh_cp.clicked.extend([this] {
+        sle_sp_jfdh_find.set_text("");
+        dw_jfdh_02.read();
+        customer.served() ? seek_goods() : sle_jfdh_member.set_focus();
+    });
     dw_jfdh_02.chosen.extend([this](const decimal& id) { pick(id); });
-    sle_sp_jfdh_find.ue_editchange.extend([this] { dw_jfdh_02.search(sle_sp_jfdh_find.text()); });
+    dw_jfdh_02.follow(sle_sp_jfdh_find);
     sle_sp_jfdh_find.ue_keydown.extend([this] {
         if (host::key_down(host::key_enter) && !sle_sp_jfdh_find.text().isEmpty())
             take_found();

@@ -47,7 +47,11 @@ bool tabpage_syjz::has_customer() {
 }
 
 void tabpage_syjz::script_goods() {
-    cb_all_cp.clicked.extend([this] { dw_spxx.read(); });
+    cb_all_cp.clicked.extend([this] {
+        sle_sp_find.set_text("");
+        dw_spxx.read();
+        turn_to_next();
+    });
     dw_spxx.chosen.extend([this](const decimal& id) {
         if (!has_customer())
             return;
@@ -56,7 +60,7 @@ void tabpage_syjz::script_goods() {
             wf_find_cp(id);
     });
 
-    sle_sp_find.ue_editchange.extend([this] { dw_spxx.search(sle_sp_find.text()); });
+    dw_spxx.follow(sle_sp_find);
     sle_sp_find.ue_keydown.extend([this] {
         if (!host::key_down(host::key_enter))
             return;
@@ -75,6 +79,10 @@ void tabpage_syjz::script_goods() {
         sle_sp_find.set_text("");
         turn_to_goods();
     });
+}
+
+void tabpage_syjz::turn_to_next() {
+    customer.served() ? turn_to_goods() : sle_member.set_focus();
 }
 
 void tabpage_syjz::turn_to_goods() {
@@ -165,8 +173,6 @@ void tabpage_syjz::script_payment() {
         if (!dw_syjz_1.check())
             return;
         host::open<w_syqt_syjz>(entered(), [this] { clear(); });
-        if (dw_syjz_1.row_count() == 0)
-            sle_member.set_focus();
     });
 }
 
@@ -189,7 +195,6 @@ void tabpage_syjz::suspend() {
         return;
     host::message_box("提示", "挂单成功 ...");
     clear();
-    sle_member.set_focus();
 }
 
 bool tabpage_syjz::resume(waiting_order order) {

@@ -8,16 +8,13 @@
 
 tabpage_ywdj::tabpage_ywdj(host::tab& parent, const host::design& placed) : sheet_page{parent, placed} {
     dw_djgl_br.constructor.extend([this] { dw_djgl_br.set_transaction(sqlca2); });
-    cb_5.clicked.extend([this] {
-        dw_djgl_br.retrieve(li_company_id, li_store_id, first_second(uo_rq_1.of_getdate().date()),
-                            first_second(uo_rq_2.of_getdate().date().addDays(1)));
-    });
-    rb_1.clicked.extend([this] {
-        dw_djgl_br.set_filter("");
-        dw_djgl_br.filter();
-    });
+    cb_5.clicked.extend([this] { list_documents(); });
+    rb_1.clicked.extend([this] { show_only(""); });
     st_gengduo.clicked.extend([this] {
-        m_djgl views{dw_djgl_br};
+        m_djgl views{[this](const QString& filter) {
+            show_only(filter);
+            dw_djgl_br.set_focus();
+        }};
         host::pop_menu(views, st_gengduo, 0, st_gengduo.height());
     });
     dw_djgl_br.doubleclicked.extend([this](int, int, long row, const host::dwobject&) {
@@ -32,14 +29,15 @@ tabpage_ywdj::tabpage_ywdj(host::tab& parent, const host::design& placed) : shee
         if (host::key_down(host::key_enter))
             find_member();
     });
+    sle_djgl_member.ue_editchange.extend([this] { dw_djgl_member_find.hide(); });
     dw_djgl_member_find.doubleclicked.extend([this] { take_member(); });
 }
 
 void tabpage_ywdj::clear() {
     dw_djgl_member_find.reset();
     dw_djgl_member_find.hide();
-    sle_djgl_member.set_text("");
-    rb_1.clicked();
+    show_only("");
+    sle_djgl_member.set_focus();
 }
 
 void tabpage_ywdj::fit_height(int height) {
@@ -63,29 +61,46 @@ bool tabpage_ywdj::take_code(const QString& code) {
     return true;
 }
 
+void tabpage_ywdj::list_documents() {
+    dw_djgl_br.retrieve(li_company_id, li_store_id, first_second(uo_rq_1.of_getdate().date()),
+                        first_second(uo_rq_2.of_getdate().date().addDays(1)));
+    if (sle_djgl_member.text() != asked_)
+        find_member();
+}
+
+void tabpage_ywdj::show_only(const QString& filter, const QString& asked) {
+    dw_djgl_br.set_filter(filter);
+    dw_djgl_br.filter();
+    rb_1.set_checked(filter.isEmpty());
+    asked_ = asked;
+    sle_djgl_member.set_text(asked);
+}
+
 void tabpage_ywdj::find_member() {
     const QString text = sle_djgl_member.text();
+    auto& found = dw_djgl_member_find;
+    found.hide();
     if (text.isEmpty())
-        return dw_djgl_member_find.hide();
-    if (!dw_djgl_member_find.search(text))
+        return asked_.isEmpty() ? void() : show_only("");
+    if (!found.search(text))
         return tell_unread_member();
-    if (dw_djgl_member_find.row_count() == 1)
+    if (found.row_count() == 0)
+        show_only("member_id < 0", text);
+    else if (found.row_count() == 1)
         take_member();
-    else if (dw_djgl_member_find.row_count() > 1)
-        dw_djgl_member_find.show();
+    else
+        found.show();
 }
 
 void tabpage_ywdj::take_member() {
-    if (dw_djgl_member_find.row_count() == 0)
+    auto& found = dw_djgl_member_find;
+    if (found.row_count() == 0)
         return;
-    dw_djgl_br.set_filter("member_id = " + dw_djgl_member_find.item_text(dw_djgl_member_find.row(), u"id"));
-    dw_djgl_br.filter();
+    const bool chosen = found.visible();
+    show_only("member_id = " + found.item_text(found.row(), u"id"), sle_djgl_member.text());
     dw_djgl_br.set_focus();
-    if (dw_djgl_br.row_count() == 0)
-        return;
-    dw_djgl_member_find.reset();
-    dw_djgl_member_find.hide();
-    sle_djgl_member.set_text("");
+    // Another one may have documents.
+    found.set_visible(chosen && dw_djgl_br.row_count() == 0);
 }
 
 void tabpage_ywdj::print_again() {
@@ -97,5 +112,5 @@ void tabpage_ywdj::print_again() {
     const QString layout = kind->receipt;
     receipt again{walk_in && layout == "dw_print_sk" ? "dw_print_sk_04" : layout, kind->titles,
                   dw_djgl_br.item_text(row, u"job_number"), dw_djgl_br.item_number(row, u"id")};
-    again.print();
+    again.print_again();
 }

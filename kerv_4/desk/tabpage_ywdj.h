@@ -34,8 +34,13 @@ public:
 private:
     /// On a small screen the list leaves the opened document room.
     void share_width();
+    void list_documents();
+    /// `asked` is what the search box holds from then on: whose documents these are.
+    void show_only(const QString& filter, const QString& asked = "");
     void find_member();
     void take_member();
     /// Prints the receipt of the current document, for the employee who made it.
     void print_again();
+
+    QString asked_ = "";
 };

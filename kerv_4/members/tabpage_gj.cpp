@@ -25,7 +25,6 @@ void tabpage_gj::clear() {
     customer.clear();
     dw_gjjl.reset();
     mle_gj.set_text("");
-    sle_gj.set_focus();
 }
 
 void tabpage_gj::list_notes() {

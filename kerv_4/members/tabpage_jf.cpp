@@ -27,7 +27,6 @@ void tabpage_jf::fit_height(int height) {
 void tabpage_jf::clear() {
     customer.clear();
     for (auto* box : {&em_xyjf, &em_zjjf, &em_syjf}) box->set_text("");
-    sle_jf.set_focus();
 }
 
 host::decimal tabpage_jf::change() const {

@@ -10,7 +10,8 @@ using host::decimal;
 tabpage_level::tabpage_level(host::tab& parent, const host::design& placed) : sheet_page{parent, placed} {
     dw_level.constructor.extend([this] { dw_level.set_property("datawindow.readonly", true); });
     dw_level.clicked.extend([this] {
-        begin();
+        if (!unsaved())
+            begin();
         sle_level.set_focus();
     });
     cb_edit.clicked.extend([this] { edit(); });
@@ -25,19 +26,17 @@ void tabpage_level::fit_height(int height) {
     for (auto* button : {&cb_del, &cb_edit}) button->set_y(height - 245);
 }
 
-QString tabpage_level::held(QStringView column) const {
-    return editing_ ? dw_level.item_text(dw_level.row(), column) : QString{};
-}
-
 bool tabpage_level::unsaved() const {
-    return sle_level.text() != held(u"member_level") || em_level_zk.text() != held(u"member_discount");
+    return sle_level.text() != name_ || em_level_zk.text() != discount_;
 }
 
-void tabpage_level::begin() {
-    editing_ = false;
-    cb_add.set_text("添加");
-    sle_level.set_text("");
-    em_level_zk.set_text("");
+void tabpage_level::begin(const decimal& id, const QString& name, const QString& discount) {
+    edited_ = id;
+    cb_add.set_text(id.is_null() ? "添加" : "保存");
+    sle_level.set_text(name);
+    em_level_zk.set_text(discount);
+    name_ = sle_level.text();
+    discount_ = em_level_zk.text();
 }
 
 void tabpage_level::clear() {
@@ -47,12 +46,12 @@ void tabpage_level::clear() {
 }
 
 void tabpage_level::edit() {
-    if (dw_level.row_count() == 0)
+    const long row = dw_level.row();
+    if (row < 1 || (unsaved() && host::message_box("提示", "还有内容没有保存，确定放弃吗 !", host::icon::question,
+                                                   host::buttons::yes_no, 2) != 1))
         return;
-    editing_ = true;
-    cb_add.set_text("保存");
-    sle_level.set_text(dw_level.item_text(dw_level.row(), u"member_level"));
-    em_level_zk.set_text(dw_level.item_text(dw_level.row(), u"member_discount"));
+    begin(dw_level.item_number(row, u"id"), dw_level.item_text(row, u"member_level"),
+          dw_level.item_text(row, u"member_discount"));
     sle_level.set_focus();
 }
 
@@ -65,12 +64,12 @@ void tabpage_level::save() {
     auto discount = host::number(em_level_zk.text());
     if (discount <= 0 || discount > 100)
         discount = 100;
-    const auto changed = [&](QStringView column, const QString& shown, const host::value& entered) {
-        return shown == held(column) ? host::value{} : entered;
+    const auto changed = [](const QString& before, const QString& shown, const host::value& entered) {
+        return shown == before ? host::value{} : entered;
     };
-    if (editing_ ? change_level(dw_level.item_number(dw_level.row(), u"id"), changed(u"member_level", name, name),
-                                changed(u"member_discount", em_level_zk.text(), discount))
-                 : add_level(name, discount))
+    if (edited_.is_null()
+            ? add_level(name, discount)
+            : change_level(edited_, changed(name_, name, name), changed(discount_, em_level_zk.text(), discount)))
         clear();
 }
 
@@ -84,6 +83,9 @@ void tabpage_level::remove() {
         return void(host::message_box("提示：", "删除失败 ..."));
     if (members > 0)
         return void(host::message_box("提示：", QString{"该等级存在 %1 位会员,不能删除 ..."}.arg(members)));
-    if (delete_level(id))
-        clear();
+    if (!delete_level(id))
+        return;
+    if (!unsaved() || id == edited_)
+        begin();
+    dw_level.retrieve(li_company_id);
 }

@@ -32,13 +32,11 @@ public:
     // clang-format on
 
 private:
-    /// Empties the entries, for a new level.
-    void begin();
+    /// Fills the entries with a level, or empties them for a new one.
+    void begin(const host::decimal& id = host::decimal::null(), const QString& name = "", const QString& discount = "");
     void edit();
     void save();
     void remove();
-    /// Of the level that is edited; empty for a new one.
-    QString held(QStringView column) const;
-
-    bool editing_ = false;
+    host::decimal edited_ = host::decimal::null();  ///< null = a new level
+    QString name_ = "", discount_ = "";             ///< what the entries held then
 };

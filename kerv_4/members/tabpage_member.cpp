@@ -25,13 +25,20 @@ tabpage_member::tabpage_member(host::tab& parent, const host::design& placed) : 
         edit();
         return 1;
     });
-    ddlb_level.modified.extend([this] { show_level(); });
+    ddlb_level.modified.extend([this] {
+        show_asked();
+        dw_member.set_focus();
+    });
+    sle_member.ue_editchange.extend([this] { show_asked(); });
 
     sle_member.ue_keydown.extend([this] {
         if (host::key_down(host::key_enter))
             cb_member_find.clicked();
     });
-    cb_member_find.clicked.extend([this] { search(); });
+    cb_member_find.clicked.extend([this] {
+        if (sle_member.text().isEmpty())
+            sle_member.set_focus();
+    });
     cb_new_member.clicked.extend([] { host::open<w_member_add>(); });
     cb_edit_member.clicked.extend([this] { edit(); });
     cb_del_member.clicked.extend([this] { remove(); });
@@ -46,7 +53,7 @@ void tabpage_member::fit_height(int height) {
 void tabpage_member::clear() {
     sle_member.set_text("");
     ddlb_level.set_text(every_level);
-    dw_member.set_filter("");
+    show_asked();
     dw_member.retrieve(li_company_id, li_store_id);
     dw_member.set_focus();
 }
@@ -60,7 +67,7 @@ void tabpage_member::show_saved(const QString& card_number) {
     if (row() < 1) {
         sle_member.set_text("");
         ddlb_level.set_text(every_level);
-        show_only("");
+        show_asked();
     }
     if (row() > 0)
         dw_member.scroll_to_row(row());
@@ -72,7 +79,6 @@ search_box* tabpage_member::next_search() {
 
 bool tabpage_member::take_code(const QString& code) {
     sle_member.set_text(code);
-    search();
     return true;
 }
 
@@ -85,22 +91,13 @@ void tabpage_member::fill_levels() {
     ddlb_level.set_text(every_level);
 }
 
-void tabpage_member::show_level() {
-    const QString chosen = ddlb_level.text();
-    const auto level = host::number(chosen.first(std::max<qsizetype>(chosen.indexOf('-'), 0)));
-    show_only(chosen == every_level ? "" : "level_id=" + level.to_text());
-    dw_member.set_focus();
-}
-
-void tabpage_member::search() {
-    const QString text = sle_member.text();
-    show_only(host::contains_filter({"username", "phone", "plate_number", "card_number"}, text));
-    if (text.isEmpty())
-        sle_member.set_focus();
-}
-
-void tabpage_member::show_only(const QString& filter) {
-    dw_member.set_filter(filter);
+void tabpage_member::show_asked() {
+    QStringList filters;
+    if (const QString text = sle_member.text(); !text.isEmpty())
+        filters += "(" + host::contains_filter({"username", "phone", "plate_number", "card_number"}, text) + ")";
+    if (const QString chosen = ddlb_level.text(); chosen != every_level)
+        filters += "level_id=" + host::number(chosen.section('-', 0, 0)).to_text();
+    dw_member.set_filter(filters.join(" and "));
     dw_member.filter();
 }
 

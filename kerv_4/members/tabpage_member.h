@@ -32,9 +32,8 @@ private:
     static constexpr const char* every_level = "0001-所有等级";
 
     void fill_levels();
-    void show_level();
-    void search();
-    void show_only(const QString& filter);
+    /// Those of whom the search box asks for, in the chosen level.
+    void show_asked();
     void edit();
     void remove();
 };

@@ -15,6 +15,8 @@ customer_choice::customer_choice(const controls& on, manner how) : on_{on}, how_
             on_.search.clicked();
     });
     on_.search.clicked.extend([this] { search(); });
+    // Who was found is not who is asked for now.
+    on_.box.ue_editchange.extend([this] { on_.found.hide(); });
     const auto choose = [this] {
         pick();
         return 1;
@@ -167,4 +169,5 @@ void customer_choice::clear() {
     on_.pane.reset();
     on_.box.set_text("");
     serve({});
+    on_.box.set_focus();
 }

@@ -47,6 +47,7 @@ public:
     bool restore(const host::decimal& id);
     /// Once something is taken the customer stays the same, and with him the prices.
     void lock();
+    /// Ready for the next customer, whom the keyboard then asks for.
     void clear();
     /// What is typed while no entry wants it looks for a member, as long as nobody is served.
     search_box* next_search() const { return on_.box.enabled() ? &on_.box : nullptr; }

@@ -34,10 +34,16 @@ void w_page_sheet::page_changed() {
     auto& page = tab().shown();
     p_logo.set_picturename(page.tag());
     st_win_name.set_text(page.text().trimmed());
+    set_title(page.text().trimmed());
     page.load();
     st_new.clicked();
     if (auto* box = page.next_search(); box && !has_focus(page))
         box->set_focus();
+}
+
+void w_page_sheet::return_to_page() {
+    if (auto* last = host::control_of(tab().shown().widget()->focusWidget()))
+        last->set_focus();
 }
 
 bool w_page_sheet::keeps(const QString& question) {

@@ -36,6 +36,8 @@ protected:
         sheet_page& shown() const { return static_cast<sheet_page&>(*selected_page()); }
     };
     virtual page_tab& tab() = 0;
+    /// Gives the keyboard back to what had it on the page.
+    void return_to_page();
     /// Whether the user stays, asked because the shown page holds what is not saved. Enter does not lose it.
     bool keeps(const QString& question);
 

@@ -38,3 +38,10 @@ void receipt::print() {
         host::message_box("提示",
                           "单据已保存，小票没有打印：" + host::print_problem() + "。以后可到【单据管理】重新打印 ...");
 }
+
+void receipt::print_again() {
+    if (!whole_)
+        host::message_box("提示", "小票资料读取失败，请稍后重试 ...");
+    else if (host::print(*this) != 1)
+        host::message_box("提示", "小票没有打印：" + host::print_problem() + " ...");
+}

@@ -18,6 +18,8 @@ public:
     /// Customers get the whole receipt or none: when a part of it could not be read, or nothing prints it, the cashier
     /// is told.
     void print();
+    /// The same for one that was stored before.
+    void print_again();
 
 private:
     bool whole_ = true;

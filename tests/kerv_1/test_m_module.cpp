@@ -55,7 +55,7 @@ private slots:
 
     void brings_a_page_up_once() {
         const m_module menu;
-        QVERIFY(open_on_page<desk>(find(menu, "m_57"), &desk::pages::second));
+        open_on_page<desk>(find(menu, "m_57"), &desk::pages::second);
         auto& first = *host::the<desk>();
         QCOMPARE(first.tab_1.selectedtab(), 2);
         QCOMPARE(first.p_logo.picturename(), "pic\\57.png");

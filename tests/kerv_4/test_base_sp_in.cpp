@@ -50,6 +50,38 @@ private slots:
             "'; DROP TABLE x; -- \"~% 690'1 0 1 12.50 10.00 0.00 0 2 1 100 2");
     }
 
+    void sells_at_once_what_was_missing() {
+        sale_page::serve("");
+        const auto sell = [] { user::press(Qt::Key_Return); };
+        user::type_into(page().sle_sp_find, "N-1");
+        sell();
+        QCOMPARE(messages_.take(), QStringList{"无该产品信息，请添加后再开单操作 ..."});
+        in_dialog([](w_base_sp_in& dialog) {
+            fill({"新货", "N-1"});
+            user::click(dialog.cb_save);
+        });
+        QCOMPARE(messages_.take(), QStringList{"保存成功 ..."});
+        QCOMPARE(page().dw_spxx.row_count(), 1);
+        sell();
+        QCOMPARE(page().dw_syjz_1.item_text(1, u"product_name"), "新货");
+
+        // What the box no longer asks for isn't sold.
+        user::click(page().cb_all_cp);
+        QVERIFY(page().dw_spxx.row_count() > 1 && page().sle_sp_find.text().isEmpty());
+        sell();
+        QCOMPARE(page().dw_syjz_1.total(), 0);
+        QCOMPARE(page().dw_syjz_1.row_count(), 1);
+        page().clear();
+
+        // On another page the keyboard goes back to what had it.
+        const auto& quick = desk::turn_to(&w_index_syqt::pages::tabpage_kssy);
+        QVERIFY(quick.em_xf_jine.has_focus());
+        in_dialog([](w_base_sp_in& dialog) { user::click(dialog.cb_close); });
+        QVERIFY(quick.em_xf_jine.has_focus());
+        desk::turn_to(&w_index_syqt::pages::tabpage_syjz);
+        QVERIFY(page().sle_member.has_focus());
+    }
+
     void takes_a_scan_for_the_code() {
         in_dialog([&](w_base_sp_in& dialog) {
             fill({"甲", "1", "", "", "12.50"});

@@ -100,6 +100,8 @@ private slots:
         QCOMPARE(shown(), "次卡扣减|次卡扣减|pic\\1.png");
         choose("m_10");
         QCOMPARE(shown(), "收银记账|收银记账|pic\\10.png");
+        the_desk().show_page(the_desk().tab_1.tabpage_hycz);
+        QCOMPARE(shown(), "会员充值|会员充值|pic\\2.png");
         host::close(the_desk());
         choose("m_10");
         QCOMPARE(shown(), "收银记账|收银记账|pic\\10.png");

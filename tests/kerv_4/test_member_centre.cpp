@@ -7,6 +7,7 @@
 #include "kerv_4/members/w_index_member.h"
 #include "kerv_4/pages/w_member_add.h"
 #include "tests/support/books.h"
+#include "tests/support/desk.h"
 #include "tests/support/message_recorder.h"
 #include "tests/support/till.h"
 #include "tests/support/user.h"
@@ -239,6 +240,16 @@ private slots:
         user::click(page.cb_del);
         QCOMPARE(stored(), "75 0");
 
+        // A look at another level costs nothing that was entered.
+        type_into(page.sle_level, "钻石");
+        desk::click_row(page.dw_level, 1, "member_level");
+        QCOMPARE(page.sle_level.text(), "钻石");
+        messages_.answer({2});
+        user::click(page.cb_edit);
+        QCOMPARE(messages_.take(), QStringList{"还有内容没有保存，确定放弃吗 !"});
+        QCOMPARE(page.sle_level.text(), "钻石");
+        page.clear();
+
         page.dw_level.set_row(1);
         const QString holders =
             books_->read("SELECT COUNT(*) FROM store.kt_member WHERE company_id = 1 AND level_id = " +
@@ -263,6 +274,32 @@ private slots:
         user::scan("V000003");
         QCOMPARE(messages_.take(), QStringList{"扫描的条码 V000003 不能在此使用 ..."});
         QCOMPARE(pages.tabpage_jf.em_zjjf.text(), "");
+    }
+
+    void keeps_the_chosen_member_in_view() {
+        auto& page = centre().tab_1.tabpage_member;
+        centre().show_page(page);
+        auto& list = page.dw_member;
+        const auto seen = [&] {
+            const long row = list.row();
+            return row >= list.property("datawindow.firstrowonpage").toLong() &&
+                   row <= list.property("datawindow.lastrowonpage").toLong();
+        };
+        const auto sort = [&](const char* column) {
+            const auto& header = *list.layout().object(QString{column} + "_t");
+            user::click(list, static_cast<int>(header.number(u"x")) + 20, 50);
+        };
+        for (const char* column : {"username", "card_number", "phone"}) {
+            desk::click_row(list, 2, "username");
+            const auto id = list.item_text(2, u"id");
+            sort(column);
+            QCOMPARE(list.item_text(list.row(), u"id"), id);
+            QVERIFY2(seen(), column);
+            // Who has clicked nobody looks for the first ones.
+            page.clear();
+            sort(column);
+            QVERIFY(list.row() == 1 && seen());
+        }
     }
 
     void lists_one_level() {

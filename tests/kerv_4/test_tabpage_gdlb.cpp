@@ -167,14 +167,14 @@ private slots:
         look_for("1");
         const long some = orders().dw_gd_01.row_count();
         QVERIFY(some > 0);
-        look_for("");
-        QCOMPARE(orders().dw_gd_01.row_count(), some);
+        // Read anew, the list still shows those whom the box asks for.
         user::click(orders().rb_hy_zt);
+        QCOMPARE(orders().dw_gd_01.row_count(), some);
+        look_for("");
         QCOMPARE(orders().dw_gd_01.row_count(), all);
-        user::click(orders().rb_sk_zt);
-        const long walk_in = orders().dw_gd_01.row_count();
         look_for("'");
-        QCOMPARE(orders().dw_gd_01.row_count(), walk_in);
+        user::click(orders().rb_sk_zt);
+        QVERIFY(orders().dw_gd_01.row_count() > 0 && orders().sle_gd_member.text().isEmpty());
     }
 
 private:

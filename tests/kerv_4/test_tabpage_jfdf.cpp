@@ -105,7 +105,6 @@ private slots:
 
     /// Without a mouse or a scanner.
     void works_by_keyboard() {
-        user::press(Qt::Key_Tab);
         user::type("18628692784");
         user::press(Qt::Key_Return);
         QVERIFY(page().sle_sp_jfdh_find.has_focus());

@@ -89,7 +89,10 @@ private slots:
     }
 
     void filters_by_kind_or_state() {
-        m_djgl views{list()};
+        m_djgl views{[](const QString& filter) {
+            list().set_filter(filter);
+            list().filter();
+        }};
         const auto expected = [&](const QString& where) {
             return books_.read("SELECT COUNT(*) FROM store2.all_documents WHERE " + where);
         };
@@ -114,14 +117,23 @@ private slots:
         const auto all = counted();
         for (const char* text : {"'", "%", "\"~'", "' or 1=1 --", ""}) {
             look_for(text);
-            QCOMPARE(counted(), all);
+            QCOMPARE(counted(), *text ? "0" : all);
             QVERIFY(!documents().dw_djgl_member_find.visible());
         }
         look_for("13658905794");
         QCOMPARE(counted(), books_.read("SELECT COUNT(*) FROM store2.all_documents WHERE member_id = "
                                         "(SELECT id FROM store.kt_member WHERE phone = '13658905794')"));
         QVERIFY(list().has_focus());
-        QCOMPARE(documents().sle_djgl_member.text(), "");
+        // The box tells whose documents these are, until all or others are asked for.
+        QCOMPARE(documents().sle_djgl_member.text(), "13658905794");
+        const auto his = counted();
+        user::click(documents().cb_5);
+        QCOMPARE(counted(), his);
+        user::click(documents().rb_1);
+        QCOMPARE(counted() + documents().sle_djgl_member.text(), all);
+        user::type_into(documents().sle_djgl_member, "13658905794");
+        user::click(documents().cb_5);
+        QCOMPARE(counted(), his);
 
         look_for("136");
         auto& found = documents().dw_djgl_member_find;

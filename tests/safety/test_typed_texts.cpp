@@ -214,6 +214,7 @@ private slots:
         long row = 1;
         while (goods.item_text(row, u"product_name") != host::cut(text, 200)) ++row;
         goods.set_row(row);
+        goods.set_focus();
         user::press(Qt::Key_Return);
         user::click(points.cb_jfdh_sk);
         QCOMPARE(messages_.take(), QStringList{"兑换成功 ..."});

@@ -107,7 +107,7 @@ private slots:
             day->of_setdate(QString{text});
             QCOMPARE(f_getdata(day) + " " + f_getyyyymmdd(day) + " " + f_getyyyy(day), "2024-01-05 20240105 202401");
         }
-        day->of_setdate(QString{"2024/1/5"});  // eight characters, but no date
+        day->of_setdate(QString{"2024/1/x"});
         QCOMPARE(f_getdata(day), "2024-01-05");
         day->of_setdate(QTime{8, 30});
         QCOMPARE(f_getdata(day), "1900-01-01");

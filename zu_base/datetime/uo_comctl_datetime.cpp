@@ -9,8 +9,7 @@ uo_comctl_datetime::uo_comctl_datetime(host::container& parent, const host::desi
 }
 
 void uo_comctl_datetime::of_setdate(const QString& ls_rq) {
-    const bool together = ls_rq.size() == 8;
-    of_setdate(host::date(together ? ls_rq.left(4) + "-" + ls_rq.mid(4, 2) + "-" + ls_rq.mid(6) : ls_rq));
+    of_setdate(host::date(ls_rq));
 }
 
 static QString text_of(const date_picker_ref& picker, const QString& format) {

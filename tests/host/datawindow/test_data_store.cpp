@@ -206,6 +206,13 @@ void test_data_store::looks_up_in_drop_downs_at_once() {
     QCOMPARE(rows_->typed_value(3, "9.")->to_integer(), 9);
     QVERIFY(rows_->typed_value(3, "")->is_null());
     QVERIFY(!rows_->typed_value(3, "x"));
+    host::data_store times;
+    QCOMPARE(times.create("datawindow() table(column=(type=time name=at) column=(type=datetime name=made))"), 1);
+    for (const auto& [typed, meant] : {std::pair{"174530", "17:45:30"}, {"8:5", "08:05:00"}, {"25:99:99", ""}}) {
+        QCOMPARE(times.typed_value(1, typed).value_or("").to_text(), meant);
+        const auto moment = times.typed_value(2, QString{"2024/1/5 "} + typed);
+        QCOMPARE(moment.value_or("").to_text(), *meant ? QString{"2024-01-05 "} + meant : "");
+    }
 
     // An attribute sent to a column whose drop-down came back empty leaves it a drop-down; others change its style.
     rows_->modify("level_id.edit.AutoSelect='Yes'");

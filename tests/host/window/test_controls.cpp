@@ -56,7 +56,7 @@ struct w_controls : window {
                      {.x = 10, .y = 210, .width = 500, .height = 80, .taborder = 30},
                      {.mask = "###,###,##0", .masktype = mask_type::decimal}};
     edit_mask due{*this,
-                  {.x = 600, .y = 210, .width = 384, .height = 92, .textsize = 11, .weight = 700},
+                  {.x = 600, .y = 210, .width = 384, .height = 92, .taborder = 32, .textsize = 11, .weight = 700},
                   {.displayonly = true, .mask = "###,###,##0.00", .masktype = mask_type::numeric}};
     command_button ok{*this, {.x = 10, .y = 310, .width = 300, .height = 100}, {.is_default = true}};
     command_button cancel{*this, {.x = 310, .y = 310, .width = 300, .height = 100}};
