@@ -39,6 +39,7 @@ public:
         const auto parts = typed_parts();
         const QDate day = date_of(parts);
         typed_.clear();
+        restarted_ = false;
         const bool taken = day.isValid() && day >= minimumDate() && day <= maximumDate();
         if (taken) {
             follows_clock = false;
@@ -47,6 +48,9 @@ public:
         }
         first_ += static_cast<int>(parts.size()) - 1;
         show_date();
+        // The next one that is typed takes the place of a whole date.
+        if (parts.size() == sections)
+            lineEdit()->selectAll();
         refused = !taken;
         if (refused)
             QToolTip::showText(mapToGlobal(QPoint{0, height() / 2}), u"没有这样的日期"_s, this);
@@ -118,6 +122,7 @@ private:
             return type(u"-"_s);
         if (key == Qt::Key_Escape && !typed_.isEmpty()) {
             typed_.clear();
+            restarted_ = false;
             show_date();
             return true;
         }
@@ -150,9 +155,13 @@ private:
         }
         if (typed_.isEmpty())
             return taken;
+        // Too much for the month or the day that was marked: it is a whole date.
+        if (first_ > 0 && first_ + typed_parts().size() > sections) {
+            first_ = 0;
+            restarted_ = true;
+        }
         const auto parts = typed_parts();
-        const bool whole = first_ + parts.size() == sections && parts.back().size() == widths[2];
-        whole ? finish() : show_typed();
+        parts.size() == sections&& parts.back().size() == widths[2] ? finish() : show_typed();
         return taken;
     }
 
@@ -179,7 +188,7 @@ private:
     QDate date_of(const QStringList& parts) const {
         int date[] = {this->date().year(), this->date().month(), this->date().day()};
         const auto end = first_ + parts.size();
-        if (end > sections)
+        if (end > sections || (restarted_ && end < sections))
             return {};
         for (qsizetype i = 0; i < parts.size(); ++i) date[first_ + i] = parts[i].toInt();
         if (first_ == 0 && parts[0].size() == 2) {
@@ -239,8 +248,9 @@ private:
         return QDateTimeEdit::eventFilter(watched, event);
     }
 
-    QString typed_;  ///< digits, and "-" for each sign between them, not yet taken as a date
-    int first_ = 0;  ///< the section in which they begin
+    QString typed_;           ///< digits, and "-" for each sign between them, not yet taken as a date
+    int first_ = 0;           ///< the section in which they begin
+    bool restarted_ = false;  ///< they began in another one
 };
 
 date_picker::date_picker(container& parent, const design& placed)

@@ -593,9 +593,14 @@ private slots:
                                            {"1990-02-31", "2025-12-31"},
                                            {"1990-1-99", "2025-12-31"},
                                            {"199-1-9", "2025-12-31"}}) {
-            for (const bool all : {true, false}) {
+            // Wherever the click was that came before: in the year, the month or the day.
+            const int digit = text->fontMetrics().horizontalAdvance('0');
+            for (const int place : {0, 1, 6, 9}) {
                 picker.set_picked(QDate{2025, 12, 31}.startOfDay());
-                all ? text->selectAll() : QTest::mouseClick(text, Qt::LeftButton, {}, {4, text->height() / 2});
+                if (place == 0)
+                    text->selectAll();
+                else
+                    QTest::mouseClick(text, Qt::LeftButton, {}, {4 + place * digit, text->height() / 2});
                 for (const QChar sign : QString{typed}) {
                     const auto key = sign == '>' ? Qt::Key_Right : sign == '<' ? Qt::Key_Backspace : Qt::Key_unknown;
                     QKeyEvent press{QEvent::KeyPress, key, {}, key == Qt::Key_unknown ? QString{sign} : QString{}};
