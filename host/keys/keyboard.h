@@ -48,6 +48,10 @@ public:
 
     bool nativeEventFilter(const QByteArray& type, void* message, qintptr* result) override;
 
+protected:
+    /// What the key types on the first layout, as the X server numbers signs: scanners use no other.
+    virtual quint32 sign(quint32 code, quint32 state);
+
 private:
     struct change {
         quint32 code;
@@ -59,8 +63,6 @@ private:
     /// release.
     std::optional<stroke> arrive(const QKeyEvent& key);
     stroke read(const void* event);
-    /// What the key types on the first layout: scanners use no other.
-    quint32 sign(quint32 code, quint32 state);
     bool below_ = false;
     long count_ = 0;
     std::deque<change> under_way_;

@@ -1,6 +1,7 @@
 #include "host/window/input.h"
 
 #include <QApplication>
+#include <QInputMethod>
 #include <QLineEdit>
 #include <QMouseEvent>
 
@@ -184,6 +185,11 @@ bool input::keep_from(QWindow& screen, QEvent& event) {
         }
         case QEvent::MouseButtonPress:
             let_go();
+            // Not every click takes the keyboard away from the box, whose text is wanted now.
+            if (!composing_.isEmpty()) {
+                QGuiApplication::inputMethod()->commit();
+                QGuiApplication::inputMethod()->reset();
+            }
             if (answer_.shuts(screen))
                 answer_.come_forward();
             [[fallthrough]];

@@ -471,8 +471,10 @@ private slots:
             const QString refused = "如需添加商品，请先取消结账再扫码 ...";
             for (auto* means : {&checkout().rb_xj, &checkout().rb_wx}) {
                 user::click(*means);
-                user::scan("2100000024797", 30);
-                QCOMPARE(messages_.take(), QStringList{refused});
+                for (const char* code : {"2100000024797", "123"}) {
+                    user::scan(code, 30);
+                    QCOMPARE(messages_.take(), QStringList{refused});
+                }
             }
             // A scanner that ends without Enter, which a person adds.
             user::click(checkout().rb_xj);

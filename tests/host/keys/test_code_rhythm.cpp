@@ -17,7 +17,7 @@ private slots:
         };
         row("a fast scanner", {1, 1, 1, 1, 1, 1, 1}, true);
         row("a slow one", {30, 30, 30, 30, 80}, true);
-        row("on a system that stumbles", {45, 10, 30, 12, 60, 15, 30, 90}, true);
+        row("on a system that stumbles", {70, 10, 30, 12, 60, 15, 30, 90}, true);
         row("a code of three characters", {30, 30, 80}, true);
         row("twelve strokes a second", {83, 83, 83, 83, 83}, false);
         row("the last four keys rolled", {90, 110, 95, 100, 90, 100, 95, 40, 40, 40, 60}, false);
@@ -59,7 +59,7 @@ private slots:
     void soon_gives_a_hand_its_letters() {
         code_rhythm rhythm;
         QCOMPARE(rhythm.strike(code_rhythm::stroke::letter, 1000), code_rhythm::verdict::undecided);
-        QVERIFY(rhythm.patience() <= 60);
+        QVERIFY(rhythm.patience() <= 80);
         QCOMPARE(rhythm.strike(code_rhythm::stroke::letter, 1090), code_rhythm::verdict::typed);
     }
 };

@@ -1,0 +1,89 @@
+#include <QtTest>
+
+#include "host/keys/keyboard.h"
+
+namespace {
+
+/// An X server whose keys have the codes of their signs, below an input method that hands keys on without their time.
+struct tried_keyboard : host::keyboard {
+    tried_keyboard() {
+        struck = [this](const stroke& key) { seen += key; };
+    }
+    void strike(char key, quint32 at, bool release = false) {
+        struct {
+            quint8 kind, code;
+            quint16 sequence = 0;
+            quint32 time;
+            std::array<quint32, 6> rest{};
+        } event{static_cast<quint8>(release ? 3 : 2), static_cast<quint8>(key), 0, at};
+        nativeEventFilter("xcb_generic_event_t", &event, nullptr);
+    }
+    void type(char key, quint32 at) {
+        strike(key, at);
+        strike(key, at + 40, true);
+    }
+    stroke through(char key, QEvent::Type type = QEvent::KeyPress) {
+        return come_through(QKeyEvent{type, key, {}, static_cast<quint32>(key), 0, 0, QString{key}});
+    }
+    void release_through(const char* keys) {
+        for (; *keys; ++keys) through(*keys, QEvent::KeyRelease);
+    }
+    quint32 sign(quint32 code, quint32) override { return code == '\r' ? 0xff0d : code; }
+
+    QList<stroke> seen;
+};
+
+}  // namespace
+
+class test_keyboard : public QObject {
+    Q_OBJECT
+
+private slots:
+    void knows_the_time_of_what_comes_late() {
+        tried_keyboard keys;
+        // The program was busy: two letters became a word, the digits come now.
+        for (const auto& [key, at] : {std::pair{'n', 100}, {'i', 200}, {'5', 300}, {'5', 450}})
+            keys.type(key, static_cast<quint32>(at));
+        QCOMPARE(keys.seen.size(), 4);
+        keys.release_through("ni");
+        QCOMPARE(keys.through('5').at, 300);
+        keys.release_through("5");
+        const auto last = keys.through('5');
+        QCOMPARE(last.at, 450);
+        QCOMPARE(last.text, "5");
+    }
+
+    void takes_a_code_and_no_more() {
+        tried_keyboard keys;
+        for (const auto& [key, at] : {std::pair{'7', 100}, {'m', 500}, {'5', 505}, {'\r', 510}})
+            keys.type(key, static_cast<quint32>(at));
+        keys.take_from(keys.seen[1].number);
+        keys.type('5', 900);
+        QVERIFY(!keys.through('7').taken);
+        // Of the code the input method has kept the first letter.
+        keys.release_through("7m");
+        QVERIFY(keys.through('5').taken);
+        keys.release_through("5");
+        QVERIFY(keys.through('\r').taken);
+        keys.release_through("\r");
+        QVERIFY(!keys.through('5').taken);
+    }
+
+    void tells_a_held_key() {
+        tried_keyboard keys;
+        keys.strike('\r', 100);
+        for (const quint32 at : {600, 640}) {
+            keys.strike('\r', at, true);
+            keys.strike('\r', at);
+        }
+        keys.strike('\r', 700, true);
+        keys.strike('\r', 800);
+        QList<bool> repeated;
+        for (const auto& key : keys.seen) repeated += key.repeated;
+        QCOMPARE(repeated, (QList{false, true, true, false}));
+        QVERIFY(keys.seen[0].enter);
+    }
+};
+
+QTEST_GUILESS_MAIN(test_keyboard)
+#include "test_keyboard.moc"
