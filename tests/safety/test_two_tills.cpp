@@ -244,7 +244,8 @@ private:
             user::click(dialog.*means);
         if (coupon && !dialog.st_yhq.text().isEmpty()) {
             user::click(dialog.st_yhq);
-            user::double_click(dialog.dw_yhq, 300, 150);
+            if (dialog.dw_yhq.visible())  // else they could not be read
+                user::double_click(dialog.dw_yhq, 300, 150);
         }
         const auto due = host::number(dialog.em_yfj.text());
         if (dialog.sle_pass.visible())
