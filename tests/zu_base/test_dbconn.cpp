@@ -177,27 +177,35 @@ private slots:
     }
 
     void ends_the_program_when_it_cannot_connect_data() {
-        QTest::addColumn<QString>("account");
-        QTest::addColumn<int>("port");
+        using change = std::function<void(host::settings&)>;
+        QTest::addColumn<QString>("before");
+        QTest::addColumn<change>("change");
         QTest::addColumn<QString>("reason");
-        QTest::newRow("no server") << shop_.account << 1 << "第 2 行 port";
-        QTest::newRow("wrong password") << "stranger" << shop_.port << "account，第 3 行 password";
-        QTest::newRow("no second database") << shop_.account << shop_.port << "Unknown database 'store2'";
+        const auto row = [](const char* name, const change& change, const char* reason, const char* before = "") {
+            QTest::newRow(name) << before << change << reason;
+        };
+        row("no server", [](auto& s) { s.port = 1; }, "第 2 行 port");
+        row("none named", [](auto& s) { s.server = ""; }, "没有填写服务器");
+        row("unknown driver", [](auto& s) { s.driver = "nowhere.so"; }, "“nowhere.so”");
+        row("no certificate", [](auto& s) { s.encryption = "yes", s.authority = "settings.ini"; }, "里没有证书");
+        row("wrong password", [](auto& s) { s.account = "stranger"; }, "account，第 3 行 password");
+        row("no rights", [](auto& s) { s.account = "new", s.password = "x"; }, "没有使用数据库 store 的权限",
+            "CREATE USER new@'127.0.0.1' IDENTIFIED BY 'x'");
+        row("no second database", [](auto&) {}, "没有数据库 store2", "DROP DATABASE store2");
     }
     void ends_the_program_when_it_cannot_connect() {
-        QFETCH(QString, account);
-        QFETCH(int, port);
+        QFETCH(QString, before);
+        QFETCH(std::function<void(host::settings&)>, change);
         QFETCH(QString, reason);
-        if (reason.contains("store2")) {
+        if (!before.isEmpty()) {
             f_condb();
-            QVERIFY(sqlca.execute("DROP DATABASE store2") && sqlca.commit());
+            QVERIFY(sqlca.execute(before) && sqlca.commit());
             sqlca.disconnect();
             sqlca2.disconnect();
         }
 
         auto settings = shop_;
-        settings.account = account;
-        settings.port = port;
+        change(settings);
         host::set_installation(settings);
         QFile file{folder_.filePath("settings.ini")};
         QVERIFY(file.open(QIODevice::WriteOnly) && file.write("# port = 1\nport=2\npassword = x\n"));

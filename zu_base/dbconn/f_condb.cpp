@@ -55,12 +55,17 @@ static bool connect(host::transaction& transaction, const QString& name) {
 }
 
 QString connection_fault(long number, const QString& error_text) {
-    // What the driver says, what that means, and the settings to look at.
+    // What is said, what that means, and the settings to look at. %1 is the server, %2 what was quoted last.
     struct cause {
         const char *said, *told;
         QStringList settings;
     };
     const cause causes[] = {
+        {"The data source is not described", "没有填写服务器。", {"server"}},
+        {"Can't open lib", "找不到数据库驱动程序“%2”。", {"driver"}},
+        {"Unknown database", "服务器 %1 上没有数据库 %2：请先在服务器上建立它。", {"server", "port"}},
+        {"to database", "这个账号没有使用数据库 %2 的权限：请在服务器上授予（GRANT）。", {"account"}},
+        {"Too many connections", "服务器 %1 的连接数已满：请在服务器上提高 max_connections。", {}},
         {"Access denied",
          encrypts(host::installation()) ? "服务器不接受这个账号或密码。"
                                         : "服务器不接受这个账号或密码，或者只接受加密的连接（encryption = yes）。",
@@ -79,6 +84,8 @@ QString connection_fault(long number, const QString& error_text) {
         {"signed certificate", "这台电脑不信任服务器的证书：请填写签发机构的证书文件。", {"authority"}},
         {"issuer certificate", "这台电脑不信任服务器的证书：请填写签发机构的证书文件。", {"authority"}},
         {"TLS/SSL error: No such file", "找不到签发机构的证书文件。", {"authority"}},
+        {"TLS/SSL error: Permission denied", "签发机构的证书文件不允许读取。", {"authority"}},
+        {"no certificate", "指定的签发机构证书文件里没有证书（PEM）。", {"authority"}},
         {"SSL is required", "服务器不提供加密的连接：请在服务器上设置证书。", {}},
     };
     const cause broken{"", "与服务器 %1 的连接中断：请检查网络。", {}};
@@ -88,7 +95,9 @@ QString connection_fault(long number, const QString& error_text) {
         known = &broken;
     if (known == std::end(causes))
         return "连接数据库出错！\r\n" + error_text + "\r\n设置文件：" + host::settings_path();
-    QString fault = "连接数据库出错！\r\n" + QString{known->told}.replace("%1", host::installation().server);
+    QString fault = "连接数据库出错！\r\n" + QString{known->told}
+                                               .replace("%1", host::installation().server)
+                                               .replace("%2", error_text.section('\'', -2, -2));
     QStringList places;
     for (const auto& setting : known->settings) places += host::setting_place(setting);
     if (!places.isEmpty())
