@@ -1,8 +1,11 @@
 -- The demonstration: two companies, their shops and the people who work there. Everything is derived from fixed
 -- numbers and from the day on which it is loaded, so each load shows the same shops on a new today.
+--
+-- Shops take the clocks of their computers for +08:00. @clock may be the one that counts, else it is now there.
 
 SET NAMES utf8mb4;
 SET time_zone = '+08:00', sql_mode = CONCAT(@@sql_mode, ',NO_UNSIGNED_SUBTRACTION');
+SET timestamp = UNIX_TIMESTAMP(IFNULL(@clock, NOW()));
 SET @now = UNIX_TIMESTAMP(), @today = UNIX_TIMESTAMP(CURDATE()), @salt = 'qa_70968';
 
 USE store;

@@ -104,4 +104,4 @@ INSERT INTO store.kt_product_role_percent (company_id, product_id, role_id, prod
 SELECT p.company_id, p.id, r.role_id, 2, r.type, r.share, r.share - 5, r.sum, r.sum / 2
 FROM kt_product p
 JOIN (SELECT 1 sort_id, 4 role_id, 1 type, 20 share, 0 sum UNION ALL SELECT 2, 5, 2, 0, 60 UNION ALL SELECT 10, 6, 2, 0, 80) r ON r.sort_id = p.sort_id
-WHERE p.product_type = 2 AND p.retail_price >= 298;
+WHERE p.product_type = 2 AND p.retail_price >= 298 ORDER BY p.id;

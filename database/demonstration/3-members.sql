@@ -19,7 +19,7 @@ FROM (SELECT 1 sex, '伟 建华 志强 国庆 俊峰 子涵 浩然 宇轩 明辉
 JOIN seq_1_to_32;
 
 CREATE TEMPORARY TABLE store2.person AS
-SELECT ROW_NUMBER() OVER (ORDER BY joined, k) id, p.* FROM (
+SELECT ROW_NUMBER() OVER (ORDER BY joined, k, store_id) id, p.* FROM (
   SELECT s.company_id, s.store_id, seq k, s.store_id * 1000 + seq seed,
     IF(store.pick('sex', s.store_id * 1000 + seq, 100) < s.women, 2, 1) sex,
     store.moment(IF(seq < 4, seq - 1, FLOOR(364 - 360 * POW(store.pick('joined', s.store_id * 1000 + seq, 1000) / 1000, 1.8))), store.pick('came', s.store_id * 1000 + seq, 50) / 100) joined,

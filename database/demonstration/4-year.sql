@@ -3,13 +3,13 @@
 USE store2;
 
 CREATE TEMPORARY TABLE choice AS
-SELECT company_id, product_type, ROW_NUMBER() OVER (PARTITION BY company_id, product_type ORDER BY sort DESC, store.pick('shelf', id, 9999)) n, id
+SELECT company_id, product_type, ROW_NUMBER() OVER (PARTITION BY company_id, product_type ORDER BY sort DESC, store.pick('shelf', id, 9999), id) n, id
 FROM kt_product;
 ALTER TABLE choice ADD PRIMARY KEY (company_id, product_type, n);
 
 -- Each visit to a shop: who came, and what became of it.
 CREATE TEMPORARY TABLE sale AS
-SELECT ROW_NUMBER() OVER (ORDER BY at, store_id) id, v.company_id, v.store_id, v.days, v.at, IFNULL(p.id, 0) member_id,
+SELECT ROW_NUMBER() OVER (ORDER BY at, v.store_id, v.seed) id, v.company_id, v.store_id, v.days, v.at, IFNULL(p.id, 0) member_id,
   CASE WHEN days BETWEEN 1 AND 24 AND slot = 1 AND store.pick('owed', v.seed, 4) = 0 THEN 'suspended'
     WHEN store.pick('quick', v.seed, 100) < 4 THEN 'quick'
     WHEN p.id AND store.pick('exchange', v.seed, 100) < 4 THEN 'exchange' ELSE 'sale' END kind,
@@ -39,7 +39,7 @@ WHERE s.kind IN ('sale', 'suspended');
 INSERT INTO line
 SELECT s.id, p.id, 1, p.member_price
 FROM sale s JOIN kt_product p ON p.id = (SELECT id FROM kt_product WHERE company_id = s.company_id AND product_type = 1 AND is_convert = 1
-  ORDER BY store.pick('gift', id + s.id, 9999) LIMIT 1)
+  ORDER BY store.pick('gift', id + s.id, 9999), id LIMIT 1)
 WHERE s.kind = 'exchange';
 
 UPDATE sale s JOIN (SELECT sale_id, SUM(number * price) money FROM line GROUP BY sale_id) l ON l.sale_id = s.id SET s.money = l.money;
@@ -72,10 +72,10 @@ SET s.pay_id = IF(store.pick('phone', s.id, 3), 4, 5) WHERE b.money < 55 + store
 
 -- A few spend nearly all they have left.
 INSERT INTO sale
-SELECT (SELECT MAX(id) FROM sale) + ROW_NUMBER() OVER (ORDER BY at), company_id, store_id, 0, at + 1200, member_id, 'quick', rest, 0, 0, rest, 8, 0
+SELECT (SELECT MAX(id) FROM sale) + ROW_NUMBER() OVER (ORDER BY at, member_id), company_id, store_id, 0, at + 1200, member_id, 'quick', rest, 0, 0, rest, 8, 0
 FROM (
   SELECT p.company_id, p.store_id, b.member_id, b.at, FLOOR(b.money - 3 - store.pick('last', b.member_id, 40)) rest,
-    ROW_NUMBER() OVER (PARTITION BY p.store_id ORDER BY b.money) n
+    ROW_NUMBER() OVER (PARTITION BY p.store_id ORDER BY b.money, b.member_id) n
   FROM (SELECT member_id, MAX(at) at, SUM(money) money FROM (
     SELECT member_id, at, money + give money FROM recharge UNION ALL SELECT member_id, at, IF(pay_id = 8, -due, 0) FROM sale) a GROUP BY member_id) b
   JOIN person p ON p.id = b.member_id WHERE b.money > 55 AND b.at < @today) l
@@ -134,7 +134,7 @@ SELECT company_id, member_id, 2, coupon * 10, coupon, FROM_UNIXTIME(at + 86400 *
 UPDATE kt_order_product o JOIN (SELECT id, ROW_NUMBER() OVER (ORDER BY id) n FROM sale WHERE coupon) s ON s.id = o.id SET o.coupon_id = s.n;
 INSERT INTO store.kt_member_coupon (company_id, member_id, coupon_condition, coupon_money, end_time)
 SELECT company_id, id, ELT(1 + (id + seq) % 3, 100, 200, 500), ELT(1 + (id + seq) % 3, 10, 20, 60), CURDATE() + INTERVAL 10 + store.pick('until', id, 80) DAY
-FROM person JOIN seq_0_to_1 WHERE store.pick('waits', id + seq, 5) = 0;
+FROM person JOIN seq_0_to_1 WHERE store.pick('waits', id + seq, 5) = 0 ORDER BY id, seq;
 
 -- A service that a member buys becomes a count card. The first use is mostly at once, the others follow.
 INSERT INTO store.kt_member_card (company_id, store_id, member_id, product_id, order_id, all_count, surplus_count, card_name, card_money, expire_time, editor_time, createtime)
@@ -199,7 +199,7 @@ FROM kt_order_recharge o JOIN store.kt_config c ON c.company_id = o.company_id A
 UNION ALL
 SELECT p.company_id, p.store_id, c.id, p.id, 0, 50, '人工赠送积分', 1, 3, store.moment(1 + p.id % 30, p.id % 90 / 100)
 FROM person p JOIN cashier c ON c.store_id = p.store_id AND c.n = 0 WHERE store.pick('gift', p.id, 20) = 0 AND p.joined < @today - 86400 * 31 AND p.left_at > @now
-ORDER BY 10;
+ORDER BY 10, 4, 5, 7;
 
 -- What the documents leave of each member.
 UPDATE store.kt_member m
@@ -230,18 +230,18 @@ SELECT p.company_id, p.store_id, w.id, p.id, IF(p.company_id = 1,
       '车险下月到期，代问续保。', '内饰为浅色皮革，清洗时注意。')),
   store.moment(1 + store.pick('noted', p.id * 3 + seq, 60), store.pick('noted', p.id + seq, 90) / 100)
 FROM person p JOIN seq_1_to_2 JOIN worker w ON w.store_id = p.store_id AND w.n = store.pick('worker', p.id, w.workers)
-WHERE store.pick('talk', p.id * 3 + seq, 5) = 0 AND p.joined < @today - 86400 * 61 ORDER BY 6;
+WHERE store.pick('talk', p.id * 3 + seq, 5) = 0 AND p.joined < @today - 86400 * 61 ORDER BY 6, 4, 5;
 
 -- Bookings: those to come (1) and those that came (2).
 INSERT INTO store.kt_appointment (company_id, store_id, status, username, phone, product_name, appointment_time, start_time, end_time, employee_id, appointment_type, remark)
 SELECT m.company_id, m.store_id, IF(m.n <= 6, 1, 2), m.username, m.phone, p.product_name, CURDATE() + INTERVAL IF(m.n <= 6, m.n DIV 2, 6 - m.n) DAY,
   CONCAT(LPAD(10 + m.n % 9, 2, '0'), IF(m.n % 2, ':00', ':30')), CONCAT(LPAD(11 + m.n % 9, 2, '0'), IF(m.n % 2, ':00', ':30')), w.id, 1 + m.n % 2,
   IF(m.n % 4, '', '请提前准备')
-FROM (SELECT *, ROW_NUMBER() OVER (PARTITION BY store_id ORDER BY store.pick('books', id, 9999)) n FROM store.kt_member WHERE last_consume > @today - 86400 * 50) m
+FROM (SELECT *, ROW_NUMBER() OVER (PARTITION BY store_id ORDER BY store.pick('books', id, 9999), id) n FROM store.kt_member WHERE last_consume > @today - 86400 * 50) m
 JOIN choice c ON c.company_id = m.company_id AND c.product_type = 2 AND c.n = 1 + store.pick('booked', m.id, 12)
 JOIN kt_product p ON p.id = c.id
 JOIN worker w ON w.store_id = m.store_id AND w.n = m.id % w.workers
-WHERE m.n <= 20 ORDER BY 2, 7, 8;
+WHERE m.n <= 20 ORDER BY 2, 7, 8, m.id;
 
 DROP FUNCTION store.pick;
 DROP FUNCTION store.moment;
