@@ -35,7 +35,7 @@ private:
 };
 
 void test_settings::reads_the_file() {
-    write("# 本店\n\nserver = db.example.com\r\n port=3306\npassword = a=b #1 \nsystem_title = 收银\n");
+    write("\xEF\xBB\xBF# 本店\n\nserver = db.example.com\r\n port=3306\npassword = a=b #1 \nsystem_title = 收银\n");
     const auto settings = host::read_settings(path_);
     QCOMPARE(settings.server, "db.example.com");
     QCOMPARE(settings.port, 3306);
