@@ -95,9 +95,9 @@ QString connection_fault(long number, const QString& error_text) {
         known = &broken;
     if (known == std::end(causes))
         return "连接数据库出错！\r\n" + error_text + "\r\n设置文件：" + host::settings_path();
-    QString fault = "连接数据库出错！\r\n" + QString{known->told}
-                                               .replace("%1", host::installation().server)
-                                               .replace("%2", error_text.section('\'', -2, -2));
+    QString fault =
+        "连接数据库出错！\r\n" +
+        QString{known->told}.replace("%1", host::installation().server).replace("%2", error_text.section('\'', -2, -2));
     QStringList places;
     for (const auto& setting : known->settings) places += host::setting_place(setting);
     if (!places.isEmpty())
