@@ -1,5 +1,6 @@
 #include "zu_base/dbconn/f_condb.h"
 
+#include <QFile>
 #include <algorithm>
 
 #include "host/system/files.h"
@@ -54,6 +55,19 @@ static bool connect(host::transaction& transaction, const QString& name) {
     return transaction.connect();
 }
 
+/// Why nothing can be verified by the file of the authority, or nullptr. The driver may name an older error instead.
+static const char* authority_fault() {
+    const QString& path = host::installation().authority;
+    QFile file{path};
+    if (path.isEmpty())
+        return nullptr;
+    if (!file.exists())
+        return "找不到签发机构的证书文件。";
+    if (!file.open(QFile::ReadOnly))
+        return "签发机构的证书文件不允许读取。";
+    return file.readAll().contains("CERTIFICATE-----") ? nullptr : "签发机构的证书文件里没有证书（PEM）。";
+}
+
 QString connection_fault(long number, const QString& error_text) {
     // What is said, what that means, and the settings to look at. %1 is the server, %2 what was quoted last.
     struct cause {
@@ -83,14 +97,15 @@ QString connection_fault(long number, const QString& error_text) {
          {"server"}},
         {"signed certificate", "这台电脑不信任服务器的证书：请填写签发机构的证书文件。", {"authority"}},
         {"issuer certificate", "这台电脑不信任服务器的证书：请填写签发机构的证书文件。", {"authority"}},
-        {"TLS/SSL error: No such file", "找不到签发机构的证书文件。", {"authority"}},
-        {"TLS/SSL error: Permission denied", "签发机构的证书文件不允许读取。", {"authority"}},
-        {"no certificate", "指定的签发机构证书文件里没有证书（PEM）。", {"authority"}},
+        {"certificate verify failed", "这台电脑不信任服务器的证书：请填写签发机构的证书文件。", {"authority"}},
         {"SSL is required", "服务器不提供加密的连接：请在服务器上设置证书。", {}},
     };
     const cause broken{"", "与服务器 %1 的连接中断：请检查网络。", {}};
+    const cause authority{"", authority_fault(), {"authority"}};
     const cause* known =
         std::ranges::find_if(causes, [&](const cause& cause) { return error_text.contains(cause.said); });
+    if (authority.told && error_text.contains("TLS/SSL"))
+        known = &authority;
     if (known == std::end(causes) && number >= 2000 && number < 3000)  // those of the client library
         known = &broken;
     if (known == std::end(causes))
