@@ -68,7 +68,7 @@ public:
             c.type = type;
             c.whole = type == SQL_INTEGER || type == SQL_SMALLINT || type == SQL_TINYINT;
             const auto text = std::clamp<SQLLEN>(std::max(octets, display), 31, widest_at_first);
-            c.width = (c.whole ? SQLLEN{sizeof(long long)} : text) + 1;
+            c.width = c.whole ? SQLLEN{sizeof(long long)} : text + 1;
         }
         SQLRowCount(statement_, &all_rows_);
         SQLSetStmtAttr(statement_, SQL_ATTR_ROWS_FETCHED_PTR, &rows_, 0);
@@ -114,7 +114,7 @@ private:
         bool widened = false;
         for (column& c : columns_) {
             const SQLLEN longest = *std::max_element(c.lengths.begin(), c.lengths.begin() + rows());
-            if (longest < c.width)
+            if (c.whole || longest < c.width)
                 continue;
             c.width = longest + longest / 2 + 1;
             widened = true;

@@ -377,12 +377,12 @@ void data_view::place_editor() {
 /// Brings a field that is not wholly seen into view, its beginning first.
 void data_view::show_field(const band_layout::part& part, long row) {
     const auto bring = [](QScrollBar& bar, double from, double to) {
-        const int first = static_cast<int>(from), last = static_cast<int>(std::ceil(to)) - bar.pageStep();
-        if (first < bar.value() || last > bar.value())
-            bar.setValue(std::min(first, last > bar.value() ? last : first));
+        const int last = static_cast<int>(std::ceil(to)) - bar.pageStep();
+        bar.setValue(std::min(static_cast<int>(from), std::max(bar.value(), last)));
     };
+    constexpr int beside = 12;
     const double top = lines_.line(row) * painter_->measured().height(band::detail);
-    bring(bar_x_, part.place.left(), part.place.right());
+    bring(bar_x_, part.place.left() - beside, part.place.right() + beside);
     bring(bar_y_, top + part.place.top(), top + part.place.bottom());
 }
 

@@ -352,7 +352,7 @@ void test_data_window::keys_move_through_fields_and_rows() {
     const int edge = 900 - place();
     QVERIFY(edge <= 800 && edge > 700);
     rows().set_column(3);
-    QVERIFY(place() <= 400);
+    QVERIFY(place() < 400);
     form().insert_row();
     form().set_height(300);
     form().set_focus();
