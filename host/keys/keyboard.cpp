@@ -158,6 +158,12 @@ keyboard::stroke keyboard::come_through(const QKeyEvent& key) {
     return stroke;
 }
 
+bool keyboard::composes_code() const {
+    const auto next =
+        std::ranges::find_if(under_way_, [](const change& one) { return !one.release && !one.key.modifier; });
+    return next != under_way_.end() && next->key.taken;
+}
+
 void keyboard::take_from(long number) {
     for (auto* keys : {&under_way_, &sent_})
         for (auto& one : *keys)

@@ -35,6 +35,8 @@ public:
     stroke come_through(const QKeyEvent& key);
     /// Strokes from this one on that have not come through yet were part of a code.
     void take_from(long number);
+    /// What an input method hands on now was made of the letters of a code.
+    bool composes_code() const;
     /// What came last, for events that tell no key.
     stroke last() const { return {.number = count_}; }
     /// Whether it is known what input methods keep.

@@ -56,6 +56,10 @@ public:
             QToolTip::showText(mapToGlobal(QPoint{0, height() / 2}), u"没有这样的日期"_s, this);
     }
 
+    QVariant inputMethodQuery(Qt::InputMethodQuery query) const override {
+        return query == Qt::ImEnabled ? false : QDateTimeEdit::inputMethodQuery(query);
+    }
+
     /// Over midnight.
     void follow_clock() {
         if (!follows_clock || empty || !typed_.isEmpty() || date() == today())

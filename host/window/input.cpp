@@ -127,7 +127,8 @@ bool input::keep_composed(QObject& box, const QInputMethodEvent& text) {
     if (!held_.key_of(text)) {
         // What was made of a scanner's letters comes until its Enter has been answered.
         static constexpr int answering = 500;  // milliseconds
-        if (keyboard_.sees_below() && since_code_.isValid() && since_code_.elapsed() < answering)
+        if (keyboard_.composes_code() ||
+            (keyboard_.sees_below() && since_code_.isValid() && since_code_.elapsed() < answering))
             return true;
         if (undecided_ && keyboard_.sees_below()) {
             held_.add(box, text, keyboard_.last());

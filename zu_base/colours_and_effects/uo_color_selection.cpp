@@ -26,7 +26,8 @@ uo_color_selection::component::component(uo_color_selection& in, const char* nam
              .taborder = taborder + 10,
              .textcolor = ink,
              .backcolor = shown,
-             .borderstyle = host::border_style::lowered}} {
+             .borderstyle = host::border_style::lowered},
+            {.plain = true}} {
     const auto change = [this, &in](int number) {
         show(number);
         in.mix();

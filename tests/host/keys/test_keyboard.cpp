@@ -60,6 +60,7 @@ private slots:
         keys.take_from(keys.seen[1].number);
         keys.type('5', 900);
         QVERIFY(!keys.through('7').taken);
+        QVERIFY(keys.composes_code());
         // Of the code the input method has kept the first letter.
         keys.release_through("7m");
         QVERIFY(keys.through('5').taken);
