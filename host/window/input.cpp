@@ -48,14 +48,19 @@ void input::type_again() {
         press(box, {}, down_.text());
 }
 
+static bool is_secret(window* one) {
+    return one && one->parts().values.secret.value_or(false);
+}
+
 /// Whether codes are looked for among the keys.
 static bool hears_scanners() {
     // The toolkit's own dialogs have no event for a code.
     if (const auto* modal = QApplication::activeModalWidget(); modal && !dynamic_cast<const window_widget*>(modal))
         return false;
     const auto* box = qobject_cast<QLineEdit*>(QGuiApplication::focusObject());
-    auto* top = opening::active();
-    return !(box && box->echoMode() != QLineEdit::Normal) && !(top && top->parts().values.secret.value_or(false));
+    const auto* typed_in = focus::current();
+    return !(box && box->echoMode() != QLineEdit::Normal) && !is_secret(opening::active()) &&
+           !is_secret(typed_in ? &typed_in->holder() : nullptr);
 }
 
 bool input::hear(const keyboard::stroke& key) {
@@ -151,6 +156,9 @@ void input::hand_over_codes() {
             // A dialog is closing.
             return QTimer::singleShot(10, this, [this] { hand_over_codes(); });
         const QString code = codes_.takeFirst();
+        // The window has only just come, and this may be a password.
+        if (is_secret(top))
+            continue;
         if (dispatch([&] { return top->scanned(code); }) == 0)
             message_box("提示：", "扫描的条码 " + code + " 不能在此使用 ...");
     }

@@ -23,7 +23,7 @@ public:
     host::group_box        gb_1             {*this, {.x = 46,  .y = 36,  .width = 1243, .height = 560, .text = "页面范围"}};
     host::radio_button     rb_all           {*this, {.x = 114, .y = 120, .width = 302,  .height = 76, .text = "全部(&A)"}, {.checked = true}};
     host::radio_button     rb_range         {*this, {.x = 110, .y = 288, .width = 411,  .height = 76, .text = "页码范围(&G)"}};
-    host::single_line_edit sle_page_range   {*this, {.x = 503, .y = 288, .width = 709,  .height = 76, .enabled = false, .taborder = 40}, {.plain = true}};
+    host::single_line_edit sle_page_range   {*this, {.x = 503, .y = 288, .width = 709,  .height = 76, .enabled = false, .taborder = 40}};
     host::static_text      st_1             {*this, {.x = 119, .y = 412, .width = 1111, .height = 76, .text = "请键入页码和用“－”或“，”分隔的页码范", .enabled = false}};
     host::static_text      st_2             {*this, {.x = 119, .y = 468, .width = 672,  .height = 76, .text = "围（例如：1，3，5-12）。", .enabled = false}};
     host::static_text      st_3             {*this, {.x = 142, .y = 712, .width = 247,  .height = 64, .text = "打印份数", .enabled = false}};
