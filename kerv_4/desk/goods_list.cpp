@@ -19,6 +19,7 @@ void goods_list::follow(search_box& box) {
     box.ue_editchange.extend([this, &box] {
         set_filter(host::contains_filter({"product_name", "bar_code"}, box.text()));
         filter();
+        scroll_to_row(1);
     });
 }
 

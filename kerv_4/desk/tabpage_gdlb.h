@@ -11,6 +11,7 @@ public:
 
     void clear() override { dw_gd_01.set_focus(); }
     void fit_height(int height) override;
+    search_box* next_search() override { return sle_gd_member.enabled() ? &sle_gd_member : nullptr; }
 
     // clang-format off
     host::picture          p_7              {*this, {.x = 87, .y = 52, .width = 105, .height = 80}, {.picturename = "pic\\find.png"}};

@@ -46,7 +46,7 @@ void tabpage_jfdf::script_goods() {
     cb_all_jfdh_cp.clicked.extend([this] {
         sle_sp_jfdh_find.set_text("");
         dw_jfdh_02.read();
-        customer.served() ? seek_goods() : sle_jfdh_member.set_focus();
+        turn_to_search();
     });
     dw_jfdh_02.chosen.extend([this](const decimal& id) { pick(id); });
     dw_jfdh_02.follow(sle_sp_jfdh_find);

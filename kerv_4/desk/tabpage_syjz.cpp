@@ -50,7 +50,7 @@ void tabpage_syjz::script_goods() {
     cb_all_cp.clicked.extend([this] {
         sle_sp_find.set_text("");
         dw_spxx.read();
-        turn_to_next();
+        turn_to_search();
     });
     dw_spxx.chosen.extend([this](const decimal& id) {
         if (!has_customer())
@@ -79,10 +79,6 @@ void tabpage_syjz::script_goods() {
         sle_sp_find.set_text("");
         turn_to_goods();
     });
-}
-
-void tabpage_syjz::turn_to_next() {
-    customer.served() ? turn_to_goods() : sle_member.set_focus();
 }
 
 void tabpage_syjz::turn_to_goods() {

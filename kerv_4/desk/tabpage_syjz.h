@@ -69,8 +69,6 @@ private:
 
     /// Tells the cashier when nobody is chosen.
     bool has_customer();
-    /// To the customer, then to the goods.
-    void turn_to_next();
     /// What is typed next replaces what was sought before.
     void turn_to_goods();
     /// Leaves the cart in scan mode: its entries would take the next code that is typed.

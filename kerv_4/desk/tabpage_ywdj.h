@@ -12,6 +12,7 @@ public:
 
     void clear() override;
     void fit_height(int height) override;
+    search_box* next_search() override { return &sle_djgl_member; }
     bool take_code(const QString& code) override;
 
     // clang-format off

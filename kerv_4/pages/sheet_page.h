@@ -28,6 +28,10 @@ public:
     virtual bool take_code(const QString&) { return false; }
 
 protected:
+    void turn_to_search() {
+        if (auto* box = next_search())
+            box->set_focus();
+    }
     /// From its left edge to the end of the sheet.
     int room() { return holding_window().width() - 512; }
 };

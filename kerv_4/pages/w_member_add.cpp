@@ -117,7 +117,7 @@ void w_member_add::start() {
 
 void w_member_add::save() {
     if (dw_1.row_count() == 0 || dw_1.accept_text() != 1)
-        return;
+        return dw_1.set_focus();
     for (const auto& [column, missing] : {std::pair{u"username", "请填写会员姓名 ..."},
                                           {u"card_number", "请填写会员卡号/编号，无码的请选择【自动生成】 ..."}})
         if (dw_1.item_text(dw_1.row(), column).isEmpty()) {
