@@ -689,6 +689,10 @@ int data_store::set_row(long row) {
     return row == engine_->current || engine_->move_focus(row, true) ? 1 : -1;
 }
 
+bool data_store::row_chosen() const {
+    return engine_->chosen;
+}
+
 int data_store::scroll_to_row(long row) {
     return set_row(std::clamp(row, 1L, std::max(row_count(), 1L)));
 }

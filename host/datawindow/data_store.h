@@ -134,6 +134,8 @@ public:
     /// Grows whenever the rows to be shown are chosen anew, by a filter or because all are replaced.
     unsigned long choices() const;
     virtual int set_row(long row);
+    /// Somebody went to the current row: it isn't just the first one of a list that was read or sorted.
+    bool row_chosen() const;
     virtual int scroll_to_row(long row);
     int column() const;
     QString column_name() const;  ///< "" without a column

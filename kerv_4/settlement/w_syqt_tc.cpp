@@ -46,16 +46,14 @@ w_syqt_tc::w_syqt_tc(const QString& title, kdr_u_dw& commissions, std::vector<li
         st_name.set_text(chosen_.name);
     });
 
-    // The row that is current because the list has just been read is nobody's choice.
-    dw_1.retrieveend.extend([this] { has_staff_ = true; });
     dw_1.rowfocuschanging.extend([this] {
-        const bool first = has_staff_ && !has_employee_ && host::key_down(host::arrow_down);
+        const bool first = dw_1.row() > 0 && !has_employee_ && host::key_down(host::arrow_down);
         if (first)
             choose();
         return first;
     });
     dw_1.rowfocuschanged.extend([this] {
-        if (has_staff_)
+        if (dw_1.row_chosen())
             choose();
     });
     dw_1.clicked.extend([this](int, int, long row, const host::dwobject&) {

@@ -73,7 +73,6 @@ private:
     kdr_u_dw& commissions_;
     const std::vector<line> lines_;
     const line chosen_;
-    bool has_staff_ = false;            ///< the list was read
     bool has_employee_ = false;         ///< one was chosen: the current one of the list
     std::optional<commission> earned_;  ///< as the rules say; what the boxes show may have been typed since
 };
