@@ -87,12 +87,8 @@ void opening::activated_by_screen(window& top) {
             active_top->widget()->activateWindow();
         return;
     }
-    if (auto* modal = QApplication::activeModalWidget(); modal && modal != top.widget()) {
-        modal->raise();
-        modal->activateWindow();
-        return;
-    }
-    if (requested && requested != top.widget() && since_request.elapsed() < 1000)
+    const auto* modal = QApplication::activeModalWidget();
+    if ((modal && modal != top.widget()) || (requested && requested != top.widget() && since_request.elapsed() < 1000))
         return;
     requested = nullptr;
     activate(top);

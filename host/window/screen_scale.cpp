@@ -13,9 +13,10 @@ namespace host {
 namespace {
 
 /// As large as the screen allows, in steps of a tenth; never smaller than drawn, for the sake of Chinese texts.
-double fitting(QSizeF pixels) {
-    constexpr double width = 1366, height = 768;  // of the screen that windows are drawn for
-    const double most = std::min(pixels.width() / width, pixels.height() / height);
+double fitting(QSizeF screen, double without_panels) {
+    constexpr double width = 1366, height = 768, panels = 40;  // of the screen that windows are drawn for
+    const double most =
+        std::min({screen.width() / width, screen.height() / height, without_panels / (height - panels)});
     return std::max(1.0, std::floor(most * 10) / 10);
 }
 
@@ -38,8 +39,10 @@ double find_scale(int argc, char** argv) {
     const double display = screen.devicePixelRatio();
     if (const int chosen = chosen_scale(); chosen > 0)
         return std::clamp(chosen / 100.0, 1.0, 4.0) / display;
-    // The size is rounded after it was divided.
-    return fitting((QSizeF{screen.size()} + QSizeF{0.5, 0.5}) * display) / display;
+    // Sizes are rounded after they were divided.
+    return fitting((QSizeF{screen.size()} + QSizeF{0.5, 0.5}) * display,
+                   (screen.availableSize().height() + 0.5) * display) /
+           display;
 }
 
 }  // namespace
