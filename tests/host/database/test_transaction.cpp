@@ -256,8 +256,8 @@ void test_transaction::joined_transactions_share_one_fate() {
 }
 
 void test_transaction::rests_without_holding_others_up() {
-    for (int i = 0; i < 3; ++i) {
-        QTest::qWait(500);
+    for (int i = 0; i < 6; ++i) {
+        QTest::qWait(200);
         QVERIFY(two_->select("SELECT a FROM t"));
     }
     QCOMPARE(line_->rests(), 0);
