@@ -94,7 +94,8 @@ database_error session::connect(const data_source& source) {
 
 void session::disconnect() {
     if (pending_ && !lost_) {
-        send("ROLLBACK");
+        if (send("ROLLBACK").error)
+            leave();
         lost_ = true;
     }
     if (--users_ == 0)
