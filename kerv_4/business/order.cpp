@@ -67,8 +67,8 @@ void enter_cart(host::data_store& header, const host::data_store& cart, const de
         enter(header, {{u"createtime", now}});
 }
 
-/// All that the sale page shows of an order, and one line at least; null after an error. The time it was changed has
-/// whole seconds, and not every program notes it.
+/// All that the sale page shows of an order; nothing after an error. The time of its last change alone would not do: it
+/// has whole seconds, and not every program notes it.
 static std::optional<QStringList> content_of(const decimal& order_id) {
     const auto rows = sqlca.select(
         "SELECT 0 part, id, CONCAT_WS('|', editor_time, member_id, pay_money, order_money) content "

@@ -31,8 +31,8 @@ struct waiting_order {
 /// Reads the header of a waiting order; false when it waits no more, or could not be read. What is read of it
 /// afterwards, lines and commissions, belongs to the same content: otherwise nobody can take it up.
 bool read_order(host::data_store& header, waiting_order& order);
-/// Steps of a booking that keep the order for this till until it ends, and read its header. They fail when the order is
-/// any more than what was read: another till has paid, deleted or changed it. Their messages begin with `failed`.
+/// Steps of a booking that keep the order for this till until it ends, and read its header. They fail when it is no
+/// longer what was read: another till has paid, deleted or changed it. Their messages begin with `failed`.
 void take_up_order(booking& document, host::data_store& header, const waiting_order& order, const QString& failed);
 
 /// Gives the key of the saved header; nothing when it was not saved.
