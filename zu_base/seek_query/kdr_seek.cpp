@@ -16,7 +16,7 @@ QString operand(const QString& type, QString value) {
     if (type == "char")
         return host::quoted(value);
     // Around a number or a date they mean nothing.
-    value.remove('\'').remove('"');
+    value = host::plain_signs(value).remove('\'').remove('"');
     if (type == "date")
         return host::date(value).isValid() ? call("date", value) : QString{};
     if (type == "time")

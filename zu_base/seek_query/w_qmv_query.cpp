@@ -173,6 +173,8 @@ bool w_qmv_query::add(bool may_be_incomplete) {
         dw_2.set_item(1, column_conn, "and");
 
     auto value = dw_2.item_text(1, u"column_result");
+    if (!type_.startsWith("char"))
+        value = host::plain_signs(value);
     if (type_.startsWith("date")) {
         value = day(value);
         if (value.isEmpty())
