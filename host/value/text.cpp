@@ -118,8 +118,7 @@ QString format(const value& v, QStringView pattern) {
 QDate date(QStringView text) {
     static const QRegularExpression form{
         uR"(^\s*(\d{4})(?|([-/.])(\d{1,2})\2(\d{1,2})|(年)(\d{1,2})月(\d{1,2})日?|()(\d\d)(\d\d))\s*$)"_s};
-    // Input methods for Chinese give wide digits too.
-    const auto match = form.match(text.toString().normalized(QString::NormalizationForm_KC));
+    const auto match = form.match(plain_signs(text.toString()));
     return {match.capturedView(1).toInt(), match.capturedView(3).toInt(), match.capturedView(4).toInt()};
 }
 
@@ -127,7 +126,7 @@ QDate date(QStringView text) {
 static QTime strict_time(QStringView text) {
     static const QRegularExpression form{
         R"(^\s*(?|(\d{1,2}):(\d{1,2})(?::(\d{1,2})(?:\.(\d{1,6}))?)?|(\d\d)(\d\d)(\d\d)?)\s*$)"};
-    const auto match = form.match(text.toString());
+    const auto match = form.match(plain_signs(text.toString()));
     const QTime result{match.capturedView(1).toInt(), match.capturedView(2).toInt(), match.capturedView(3).toInt(),
                        match.captured(4).leftJustified(3, u'0', true).toInt()};
     return match.hasMatch() ? result : QTime{};

@@ -122,8 +122,10 @@ private:
             finish();
             return true;
         }
-        if (key == Qt::Key_Right && !typed_.isEmpty() && typed_.back().isDigit())
-            return type(u"-"_s);
+        if (key == Qt::Key_Right && !typed_.isEmpty() && typed_.back().isDigit()) {
+            type(u"-"_s);
+            return true;
+        }
         if (key == Qt::Key_Escape && !typed_.isEmpty()) {
             typed_.clear();
             restarted_ = false;
@@ -135,19 +137,21 @@ private:
             typed_.isEmpty() ? show_date() : show_typed();
             return true;
         }
-        return !(event.modifiers() & ~(Qt::ShiftModifier | Qt::KeypadModifier)) && type(event.text());
+        const QString text = event.text();
+        if (event.modifiers() & ~(Qt::ShiftModifier | Qt::KeypadModifier) || text.isEmpty() || !text[0].isPrint())
+            return false;
+        type(text);
+        return true;
     }
 
-    /// False when there is nothing in it that a date is made of.
-    bool type(const QString& text) {
-        bool taken = false;
-        for (const QChar sign : text) {
-            const int digit = sign.digitValue();
-            if (digit < 0 && !QStringView{u"-/. ,:年月日－／．。、，"}.contains(sign))
+    /// What no date is made of is passed over.
+    void type(const QString& text) {
+        for (const QChar sign : plain_signs(text)) {
+            const bool digit = sign >= u'0' && sign <= u'9';
+            if (!digit && !QStringView{u"-/. ,、年月日"}.contains(sign))
                 continue;
-            taken = true;
             if (typed_.isEmpty()) {
-                if (digit < 0) {
+                if (!digit) {
                     mark_section(currentSectionIndex() + 1);
                     continue;
                 }
@@ -155,10 +159,10 @@ private:
                 const bool all = empty || lineEdit()->selectedText() == lineEdit()->text();
                 first_ = all ? 0 : currentSectionIndex();
             }
-            typed_ += digit < 0 ? u'-' : QChar{u'0' + digit};
+            typed_ += digit ? sign : u'-';
         }
         if (typed_.isEmpty())
-            return taken;
+            return;
         // Too much for the month or the day that was marked: it is a whole date.
         if (first_ > 0 && first_ + typed_parts().size() > sections) {
             first_ = 0;
@@ -166,7 +170,6 @@ private:
         }
         const auto parts = typed_parts();
         parts.size() == sections&& parts.back().size() == widths[2] ? finish() : show_typed();
-        return taken;
     }
 
     /// Year, month and day, or what of them was typed. Without a sign between them each takes the digits it can use.

@@ -87,7 +87,8 @@ void test_text::reads_dates_and_times() {
 
     QCOMPARE(host::time(u"8:05"), QTime(8, 5));
     QCOMPARE(host::time(u"23:59:59.12"), QTime(23, 59, 59, 120));
-    QCOMPARE(host::time(u"174530"), QTime(17, 45, 30));
+    for (const char* text : {"174530", "17:45:30", "１７：４５：３０"})
+        QCOMPARE(host::time(QString{text}), QTime(17, 45, 30));
     QCOMPARE(host::time(u"24:00"), QTime(0, 0));
     QCOMPARE(host::time(u"now"), QTime(0, 0));
 }
