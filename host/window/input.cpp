@@ -175,7 +175,7 @@ void input::wait_for_answer(QDialog& message) {
 bool input::keep_from(QWindow& screen, QEvent& event) {
     switch (event.type()) {
         case QEvent::Show:
-            if (screen.type() == Qt::Dialog)
+            if (screen.type() == Qt::Dialog || (screen.type() == Qt::Window && QGuiApplication::focusWindow()))
                 hasty_.opens(screen);
             return false;
         case QEvent::Expose:

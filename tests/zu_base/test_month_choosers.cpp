@@ -104,7 +104,8 @@ private slots:
             QTest::mouseClick(window->windowHandle(), Qt::LeftButton, {}, chooser->widget()->mapTo(window, at));
             host::run_posted();
         };
-        click({130, 30});  // the title
+        QTest::qWait(350);  // until the new window can have been seen
+        click({130, 30});   // the title
         QVERIFY(chooser);
         click({130, 80});
         QVERIFY(!chooser);
