@@ -34,8 +34,8 @@ public:
     server() {
         sockaddr_in place{.sin_family = AF_INET, .sin_addr = {htonl(INADDR_LOOPBACK)}};
         socklen_t size = sizeof place;
-        bind(socket_, reinterpret_cast<sockaddr*>(&place), size);
-        listen(socket_, 9);
+        if (bind(socket_, reinterpret_cast<sockaddr*>(&place), size) || listen(socket_, 9))
+            qFatal("No server can be made here");
         getsockname(socket_, reinterpret_cast<sockaddr*>(&place), &size);
         qputenv("CUPS_SERVER", "127.0.0.1:" + QByteArray::number(ntohs(place.sin_port)));
         thread_ = std::thread{[this] {
