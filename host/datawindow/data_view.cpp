@@ -1,5 +1,4 @@
 #include "host/datawindow/data_view.h"
-#include "host/keys/key_code.h"
 
 #include <QApplication>
 #include <QKeyEvent>
@@ -11,6 +10,7 @@
 
 #include "host/datawindow/cell_editor.h"
 #include "host/datawindow/look.h"
+#include "host/keys/key_code.h"
 #include "host/style/font.h"
 #include "host/style/style.h"
 #include "host/style/units.h"

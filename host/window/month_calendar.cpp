@@ -1,5 +1,4 @@
 #include "host/window/month_calendar.h"
-#include "host/keys/key_code.h"
 
 #include <QAbstractButton>
 #include <QApplication>
@@ -9,6 +8,7 @@
 #include <QTableView>
 #include <QTextCharFormat>
 
+#include "host/keys/key_code.h"
 #include "host/style/style.h"
 #include "host/style/units.h"
 #include "host/value/text.h"
