@@ -126,6 +126,7 @@ private slots:
                                                              {"2020-01-05", "2020-01-05 00:00:00"},
                                                              {"12:30", "1900-01-01 12:30:00"},
                                                              {"2020-01-05 x", ""},
+                                                             {"2020", ""},
                                                              {"", ""}};
         for (const auto& [text, moment] : cases) QCOMPARE(kdr_seek::of_convertdatetime(text), moment);
     }

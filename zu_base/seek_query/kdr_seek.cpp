@@ -115,7 +115,8 @@ QString kdr_seek::of_convertdatetime(const QString& al_string) {
     const auto text = al_string.trimmed();
     const auto gap = text.indexOf(' ');
     QString day = gap < 0 ? text : text.first(gap), hour = gap < 0 ? "00:00:00" : text.sliced(gap).trimmed();
-    if (gap < 0 && host::is_time(text)) {
+    // Four digits alone are a year that lacks its day.
+    if (text.contains(u':') && gap < 0 && host::is_time(text)) {
         day = "1900-01-01";
         hour = text;
     }

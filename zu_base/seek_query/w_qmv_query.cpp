@@ -8,12 +8,6 @@ namespace {
 
 enum : int { column_name = 1, column_compare, column_result, column_conn, sql };
 
-/// Eight digits as yyyy.mm.dd; nothing when they are no day.
-QString day(const QString& digits) {
-    const QString text = digits.size() == 8 ? digits.first(4) + '.' + digits.mid(4, 2) + '.' + digits.last(2) : digits;
-    return host::date(text).toString(u"yyyy.MM.dd");
-}
-
 /// As a literal of the database. In a pattern a backslash stands for itself only when it is doubled once more.
 QString literal(QString text, bool pattern) {
     if (pattern)
@@ -176,7 +170,7 @@ bool w_qmv_query::add(bool may_be_incomplete) {
     if (!type_.startsWith("char"))
         value = host::plain_signs(value);
     if (type_.startsWith("date")) {
-        value = day(value);
+        value = host::date(value).toString(u"yyyy.MM.dd");
         if (value.isEmpty())
             return refuse(column_result, "时间输入错误！\r\n\r\n输入时间格式为 yyyy.mm.dd ");
     } else if (!type_.startsWith("char") && !host::is_number(value)) {
