@@ -236,11 +236,11 @@ void cell_editor::open_list() {
     if (!is_open() || isReadOnly() || !drops())
         return;
     dispatch([this] {
-        auto* rows = rows_.child(type_->name);
-        if (rows && rows->unread())
-            rows->retrieve_again();
+        auto* child = rows_.child(type_->name);
+        if (child && child->unread())
+            child->retrieve_again();
         auto entries = list_entries();
-        if (const auto* child = rows_.child(type_->name))
+        if (child)
             listed_ = child->revision();
         const auto current = std::ranges::find(entries, text());
         const int at = current == entries.end() ? -1 : static_cast<int>(current - entries.begin());

@@ -134,7 +134,10 @@ private:
         }
         if (key == Qt::Key_Backspace) {
             typed_.chop(1);
-            typed_.isEmpty() ? show_date() : show_typed();
+            if (typed_.isEmpty())
+                show_date();
+            else
+                show_typed();
             return true;
         }
         const QString text = event.text();
@@ -169,7 +172,10 @@ private:
             restarted_ = true;
         }
         const auto parts = typed_parts();
-        parts.size() == sections&& parts.back().size() == widths[2] ? finish() : show_typed();
+        if (parts.size() == sections && parts.back().size() == widths[2])
+            finish();
+        else
+            show_typed();
     }
 
     /// Year, month and day, or what of them was typed. Without a sign between them each takes the digits it can use.
@@ -218,13 +224,18 @@ private:
             shown = QStringList{u"    "_s, u"  "_s, u"  "_s};
         const auto last = std::min<qsizetype>(first_ + parts.size(), shown.size()) - 1;
         for (qsizetype i = 0; i < parts.size(); ++i)
-            first_ + i <= last ? shown[first_ + i] = parts[i] : shown[last] += parts[i];
+            if (first_ + i <= last)
+                shown[first_ + i] = parts[i];
+            else
+                shown[last] += parts[i];
         const bool next = last + 1 < shown.size() && (!typed_.back().isDigit() || parts.back().size() == widths[last]);
         const QSignalBlocker quiet{lineEdit()};
         lineEdit()->setText(shown.join(u'-'));
         const auto end = static_cast<int>(shown.first(last + 1).join(u'-').size());
-        next ? lineEdit()->setSelection(end + 1, static_cast<int>(shown[last + 1].size()))
-             : lineEdit()->setCursorPosition(end);
+        if (next)
+            lineEdit()->setSelection(end + 1, static_cast<int>(shown[last + 1].size()));
+        else
+            lineEdit()->setCursorPosition(end);
     }
 
     void show_date() {

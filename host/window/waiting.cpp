@@ -82,19 +82,15 @@ public:
             for (;;) {
                 if (!comes_soon(wanted_))
                     wanted_.acquire();
-                (*work_)();
+                work_();
                 done_.release();
             }
         }}.detach();
     }
-    void start(const std::function<void()>& work) {
-        work_ = &work;
+    void start(std::function<void()> work) {
+        work_ = std::move(work);
         busy_ = true;
         wanted_.release();
-    }
-    void start_alone(std::function<void()> work) {
-        alone_ = std::move(work);
-        start(alone_);
     }
     bool ends_within(int milliseconds) {
         busy_ = busy_ && !comes_soon(done_) && !done_.tryAcquire(1, milliseconds);
@@ -113,8 +109,7 @@ private:
         return true;
     }
 
-    const std::function<void()>* work_ = nullptr;
-    std::function<void()> alone_;
+    std::function<void()> work_;
     bool busy_ = false;
     QSemaphore wanted_, done_;
 };
@@ -162,7 +157,7 @@ void run_meanwhile(std::function<void()> work) {
     if (!thread)
         return work();
     wait_until_done(*thread);
-    thread->start_alone(std::move(work));
+    thread->start(std::move(work));
 }
 
 }  // namespace host

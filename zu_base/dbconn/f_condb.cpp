@@ -69,41 +69,40 @@ static const char* authority_fault() {
 }
 
 QString connection_fault(long number, const QString& error_text) {
-    // What is said, what that means, and the settings to look at. %1 is the server, %2 what was quoted last.
+    // Any of what is said, what that means, and the settings to look at. %1 is the server, %2 what was quoted last.
     struct cause {
-        const char *said, *told;
+        QStringList said;
+        const char* told;
         QStringList settings;
     };
     const cause causes[] = {
-        {"The data source is not described", "没有填写服务器。", {"server"}},
-        {"Can't open lib", "找不到数据库驱动程序“%2”。", {"driver"}},
-        {"Unknown database", "服务器 %1 上没有数据库 %2：请先在服务器上建立它。", {"server", "port"}},
-        {"to database", "这个账号没有使用数据库 %2 的权限：请在服务器上授予（GRANT）。", {"account"}},
-        {"Too many connections", "服务器 %1 的连接数已满：请在服务器上提高 max_connections。", {}},
-        {"Access denied",
+        {{"The data source is not described"}, "没有填写服务器。", {"server"}},
+        {{"Can't open lib"}, "找不到数据库驱动程序“%2”。", {"driver"}},
+        {{"Unknown database"}, "服务器 %1 上没有数据库 %2：请先在服务器上建立它。", {"server", "port"}},
+        {{"to database"}, "这个账号没有使用数据库 %2 的权限：请在服务器上授予（GRANT）。", {"account"}},
+        {{"Too many connections"}, "服务器 %1 的连接数已满：请在服务器上提高 max_connections。", {}},
+        {{"Access denied"},
          encrypts(host::installation()) ? "服务器不接受这个账号或密码。"
                                         : "服务器不接受这个账号或密码，或者只接受加密的连接（encryption = yes）。",
          {"account", "password"}},
-        {"Unknown server host", "找不到服务器 %1：请检查名称和网络。", {"server"}},
-        {"Can't connect to server", "服务器 %1 没有开机，或者地址、端口不正确。", {"server", "port"}},
-        {"initial communication packet", "服务器 %1 没有回应：请检查网络、地址和端口。", {"server", "port"}},
-        {"certificate has expired", "服务器的证书已过期，请在服务器上换新证书；也请检查这台电脑的日期。", {}},
-        {"certificate is not yet valid", "服务器的证书尚未生效：请检查这台电脑和服务器的日期。", {}},
-        {"Validation of SSL server certificate failed",
+        {{"Unknown server host"}, "找不到服务器 %1：请检查名称和网络。", {"server"}},
+        {{"Can't connect to server"}, "服务器 %1 没有开机，或者地址、端口不正确。", {"server", "port"}},
+        {{"initial communication packet"}, "服务器 %1 没有回应：请检查网络、地址和端口。", {"server", "port"}},
+        {{"certificate has expired"}, "服务器的证书已过期，请在服务器上换新证书；也请检查这台电脑的日期。", {}},
+        {{"certificate is not yet valid"}, "服务器的证书尚未生效：请检查这台电脑和服务器的日期。", {}},
+        {{"Validation of SSL server certificate failed", "Hostname verification failed"},
          "服务器的证书不是为 %1 签发的：请填写证书上的名称或地址，或者在服务器上换一张证书。",
          {"server"}},
-        {"Hostname verification failed",
-         "服务器的证书不是为 %1 签发的：请填写证书上的名称或地址，或者在服务器上换一张证书。",
-         {"server"}},
-        {"signed certificate", "这台电脑不信任服务器的证书：请填写签发机构的证书文件。", {"authority"}},
-        {"issuer certificate", "这台电脑不信任服务器的证书：请填写签发机构的证书文件。", {"authority"}},
-        {"certificate verify failed", "这台电脑不信任服务器的证书：请填写签发机构的证书文件。", {"authority"}},
-        {"SSL is required", "服务器不提供加密的连接：请在服务器上设置证书。", {}},
+        {{"signed certificate", "issuer certificate", "certificate verify failed"},
+         "这台电脑不信任服务器的证书：请填写签发机构的证书文件。",
+         {"authority"}},
+        {{"SSL is required"}, "服务器不提供加密的连接：请在服务器上设置证书。", {}},
     };
-    const cause broken{"", "与服务器 %1 的连接中断：请检查网络。", {}};
-    const cause authority{"", authority_fault(), {"authority"}};
-    const cause* known =
-        std::ranges::find_if(causes, [&](const cause& cause) { return error_text.contains(cause.said); });
+    const cause broken{{}, "与服务器 %1 的连接中断：请检查网络。", {}};
+    const cause authority{{}, authority_fault(), {"authority"}};
+    const auto* known = std::ranges::find_if(causes, [&](const cause& cause) {
+        return std::ranges::any_of(cause.said, [&](const QString& part) { return error_text.contains(part); });
+    });
     if (authority.told && error_text.contains("TLS/SSL"))
         known = &authority;
     if (known == std::end(causes) && number >= 2000 && number < 3000)  // those of the client library
