@@ -5,9 +5,8 @@
 void f_menu(const QString& ls_text) {
     ls_menu_mess = "";
     // Of several rows the refusing one counts.
-    const bool found =
-        sqlca.select_into("SELECT abled FROM store.t_popedom WHERE u_id = ? AND item_text = ? ORDER BY abled LIMIT 1",
-                          {gs_id, ls_text}, ls_menu_mess);
-    if (!found && sqlca.sqlcode() != 100)
+    sqlca.select_into("SELECT abled FROM store.t_popedom WHERE u_id = ? AND item_text = ? ORDER BY abled LIMIT 1",
+                      {gs_id, ls_text}, ls_menu_mess);
+    if (sqlca.unread())
         ls_menu_mess = "0";
 }

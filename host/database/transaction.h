@@ -103,7 +103,8 @@ public:
     long sqlcode() const;    ///< 0 done, 100 no row, negative error
     long sqldbcode() const;  ///< the server's own number: 2013, 2006, 1062 …
     QString sqlerrtext() const;
-    bool blocked() const;              ///< it failed because somebody else keeps the same rows
+    bool unread() const { return sqlcode() < 0; }  ///< nobody knows what it would have found
+    bool blocked() const;                          ///< it failed because somebody else keeps the same rows
     bool cut_off() const;              ///< it failed with the line to the server: nothing that was pending is stored
     long long matched() const;         ///< rows that the last UPDATE or DELETE matched, changed or not
     long long last_insert_id() const;  ///< key of the first row of the last INSERT of values; costs no trip

@@ -182,6 +182,7 @@ public:
     void select_text(int start, int length) override;
     void set_displayonly(bool on) override;
     void set_uppercase(bool on);  ///< of what is typed
+    void set_plain(bool on);      ///< takes numbers or codes, as in the design
     /// For numbers. Takes what is typed or pasted only if the whole text then fits; else the box keeps its own, with
     /// what is selected there.
     void set_fitting(std::function<bool(const QString& text)> fits);

@@ -1,3 +1,5 @@
+#include <QGuiApplication>
+#include <QInputMethod>
 #include <QPlainTextEdit>
 #include <QValidator>
 
@@ -99,6 +101,12 @@ void line_edit::set_displayonly(bool on) {
 void line_edit::set_uppercase(bool on) {
     delete shown().validator();
     shown().setValidator(on ? new capitals{&shown()} : nullptr);
+}
+
+void line_edit::set_plain(bool on) {
+    delete shown().validator();
+    shown().setValidator(on ? new plain_entry{shown()} : nullptr);
+    QGuiApplication::inputMethod()->update(Qt::ImEnabled);
 }
 
 void line_edit::set_fitting(std::function<bool(const QString& text)> fits) {
@@ -233,7 +241,7 @@ edit_mask::edit_mask(container& parent, const design& placed, const mask_design&
 
 void edit_mask::restrict_signs() {
     if (type_ == mask_type::string)
-        shown().setValidator(nullptr);
+        set_plain(false);
     else
         set_fitting([this](const QString& text) { return allows(text_, text); });
 }

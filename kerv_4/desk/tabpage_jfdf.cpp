@@ -60,7 +60,7 @@ bool tabpage_jfdf::take_code(const QString& code) {
     if (customer.take_code(code))
         return true;
     sle_sp_jfdh_find.set_text(code);
-    seek_goods();
+    sle_sp_jfdh_find.ask_again();
     take_found();
     return true;
 }
@@ -69,14 +69,9 @@ void tabpage_jfdf::take_found() {
     if (dw_jfdh_02.take_found())
         return;
     if (dw_jfdh_02.unread())
-        tell_missing_goods(false);
+        tell_missing_goods(true);
     else
         host::message_box("提示：", "没有可以兑换的商品/项目，请选择其他...");
-}
-
-void tabpage_jfdf::seek_goods() {
-    sle_sp_jfdh_find.set_focus();
-    sle_sp_jfdh_find.select_text(1, 99);
 }
 
 void tabpage_jfdf::pick(const decimal& product_id) {
@@ -94,7 +89,7 @@ void tabpage_jfdf::wf_jfdh_find_cp(const decimal& product_id) {
     if (found && found->convert_point > 0)
         dw_jfdh_01.add(*found, found->member_price, found->convert_point);
     else
-        tell_missing_goods(found || sqlca.sqlcode() == 100);
+        tell_missing_goods(sqlca.unread());
 }
 
 void tabpage_jfdf::script_cart() {

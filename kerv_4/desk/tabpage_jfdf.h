@@ -44,14 +44,12 @@ public:
     side_panes side{dw_jfdh_02, dw_jfdh_hyxx};
     customer_choice customer{
         {sle_jfdh_member, cb_jfdh_member_find, dw_jfdh_member_find, dw_jfdh_hyxx},
-        {.chosen = [this] { seek_goods(); }},
+        {.chosen = [this] { sle_sp_jfdh_find.ask_again(); }},
     };
 
 private:
     void script_goods();
     void script_cart();
-    /// What is typed or scanned next replaces what was sought before.
-    void seek_goods();
     void take_found();
     void pick(const host::decimal& product_id);
     /// Shows what the cart costs. A line that makes it more than the member has is taken out; false then.

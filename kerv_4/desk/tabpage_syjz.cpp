@@ -66,24 +66,18 @@ void tabpage_syjz::script_goods() {
             return;
         if (!cbx_1.checked()) {
             if (!sle_sp_find.text().isEmpty() && !dw_spxx.take_found())
-                tell_missing_goods(!dw_spxx.unread());
+                tell_missing_goods(dw_spxx.unread());
         } else if (has_customer()) {
             sell(sle_sp_find.text());
             sle_sp_find.set_text("");
         }
     });
     cbx_1.clicked.extend([this] {
-        // A Chinese input method would take the letters of a code for the beginning of a word.
-        sle_sp_find.widget()->setAttribute(Qt::WA_InputMethodEnabled, !cbx_1.checked());
+        sle_sp_find.set_plain(cbx_1.checked());
         sle_sp_find.set_hint(cbx_1.checked() ? "扫码模式是扫码枪扫商品条码" : goods_list::hint);
         sle_sp_find.set_text("");
-        turn_to_goods();
+        sle_sp_find.ask_again();
     });
-}
-
-void tabpage_syjz::turn_to_goods() {
-    sle_sp_find.set_focus();
-    sle_sp_find.select_text(1, 99);
 }
 
 search_box* tabpage_syjz::next_search() {
@@ -98,7 +92,7 @@ bool tabpage_syjz::take_code(const QString& code) {
 
 void tabpage_syjz::return_to_scanner() {
     if (cbx_1.checked())
-        post([this] { turn_to_goods(); });
+        post([this] { sle_sp_find.ask_again(); });
 }
 
 void tabpage_syjz::sell(const QString& code) {
@@ -107,10 +101,10 @@ void tabpage_syjz::sell(const QString& code) {
     customer.lock();
     const auto found = goods_with_code(code);
     if (!found)
-        return tell_missing_goods(sqlca.sqlcode() == 100);
+        return tell_missing_goods(sqlca.unread());
     if (!dw_syjz_1.count_up(found->id))
         add_line(*found);
-    turn_to_goods();
+    sle_sp_find.ask_again();
 }
 
 void tabpage_syjz::script_cart() {
@@ -142,7 +136,7 @@ void tabpage_syjz::wf_find_cp(const decimal& product_id) {
     if (const auto found = goods_with_id(product_id))
         add_line(*found);
     else
-        tell_missing_goods(sqlca.sqlcode() == 100);
+        tell_missing_goods(sqlca.unread());
 }
 
 void tabpage_syjz::add_line(const goods& one) {

@@ -58,7 +58,7 @@ public:
     side_panes side{dw_spxx, dw_hyxx, &dw_sy_tc};
     customer_choice customer{
         {sle_member, cb_member_find, dw_member_find, dw_hyxx, &cbx_sk, &st_zt},
-        {.chosen = [this] { turn_to_goods(); }},
+        {.chosen = [this] { sle_sp_find.ask_again(); }},
     };
     discount_entry discount{{sle_youhui, sle_zk, em_jine}, [this] { return dw_syjz_1.total(); }};
 
@@ -69,8 +69,6 @@ private:
 
     /// Tells the cashier when nobody is chosen.
     bool has_customer();
-    /// What is typed next replaces what was sought before.
-    void turn_to_goods();
     /// Leaves the cart in scan mode: its entries would take the next code that is typed.
     void return_to_scanner();
     /// One of the goods with this code, in a cart that has a customer.

@@ -34,8 +34,7 @@ tabpage_ywdj::tabpage_ywdj(host::tab& parent, const host::design& placed) : shee
 }
 
 void tabpage_ywdj::clear() {
-    dw_djgl_member_find.reset();
-    dw_djgl_member_find.hide();
+    dw_djgl_member_find.close();
     show_only("");
     sle_djgl_member.set_focus();
 }
@@ -80,8 +79,11 @@ void tabpage_ywdj::find_member() {
     const QString text = sle_djgl_member.text();
     auto& found = dw_djgl_member_find;
     found.hide();
-    if (text.isEmpty())
-        return asked_.isEmpty() ? void() : show_only("");
+    if (text.isEmpty()) {
+        if (!asked_.isEmpty())
+            show_only("");
+        return;
+    }
     if (!found.search(text))
         return tell_unread_member();
     if (found.row_count() == 0)

@@ -2,7 +2,7 @@
 
 #include "host/window/application.h"
 
-void tell_missing_goods(bool looked_up) {
+void tell_missing_goods(bool unread) {
     host::message_box("提示：",
-                      looked_up ? "无该产品信息，请添加后再开单操作 ..." : "商品信息读取失败，请检查网络后重试 ...");
+                      unread ? "商品信息读取失败，请检查网络后重试 ..." : "无该产品信息，请添加后再开单操作 ...");
 }

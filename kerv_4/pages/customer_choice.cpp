@@ -36,8 +36,7 @@ void customer_choice::serve(std::optional<member> customer) {
 void customer_choice::give_up() {
     if (on_.walk_in)
         on_.walk_in->set_checked(false);
-    on_.found.reset();
-    on_.found.hide();
+    on_.found.close();
     on_.pane.reset();
     serve({});
     tell_unread_member();
@@ -61,8 +60,7 @@ std::optional<member> customer_choice::read_again() {
 void customer_choice::search() {
     const QString text = on_.box.text();
     if (text.isEmpty()) {
-        on_.found.reset();
-        on_.found.hide();
+        on_.found.close();
         return on_.box.set_focus();
     }
     if (!on_.found.search(text))
@@ -99,8 +97,7 @@ bool customer_choice::take(const decimal& id) {
         return false;
     }
     on_.pane.show();
-    on_.found.reset();
-    on_.found.hide();
+    on_.found.close();
     on_.box.set_text("");
     on_.box.set_enabled(false);
     if (on_.walk_in)
@@ -112,8 +109,7 @@ bool customer_choice::take(const decimal& id) {
 
 void customer_choice::turn_walk_in(bool on) {
     if (on) {
-        on_.found.reset();
-        on_.found.hide();
+        on_.found.close();
         on_.pane.reset();
         on_.box.set_enabled(!how_.walk_in_settles);
         serve(member{});
@@ -143,7 +139,7 @@ bool customer_choice::take_code(const QString& code) {
     if (served_)
         return false;
     const auto id = member_with_card(code);
-    const bool unknown = !id && sqlca.sqlcode() < 0;
+    const bool unknown = sqlca.unread();
     if (id)
         take_hit(*id);
     else if (unknown)
@@ -164,8 +160,7 @@ void customer_choice::clear() {
             way->set_enabled(true);
     if (on_.walk_in)
         on_.walk_in->set_checked(false);
-    on_.found.reset();
-    on_.found.hide();
+    on_.found.close();
     on_.pane.reset();
     on_.box.set_text("");
     serve({});

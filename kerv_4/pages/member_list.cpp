@@ -14,3 +14,8 @@ bool member_list::search(const QString& text) {
     // The server finds some more than the filter does, but spares the line nearly all others.
     return retrieve(li_company_id, text) >= 0;
 }
+
+void member_list::close() {
+    reset();
+    hide();
+}

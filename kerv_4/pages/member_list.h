@@ -9,4 +9,6 @@ public:
 
     /// Everybody of the company whose name, phone, plate or card holds the text; false when they could not be read.
     bool search(const QString& text);
+    /// Empties and hides it.
+    void close();
 };

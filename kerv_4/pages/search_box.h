@@ -24,6 +24,11 @@ public:
         });
     }
 
+    /// For the next search, which takes the place of the last one.
+    void ask_again() {
+        set_focus();
+        select_text(1, 99);
+    }
     /// Begins a search with the key that was typed elsewhere.
     void take_key() {
         set_focus();

@@ -21,8 +21,7 @@ public:
     virtual void fit_height(int) {}
     /// Something has been entered and not saved.
     virtual bool unsaved() const { return false; }
-    /// What is sought next is typed here: the box has the keyboard when the page comes up and gives it to no other, and
-    /// takes the keys that no entry wants. Null when the page has no use for them.
+    /// What is sought next is typed here, also with keys that no entry wants. Null when the page has no use for them.
     virtual search_box* next_search() { return nullptr; }
     /// Takes a scanned code, wherever the focus is; false when the page has no use for it.
     virtual bool take_code(const QString&) { return false; }

@@ -1,7 +1,5 @@
 #include "kerv_4/pages/w_page_sheet.h"
 
-#include <algorithm>
-
 #include "host/window/application.h"
 
 w_page_sheet::w_page_sheet(const QString& title, const QString& renew)
@@ -23,13 +21,6 @@ w_page_sheet::w_page_sheet(const QString& title, const QString& renew)
     scanned.extend([this](const QString& code) { return tab().shown().take_code(code); });
 }
 
-static bool has_focus(const host::container& in) {
-    return std::ranges::any_of(in.controls(), [](const host::control* one) {
-        const auto* nested = dynamic_cast<const host::container*>(one);
-        return one->has_focus() || (nested && has_focus(*nested));
-    });
-}
-
 void w_page_sheet::page_changed() {
     auto& page = tab().shown();
     p_logo.set_picturename(page.tag());
@@ -37,8 +28,6 @@ void w_page_sheet::page_changed() {
     set_title(page.text().trimmed());
     page.load();
     st_new.clicked();
-    if (auto* box = page.next_search(); box && !has_focus(page))
-        box->set_focus();
 }
 
 void w_page_sheet::return_to_page() {
