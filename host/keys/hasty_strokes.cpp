@@ -9,7 +9,7 @@ namespace host {
 
 // Milliseconds. Who expects a dialog may answer it as soon as he sees it; the second click of a double click takes
 // longer.
-static constexpr int repeating = 60, bouncing = 250, seeing = 150, double_click = 300;
+static constexpr int repeating = 60, bouncing = 250, seeing = 150, double_click = 300, same_text = 1000;
 
 void hasty_strokes::opens(QWindow& screen) {
     newest_ = &screen;
@@ -58,12 +58,14 @@ bool hasty_strokes::is_hasty_click(const QWindow& screen) const {
     return is_unseen(screen, 0, double_click);
 }
 
-void hasty_strokes::pass_over(const QKeyEvent& key) {
-    passed_over_ = key_code(key) != Qt::Key_Space && !key.text().isEmpty() && key.text()[0].isPrint();
+void hasty_strokes::pass_over(const QKeyEvent& key, qint64 at) {
+    const bool typed = key_code(key) != Qt::Key_Space && !key.text().isEmpty() && key.text()[0].isPrint();
+    passed_over_ = typed ? std::optional{at} : std::nullopt;
 }
 
-bool hasty_strokes::ends_passed_over(const QKeyEvent& key) {
-    return std::exchange(passed_over_, false) && key_code(key) == key_enter;
+bool hasty_strokes::ends_passed_over(const QKeyEvent& key, qint64 at) {
+    const auto last = std::exchange(passed_over_, {});
+    return last && key_code(key) == key_enter && at - *last < same_text;
 }
 
 }  // namespace host

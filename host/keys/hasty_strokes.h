@@ -4,6 +4,7 @@
 #include <QKeyEvent>
 #include <QPointer>
 #include <QWindow>
+#include <optional>
 
 #include "host/keys/keyboard.h"
 
@@ -26,11 +27,11 @@ public:
     bool is_hasty_click(const QWindow& screen) const;
 
     /// Notes a key that nobody has taken. A text that nobody takes was meant for something else, and so is the Enter
-    /// behind it.
-    void pass_over(const QKeyEvent& key);
+    /// that soon follows.
+    void pass_over(const QKeyEvent& key, qint64 at);
     /// Whether this key is such an Enter.
-    bool ends_passed_over(const QKeyEvent& key);
-    void forget_passed_over() { passed_over_ = false; }
+    bool ends_passed_over(const QKeyEvent& key, qint64 at);
+    void forget_passed_over() { passed_over_.reset(); }
 
 private:
     bool is_unseen(const QWindow& screen, int late, int seeing) const;
@@ -39,7 +40,7 @@ private:
     QElapsedTimer since_newest_;
     bool typed_into_ = false;
     qint64 last_enter_ = -1'000'000;
-    bool passed_over_ = false;
+    std::optional<qint64> passed_over_;  ///< when
 };
 
 }  // namespace host

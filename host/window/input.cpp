@@ -235,7 +235,7 @@ bool input::eventFilter(QObject* receiver, QEvent* event) {
             return keep_composed(*receiver, *static_cast<QInputMethodEvent*>(event));
         case QEvent::KeyPress:
             down_.note(*static_cast<QKeyEvent*>(event));
-            return hasty_.ends_passed_over(*static_cast<QKeyEvent*>(event));
+            return hasty_.ends_passed_over(*static_cast<QKeyEvent*>(event), running_.at);
         case QEvent::KeyRelease:
             down_.note(*static_cast<QKeyEvent*>(event));
             break;

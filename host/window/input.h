@@ -25,7 +25,7 @@ public:
     static input& state();
     const keys_down& down() const { return down_; }
     /// Notes a key that nobody has taken.
-    void pass_over(const QKeyEvent& key) { hasty_.pass_over(key); }
+    void pass_over(const QKeyEvent& key) { hasty_.pass_over(key, running_.at); }
     /// Types the key whose event is running again, into the box that has the keyboard now.
     void type_again();
     /// Hands a key to a widget as if it had been pressed; the key whose event is running stays what it was.

@@ -299,10 +299,14 @@ private slots:
         QCOMPARE(told, QStringList{});
         type("");
         QCOMPARE(told, QStringList{"cancel"});
-        // Unless the window takes what is typed.
+        // Who has waited since has seen where he is.
+        user::strike({}, 1000, "6");
+        user::strike(Qt::Key_Return, 2000);
+        QCOMPARE(told.size(), 2);
+        // The window may take what is typed.
         w.key.extend([] { return 1; });
         type("5");
-        QCOMPARE(told, (QStringList{"cancel", "cancel"}));
+        QCOMPARE(told.size(), 3);
     }
 
     void a_repeated_enter_confirms_nothing() {
