@@ -64,7 +64,7 @@ void cell_editor::open(const band_layout::part& part, long row) {
     // The text stands where it was painted: the toolkit adds 4 pixels at the left and 5 at the right, and sits lower.
     setTextMargins(look::text_indent - 4, 0, drops() ? look::arrow_width - 4 : look::text_indent - 5, 2);
     delete validator();
-    const bool text = type_->type.startsWith(u"char") && !part.object->find(u"edit.codes");
+    const bool text = type_->type.startsWith(u"char") && rows_.describe(part.name + ".edit.codes") != u"yes";
     if (!text && !drops() && rows_.code_table(column_).empty())
         setValidator(new plain_entry{*this});
     QGuiApplication::inputMethod()->update(Qt::ImEnabled);

@@ -47,8 +47,7 @@ void tabpage_level::clear() {
 
 void tabpage_level::edit() {
     const long row = dw_level.row();
-    if (row < 1 || (unsaved() && host::message_box("提示", "还有内容没有保存，确定放弃吗 !", host::icon::question,
-                                                   host::buttons::yes_no, 2) != 1))
+    if (row < 1 || keeps("还有内容没有保存，确定放弃吗 !"))
         return;
     begin(dw_level.item_number(row, u"id"), dw_level.item_text(row, u"member_level"),
           dw_level.item_text(row, u"member_discount"));

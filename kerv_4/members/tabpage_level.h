@@ -37,6 +37,7 @@ private:
     void edit();
     void save();
     void remove();
+
     host::decimal edited_ = host::decimal::null();  ///< null = a new level
     QString name_ = "", discount_ = "";             ///< what the entries held then
 };

@@ -21,6 +21,10 @@ public:
     virtual void fit_height(int) {}
     /// Something has been entered and not saved.
     virtual bool unsaved() const { return false; }
+    /// Whether the user keeps it, asked when there is some. Enter does not lose it.
+    bool keeps(const QString& question) const {
+        return unsaved() && host::message_box("提示", question, host::icon::question, host::buttons::yes_no, 2) != 1;
+    }
     /// What is sought next is typed here, also with keys that no entry wants. Null when the page has no use for them.
     virtual search_box* next_search() { return nullptr; }
     /// Takes a scanned code, wherever the focus is; false when the page has no use for it.

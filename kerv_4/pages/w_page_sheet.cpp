@@ -34,8 +34,3 @@ void w_page_sheet::return_to_page() {
     if (auto* last = host::control_of(tab().shown().widget()->focusWidget()))
         last->set_focus();
 }
-
-bool w_page_sheet::keeps(const QString& question) {
-    return tab().shown().unsaved() &&
-           host::message_box("提示", question, host::icon::question, host::buttons::yes_no, 2) != 1;
-}

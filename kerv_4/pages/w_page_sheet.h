@@ -30,7 +30,7 @@ protected:
                    .textsize = 10,
                    .backcolor = host::white},
                   {.boldselectedtext = true, .tabposition = host::tab_side::left}} {
-            selectionchanging.extend([&sheet] { return sheet.keeps("还有内容没有保存，确定离开吗 !"); });
+            selectionchanging.extend([this] { return shown().keeps("还有内容没有保存，确定离开吗 !"); });
             selectionchanged.extend([&sheet] { sheet.page_changed(); });
         }
         sheet_page& shown() const { return static_cast<sheet_page&>(*selected_page()); }
@@ -38,8 +38,6 @@ protected:
     virtual page_tab& tab() = 0;
     /// Gives the keyboard back to what had it on the page.
     void return_to_page();
-    /// Whether the user stays, asked because the shown page holds what is not saved. Enter does not lose it.
-    bool keeps(const QString& question);
 
 private:
     /// What the page switch does when another page has been selected, by a click or by a script.
