@@ -240,7 +240,7 @@ private slots:
     void needs_a_customer() {
         user::click(page().cbx_1);
         use_scanner(true);
-        scan("123");
+        scan("１２３");
         QCOMPARE(page().sle_sp_find.text(), "123");
         user::double_click(page().dw_spxx, 300, 260);
         user::click(page().cb_jz);
