@@ -136,6 +136,33 @@ void opening::place(window& made, bool as_sheet) {
     parts.fit_widget();
 }
 
+/// To the screen in use. Scripts know of one alone, and have placed the window there.
+static void move_over(window& made, const QScreen& used) {
+    auto& widget = *made.widget();
+    const auto first = QGuiApplication::primaryScreen()->geometry();
+    if (made.parts().notice() || !first.contains(widget.geometry().center()))
+        return;
+    widget.move(widget.pos() + used.geometry().center() - first.center());
+    made.parts().x = static_cast<qint16>(x_to_units(widget.x()));
+    made.parts().y = static_cast<qint16>(y_to_units(widget.y()));
+}
+
+static void maximize(window& made, const QRect& room) {
+    auto& widget = *made.widget();
+    // The screen comes back to the widget's own place when the user wants the window smaller.
+    QRect own{{}, widget.size()};
+    own.moveCenter(room.center());
+    widget.setGeometry(own);
+    widget.showMaximized();
+    QTimer::singleShot(500, &widget, [&widget, own, room] {
+        if (widget.isMaximized() && widget.geometry() == own)
+            widget.setGeometry(room);  // there is no window manager
+    });
+    // What it will most likely give, so that the first layout stands.
+    made.parts().width = static_cast<qint16>(x_to_units(room.width()));
+    made.parts().height = static_cast<qint16>(y_to_units(room.height()));
+}
+
 void opening::appear(window& made) {
     auto& parts = made.parts();
     auto& widget = *parts.widget;
@@ -150,32 +177,14 @@ void opening::appear(window& made) {
         widget.move(0, 0);
         parts.fit_widget();
     } else if (parts.top_level()) {
-        const auto* first = QGuiApplication::primaryScreen();
-        const auto* used = active_top ? active_top->widget()->screen() : first;
-        // Scripts know of one screen alone.
-        if (used != first && !parts.notice() && first->geometry().contains(widget.geometry().center())) {
-            widget.move(widget.pos() + used->geometry().center() - first->geometry().center());
-            parts.x = static_cast<qint16>(x_to_units(widget.x()));
-            parts.y = static_cast<qint16>(y_to_units(widget.y()));
-        }
+        const auto* used = active_top ? active_top->widget()->screen() : QGuiApplication::primaryScreen();
+        if (used != QGuiApplication::primaryScreen())
+            move_over(made, *used);
         widget.winId();
         if (const auto* opener = opener_of(made))
             widget.windowHandle()->setTransientParent(opener->widget()->window()->windowHandle());
-        if (parts.values.windowstate == window_state::maximized) {
-            // The screen comes back to the widget's own place when the user wants the window smaller.
-            const auto room = used->availableGeometry();
-            QRect own{{}, widget.size()};
-            own.moveCenter(room.center());
-            widget.setGeometry(own);
-            widget.showMaximized();
-            QTimer::singleShot(500, &widget, [&widget, own, room] {
-                if (widget.isMaximized() && widget.geometry() == own)
-                    widget.setGeometry(room);  // there is no window manager
-            });
-            // What it will most likely give, so that the first layout stands.
-            parts.width = static_cast<qint16>(x_to_units(room.width()));
-            parts.height = static_cast<qint16>(y_to_units(room.height()));
-        }
+        if (parts.values.windowstate == window_state::maximized)
+            maximize(made, used->availableGeometry());
     }
     widget.show();
     for (QDeadlineTimer patience{500};
