@@ -340,6 +340,12 @@ void cell_editor::resizeEvent(QResizeEvent* event) {
     fit();
 }
 
+void cell_editor::focusInEvent(QFocusEvent* event) {
+    QLineEdit::focusInEvent(event);
+    // It paints the edge and the mark of the row.
+    view_.update();
+}
+
 void cell_editor::focusOutEvent(QFocusEvent* event) {
     QLineEdit::focusOutEvent(event);
     list_->hide();
