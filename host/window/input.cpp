@@ -148,6 +148,9 @@ bool input::keep_composed(QObject& box, const QInputMethodEvent& text) {
 }
 
 void input::hand_over_codes() {
+    // What was typed before the code comes before it.
+    if (!undecided_)
+        let_go();
     while (!codes_.isEmpty() && !answer_.pending()) {
         window* top = opening::active();
         if (const auto* frame = dynamic_cast<frame_window*>(top); frame && frame->active_sheet())
