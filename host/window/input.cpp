@@ -125,6 +125,7 @@ bool input::keep_key(QWindow& screen, const QKeyEvent& key) {
         return true;
     }
     running_ = struck;
+    forget_deleted();
     return hasty_.is_hasty(screen, key, struck);
 }
 
@@ -141,10 +142,23 @@ bool input::keep_composed(QObject& box, const QInputMethodEvent& text) {
         }
         let_go();
     }
-    composing_ = text.preeditString();
-    if (!composing_.isEmpty() || !text.commitString().isEmpty())
+    const QString before = std::exchange(composing_, text.preeditString()), &given = text.commitString();
+    if (composing_.isEmpty() && given.isEmpty()) {
+        if (!before.isEmpty())
+            deleted_ = before;
+        return false;
+    }
+    // The toolkit's part for ibus hands over what was deleted, when the box loses the keyboard.
+    const bool returns = composing_.isEmpty() && given == long_deleted_;
+    deleted_ = long_deleted_ = "";
+    if (!returns)
         hasty_.typed(QGuiApplication::focusWindow());
-    return false;
+    return returns;
+}
+
+void input::forget_deleted() {
+    if (!deleted_.isEmpty())
+        long_deleted_ = std::exchange(deleted_, "");
 }
 
 void input::hand_over_codes() {
@@ -197,6 +211,7 @@ bool input::keep_from(QWindow& screen, QEvent& event) {
         }
         case QEvent::MouseButtonPress:
             let_go();
+            forget_deleted();
             // Not every click takes the keyboard away from the box, whose text is wanted now.
             if (!composing_.isEmpty()) {
                 QGuiApplication::inputMethod()->commit();

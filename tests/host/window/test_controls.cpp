@@ -247,8 +247,8 @@ private slots:
     void what_was_typed_first_stands_first() {
         auto& w = shown();
         w.name.set_focus();
-        const auto compose = [&](const QString& text) {
-            QInputMethodEvent composed;
+        const auto compose = [&](const QString& text, const QString& underlined = {}) {
+            QInputMethodEvent composed{underlined, {}};
             composed.setCommitString(text);
             QCoreApplication::sendEvent(w.name.widget(), &composed);
         };
@@ -257,6 +257,18 @@ private slots:
         user::strike({}, 60, "7");
         compose("；");
         QCOMPARE(w.name.text(), "6年7；");
+
+        // What was deleted again stays away, also when the toolkit hands it over later.
+        compose({}, "法");
+        compose({});
+        user::strike({}, 1000, "8");
+        compose("法");
+        QCOMPARE(w.name.text(), "6年7；8");
+        // Some input methods take their own text away before they hand it over.
+        compose({}, "法");
+        compose({});
+        compose("法");
+        QCOMPARE(w.name.text(), "6年7；8法");
     }
 
     /// It would answer, or stand in the box that has the keyboard after the answer.
