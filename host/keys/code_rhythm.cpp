@@ -30,8 +30,8 @@ code_rhythm::verdict code_rhythm::strike(stroke key, qint64 at) {
 }
 
 int code_rhythm::patience() const {
-    const auto taken = static_cast<int>(last_ - first_);
-    return letters_ < fewest_letters ? std::clamp(letters_ * apart + stumble - taken, 0, longest) : longest;
+    const auto left = letters_ * apart + stumble - (last_ - first_);
+    return letters_ < fewest_letters ? static_cast<int>(std::clamp<qint64>(left, 0, longest)) : longest;
 }
 
 }  // namespace host

@@ -24,7 +24,7 @@ public:
 private:
     // Milliseconds. Scanners take up to 30 from letter to letter and 80 to the Enter. Hands take 50 to 250, and 40
     // where they roll over keys.
-    static constexpr int apart = 37;     ///< letters of a code, on the average
+    static constexpr qint64 apart = 37;  ///< letters of a code, on the average
     static constexpr int stumble = 40;   ///< what the first ones may be late
     static constexpr int longest = 100;  ///< a single wait in a code
     static constexpr int pause = 275;    ///< before a code
