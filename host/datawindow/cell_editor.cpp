@@ -134,7 +134,8 @@ void cell_editor::edited() {
         if (const auto* child = rows_.child(type_->name);
             !list_->isVisible() || (child && child->revision() != listed_))
             open_list();
-        list_->narrow(text());
+        if (const auto* child = rows_.child(type_->name); !child || !child->unread())
+            list_->narrow(text());
     }
     view_.edited(text());
 }
@@ -237,9 +238,11 @@ void cell_editor::open_list() {
         return;
     dispatch([this] {
         auto* child = rows_.child(type_->name);
-        if (child && child->unread())
-            child->retrieve_again();
+        if (child && child->unread() && child->retrieve_again() >= 0 && !typed_)
+            setText(shown_text());
         auto entries = list_entries();
+        if (child && child->unread())
+            entries = {u"未能读取，请稍后再点"_s};
         if (child)
             listed_ = child->revision();
         const auto current = std::ranges::find(entries, text());

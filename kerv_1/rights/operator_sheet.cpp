@@ -8,8 +8,7 @@ operator_sheet::operator_sheet(const QString& title)
     st_title.set_text(title);
     open.extend([this] {
         dw_1.retrieve_child(u"u_id", {li_company_id, li_store_id});
-        if (dw_1.retrieve() < 0)
-            host::message_box("Retrieve Failed", "Cannot retrieve data from table ");
+        dw_1.retrieve();
     });
     resize.extend([this] {
         dw_1.set_height(height() - dw_1.y() - 144);

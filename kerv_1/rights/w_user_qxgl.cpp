@@ -46,7 +46,7 @@ void w_user_qxgl::choose() {
     if (!read)
         iv_uid = "";
     wf_setstate();
-    if (!read)
+    if (!read && dw_1.row() > 0)
         host::message_box("提示", "该用户的权限读取失败，请稍后再次点击该用户 ...");
 }
 

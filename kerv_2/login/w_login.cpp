@@ -83,7 +83,7 @@ void w_login::check_login() {
         {account}, li_employee_id, li_company_id, li_store_id, li_role_id, gs_username, gs_userpass, deletetime,
         ls_job_number, ls_store_name);
     if (!sqlca.connected() || sqlca.sqldbcode() != 0)
-        return refuse(connection_fault(sqlca.sqldbcode(), sqlca.sqlerrtext()), nullptr);
+        return refuse(reading_fault(), nullptr);
 
     if (sle_pwd.text().isEmpty())
         return refuse("请录入密码 !!!", &sle_pwd);

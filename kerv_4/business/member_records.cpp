@@ -82,12 +82,16 @@ bool add_level(const QString& name, const decimal& discount) {
 }
 
 bool change_level(const decimal& id, const host::value& name, const host::value& discount) {
-    return store("修改失败 ...", [&](const booking&) {
+    booking changed;
+    changed.set_title("提示：");
+    changed.step("修改失败 ...", [&] {
         return sqlca.execute(
             "UPDATE store.kt_member_level SET member_level = COALESCE(?, member_level), "
-            "member_discount = COALESCE(?, member_discount) WHERE company_id = ? AND id = ?",
+            "member_discount = COALESCE(?, member_discount) WHERE company_id = ? AND id = ? AND deletetime IS NULL",
             {name, discount, li_company_id, id});
     });
+    changed.require(sqlca.matched() == 1, "修改失败，该等级已在别处删除 ...");
+    return changed.finish();
 }
 
 bool delete_level(const decimal& id) {

@@ -13,7 +13,6 @@ tabpage_ckkj::tabpage_ckkj(host::tab& parent, const host::design& placed) : shee
     // The first line names the document: a click on a heading must not sort them.
     dw_ckkj_01.constructor.replace([] {});
 
-    dw_ckkj_02.dberror.replace([] { return 1; });  // `read_cards` tells
     dw_ckkj_02.doubleclicked.extend([this](int, int, long row, const host::dwobject&) { pick(row); });
     dw_ckkj_02.kdr_dwnprocessenter.extend([this] {
         pick(dw_ckkj_02.row());
@@ -47,7 +46,7 @@ bool tabpage_ckkj::read_cards(const decimal& member_id) {
     const long cards = dw_ckkj_02.retrieve(li_company_id, member_id);
     if (cards > 0)
         dw_ckkj_02.show();
-    else
+    else if (cards == 0 || !dw_ckkj_02.visible())  // otherwise the list says so
         host::message_box("提示：", cards == 0 ? "该会员无剩余次卡..." : "次卡资料读取失败，请稍后重试 ...");
     return cards > 0;
 }

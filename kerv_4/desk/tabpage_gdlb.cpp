@@ -52,8 +52,9 @@ void tabpage_gdlb::resume() {
     if (sale.resume(order))
         return sale.cb_jz.set_focus();
     desk.show_page(*this);
-    const bool read = dw_gd_01.retrieve(li_company_id, li_store_id) >= 0;
+    if (dw_gd_01.retrieve(li_company_id, li_store_id) < 0)
+        return;  // as the list says
     const bool waits = dw_gd_01.find("id = " + order.id.to_text(), 1, dw_gd_01.row_count()) > 0;
     host::message_box("提示：",
-                      read && !waits ? "该挂单已在别处结算或删除，列表已刷新 ..." : "挂单资料读取失败，请稍后重试 ...");
+                      waits ? "挂单资料读取失败，请稍后重试 ..." : "该挂单已在别处结算或删除，列表已刷新 ...");
 }

@@ -112,12 +112,13 @@ bool tabpage_jfdf::hold(long line) {
         return true;
     // He may have got some elsewhere.
     const auto whose = customer.read_again();
-    if (whose && points <= whose->stay_score)
+    if (!whose)
+        return false;  // nothing is taken away for that: saving asks again
+    if (points <= whose->stay_score)
         return true;
     dw_jfdh_01.delete_row(line);
     show_points();
-    if (whose)
-        host::message_box("提示：", short_of_points);
+    host::message_box("提示：", short_of_points);
     return false;
 }
 

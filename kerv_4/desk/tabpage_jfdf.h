@@ -52,7 +52,8 @@ private:
     void script_cart();
     void take_found();
     void pick(const host::decimal& product_id);
-    /// Shows what the cart costs. A line that makes it more than the member has is taken out; false then.
+    /// Shows what the cart costs. A line that makes it more than the member has is taken out. False then, and when his
+    /// points could not be read.
     bool hold(long line);
     void save();
 

@@ -5,9 +5,7 @@
 member_list::member_list(host::container& parent, const host::design& placed)
     : kdr_u_dw{parent,
                host::design{.visible = false, .borderstyle = host::border_style::shadow}.with(placed),
-               {.dataobject = "dw_member_find", .hscrollbar = false}} {
-    dberror.replace([] { return 1; });  // who searches tells
-}
+               {.dataobject = "dw_member_find", .hscrollbar = false}} {}
 
 bool member_list::search(const QString& text) {
     set_filter(host::contains_filter({"username", "phone", "plate_number", "card_number"}, text));

@@ -3,9 +3,7 @@
 member_pane::member_pane(host::container& parent, const host::design& placed)
     : kdr_u_dw{parent,
                host::design{.visible = false, .enabled = false, .border = false}.with(placed),
-               {.dataobject = "dw_member_brow", .hscrollbar = false, .vscrollbar = false}} {
-    dberror.replace([] { return 1; });  // who asks for him tells
-}
+               {.dataobject = "dw_member_brow", .hscrollbar = false, .vscrollbar = false}} {}
 
 std::optional<member> member_pane::read(const host::decimal& id) {
     if (retrieve(id) < 1)

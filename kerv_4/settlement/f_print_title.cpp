@@ -22,10 +22,13 @@ void f_print_title() {
         }
     };
     const std::vector<host::value> shop{li_company_id, li_store_id};
-    f_read_surely("小票抬头", [&] {
-        return sqlca.read(
-            "SELECT title_type, header1, header2, footer1, footer2 FROM store.kt_printer_title "
-            "WHERE company_id = ? AND store_id = ?",
-            shop, take);
-    });
+    f_read_surely(
+        "小票抬头",
+        [&] {
+            return sqlca.read(
+                "SELECT title_type, header1, header2, footer1, footer2 FROM store.kt_printer_title "
+                "WHERE company_id = ? AND store_id = ?",
+                shop, take);
+        },
+        "继续工作，今天的小票没有抬头");
 }

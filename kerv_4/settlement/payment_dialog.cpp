@@ -98,7 +98,6 @@ payment_dialog::payment_dialog(const form& form, const member& customer, const d
         dw_yhq.hide();
         focus_entry();
     });
-    dw_yhq.dberror.replace([] { return 1; });  // the link tells
     dw_yhq.doubleclicked.extend([this](int, int, long row, const host::dwobject&) { choose_coupon(row); });
     dw_yhq.kdr_dwnprocessenter.extend([this] {
         choose_coupon(dw_yhq.row());

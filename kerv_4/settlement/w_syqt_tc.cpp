@@ -132,7 +132,11 @@ void w_syqt_tc::confirm() {
         em_tc_jine.set_focus();
         return;
     }
-    commissions_.retrieve_child(u"employee_id", {li_company_id, li_store_id});
+    // The list shows him by his name.
+    const auto& known = *commissions_.child(u"employee_id");
+    if (known.find("id = " + dw_1.item_text(dw_1.row(), u"id"), 1, known.row_count()) < 1 &&
+        commissions_.retrieve_child(u"employee_id", {li_company_id, li_store_id}) < 0)
+        return void(host::message_box("提示：", "员工资料读取失败，请稍后重试 ..."));
     const QString now = f_today();
     if (rb_one.checked()) {
         add(commissions_.insert_row(), chosen_, now);

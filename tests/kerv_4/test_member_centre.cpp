@@ -237,6 +237,13 @@ private slots:
         user::click(page.cb_add);
         QCOMPARE(stored(), "75 1");
         page.dw_level.set_row(page.dw_level.find("member_level = '至尊卡'", 1, page.dw_level.row_count()));
+        user::click(page.cb_edit);
+        books_->run("UPDATE store.kt_member_level SET deletetime = 1 WHERE member_level = '至尊卡'");
+        type_into(page.em_level_zk, "60");
+        user::click(page.cb_add);
+        QCOMPARE(messages_.take(), QStringList{"修改失败，该等级已在别处删除 ..."});
+        QCOMPARE(stored(), "75 0");
+        books_->run("UPDATE store.kt_member_level SET deletetime = NULL WHERE member_level = '至尊卡'");
         user::click(page.cb_del);
         QCOMPARE(stored(), "75 0");
 

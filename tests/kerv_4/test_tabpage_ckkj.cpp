@@ -132,7 +132,7 @@ private slots:
         till_->line.cut(1, cut_proxy::before, true);
         desk::click_row(page().dw_ckkj_01, 1, "p_del");
         till_->line.set_reachable(true);
-        QCOMPARE(messages_.take(), (QStringList{"确定删除重新选择吗 !", "次卡资料读取失败，请稍后重试 ..."}));
+        QCOMPARE(messages_.take(), QStringList{"确定删除重新选择吗 !"});
         QCOMPARE(lines() + cards(), "");
         user::click(page().dw_ckkj_02, 500, 500);
         QCOMPARE(cards(), "C 3, B 5, A 2");

@@ -118,8 +118,13 @@ private slots:
         user::click(orders().rb_sk_zt);
         till_.line.cut(1, cut_proxy::before, true);
         user::click(orders().cb_gd_sk);
-        QCOMPARE(messages_.take().first(), "挂单资料读取失败，请稍后重试 ...");
+        QCOMPARE(messages_.take(), QStringList{});
+        QVERIFY(orders().dw_gd_01.unread());  // and says so
         till_.line.set_reachable(true);
+        user::click(orders().rb_sk_zt);
+        till_.line.cut(1, cut_proxy::refused);
+        user::click(orders().cb_gd_sk);
+        QCOMPARE(messages_.take(), QStringList{"挂单资料读取失败，请稍后重试 ..."});
         user::click(orders().rb_sk_zt);
         user::click(orders().cb_gd_sk);
         QCOMPARE(&desk::pages().shown(), &page());
@@ -143,7 +148,7 @@ private slots:
             till_.line.set_reachable(true);
             if (static_cast<int>(till_.line.requests().size() - before) < read)
                 break;
-            QCOMPARE(messages_.take().first(), "挂单资料读取失败，请稍后重试 ...");
+            QVERIFY(list.unread());
             QVERIFY(page().dw_syjz_1.row_count() == 0 && !page().customer.served());
             user::click(orders().rb_sk_zt);
             list.scroll_to_row(list.row_count());

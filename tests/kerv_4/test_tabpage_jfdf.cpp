@@ -164,7 +164,9 @@ private slots:
         user::paste("4");
         till_->line.set_reachable(true);
         QCOMPARE(messages_.take(), QStringList{"会员资料读取失败，请稍后重试 ..."});
-        QCOMPARE(cart(), " = 0");
+        QCOMPARE(cart(), "剪发 4 200 = 200");
+        user::click(page().cb_jfdh_sk);
+        QCOMPARE(messages_.take(), QStringList{short_of_points});
     }
 
     /// Another till was faster.

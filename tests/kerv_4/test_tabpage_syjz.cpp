@@ -216,7 +216,7 @@ private slots:
         QCOMPARE(cart(), "甲号×1=30.00; 30.00");
         till_->line.cut(1, cut_proxy::before, true);
         scan("123");
-        QCOMPARE(messages_->take(), QStringList{"商品信息读取失败，请检查网络后重试 ..."});
+        QCOMPARE(messages_->take(), QStringList{"商品信息读取失败，请稍后重试 ..."});
         till_->line.set_reachable(true);
         scan("123");
         QCOMPARE(cart(), "甲号×2=60.00; 60.00");

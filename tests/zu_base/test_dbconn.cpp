@@ -60,6 +60,13 @@ private slots:
         QCOMPARE(tries, 5);
         QVERIFY(halted_);
         QVERIFY(messages.take().filter("公司设置").size() == 4);
+
+        halted_ = false;
+        messages.answer({1, 2});
+        f_read_surely(
+            "小票抬头", [&] { return ++tries == 0; }, "没有抬头");
+        QCOMPARE(tries, 7);
+        QVERIFY(!halted_);
     }
 
     void logs_what_lists_report() {
@@ -97,7 +104,8 @@ private slots:
         host::set_clock({});
     }
 
-    void tells_once_of_an_outage() {
+    /// The list itself says what it could not read.
+    void says_no_more_of_an_outage_than_the_list() {
         cut_proxy line{shop_.port};
         auto settings = shop_;
         settings.port = line.port();
@@ -114,11 +122,9 @@ private slots:
 
         line.set_reachable(false);
         QCOMPARE(dw.retrieve(), -1);
-        QCOMPARE(dw.retrieve(), -1);
-        QVERIFY(messages.shown().empty());
         host::run_posted();
-        QCOMPARE(messages.shown().size(), 1U);
-        QVERIFY(messages.take()[0].startsWith("连接数据库出错！\r\n"));
+        QVERIFY(messages.shown().empty());
+        QVERIFY(dw.unread());
         host::close(*host::the<w_list>());
     }
 

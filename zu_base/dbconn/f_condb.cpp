@@ -68,7 +68,8 @@ static const char* authority_fault() {
     return file.readAll().contains("CERTIFICATE-----") ? nullptr : "签发机构的证书文件里没有证书（PEM）。";
 }
 
-QString connection_fault(long number, const QString& error_text) {
+/// What to tell a user whose statement has found no server.
+static QString connection_fault(long number, const QString& error_text) {
     // Any of what is said, what that means, and the settings to look at. %1 is the server, %2 what was quoted last.
     struct cause {
         QStringList said;
@@ -133,14 +134,21 @@ QString f_connectagain() {
     return failed ? connection_fault(failed->sqldbcode(), failed->sqlerrtext()) : "";
 }
 
-void f_read_surely(const QString& what, const std::function<bool()>& read) {
+QString reading_fault() {
+    return sqlca.connected() ? "服务器报告错误：" + sqlca.sqlerrtext()
+                             : connection_fault(sqlca.sqldbcode(), sqlca.sqlerrtext());
+}
+
+void f_read_surely(const QString& what, const std::function<bool()>& read, const QString& otherwise) {
     while (!read()) {
-        const QString fault = sqlca.connected() ? "服务器报告错误：" + sqlca.sqlerrtext()
-                                                : connection_fault(sqlca.sqldbcode(), sqlca.sqlerrtext());
-        if (host::message_box(
-                "警告", "未能读取" + what + "，不能开始工作。\r\n" + fault + "\r\n按“确定”再次读取，按“取消”退出程序。",
-                host::icon::exclamation, host::buttons::ok_cancel) != 1)
-            host::halt();
+        if (host::message_box("警告",
+                              "未能读取" + what + "。\r\n" + reading_fault() + "\r\n按“确定”再次读取，按“取消”" +
+                                  (otherwise.isEmpty() ? "退出程序" : otherwise) + "。",
+                              host::icon::exclamation, host::buttons::ok_cancel) == 1)
+            continue;
+        if (!otherwise.isEmpty())
+            return;
+        host::halt();
     }
 }
 

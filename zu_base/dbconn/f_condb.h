@@ -13,9 +13,9 @@ void f_condb();
 /// pages keep what was entered.
 QString f_connectagain();
 
-/// Reads something that nobody can work without, until `read` gives true. Who does not want to try again ends the
-/// program here.
-void f_read_surely(const QString& what, const std::function<bool()>& read);
+/// Reads something that the day's work needs, until `read` gives true. Who does not want to try again ends the program
+/// here, or goes on without it where `otherwise` says what that means.
+void f_read_surely(const QString& what, const std::function<bool()>& read, const QString& otherwise = "");
 
-/// What to tell a user whose statement has found no server.
-QString connection_fault(long number, const QString& error_text);
+/// Why `sqlca` has just failed to read, as users are told.
+QString reading_fault();

@@ -8,8 +8,9 @@
 #include "zu_base/dwservices/kdr_n_cst_dwsrv_rowselection.h"
 #include "zu_base/dwservices/kdr_n_cst_dwsrv_sort.h"
 
-/// The list and entry grid of the system: bound to `sqlca`, sorted by a click on a header, and its database errors go
-/// to f_listdberror. Lists of documents and goods bind `sqlca2` in their own constructor.
+/// The list and entry grid of the system: bound to `sqlca` and sorted by a click on a header. What could not be read it
+/// says where its rows would stand, and in no message box. Lists of documents and goods bind `sqlca2` in their own
+/// constructor.
 class kdr_u_dw : public host::data_window, public return_codes {
 public:
     kdr_u_dw(host::container& parent, const host::design& placed, const host::data_design& own = {});

@@ -405,6 +405,15 @@ void test_data_window::drop_downs_choose_from_their_rows() {
     QCOMPARE(form().accept_text(), 1);
     QCOMPARE(form().item_text(1, u"sort_id"), "5");
 
+    // A list that can't be read is not an empty one.
+    form().dberror.extend([] { return 1; });
+    QCOMPARE(child.retrieve(), -1);
+    user::press(Qt::Key_F4);
+    QVERIFY(list()->model()->index(0, 0).data().toString().contains("未能读取"));
+    user::press(Qt::Key_Down);
+    user::press(Qt::Key_Return);
+    QCOMPARE(form().item_text(1, u"sort_id"), "5");
+
     QString error;
     set_error_report([&](const QString& text) { error = text; });
     const auto usual = qScopeGuard([] { set_error_report({}); });
