@@ -139,12 +139,16 @@ bool customer_choice::take_code(const QString& code) {
     if (served_)
         return false;
     const auto id = member_with_card(code);
-    const bool unknown = sqlca.unread();
-    if (id)
+    const bool shared = sqlca.matched() > 1, unknown = !shared && sqlca.unread();
+    if (id) {
         take_hit(*id);
-    else if (unknown)
+    } else if (shared) {  // other programs give a number twice: the cashier chooses
+        on_.box.set_text(code);
+        search();
+    } else if (unknown) {
         tell_unread_member();
-    return id || unknown;
+    }
+    return id || shared || unknown;
 }
 
 void customer_choice::lock() {

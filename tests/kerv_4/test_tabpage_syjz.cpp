@@ -364,6 +364,14 @@ private slots:
         QCOMPARE(page().dw_member_find.visible(), page().dw_member_find.row_count() > 1);
     }
 
+    void lets_choose_whose_card_was_scanned() {
+        QVERIFY(sqlca.execute("UPDATE store.kt_member SET card_number = 'TWICE1' WHERE card_number IN ('K2', 'K3')") &&
+                sqlca.commit());
+        user::scan("TWICE1");
+        QVERIFY(page().dw_member_find.visible());
+        QCOMPARE(page().dw_member_find.row_count(), 2);
+    }
+
     void changes_the_customer_until_goods_are_taken() {
         user::click(page().cbx_sk);
         fill(page().sle_member, "同名");

@@ -405,7 +405,15 @@ void test_data_window::drop_downs_choose_from_their_rows() {
     QCOMPARE(form().accept_text(), 1);
     QCOMPARE(form().item_text(1, u"sort_id"), "5");
 
+    QString error;
+    set_error_report([&](const QString& text) { error = text; });
+    const auto usual = qScopeGuard([] { set_error_report({}); });
+    form().modify("sort_id.dddw.displaycolumn=nmae");
+    user::press(Qt::Key_F4);
+    QVERIFY2(error.contains("nmae"), qUtf8Printable(error));
+
     // A list that can't be read is not an empty one.
+    form().modify("sort_id.dddw.displaycolumn=name");
     form().dberror.extend([] { return 1; });
     QCOMPARE(child.retrieve(), -1);
     user::press(Qt::Key_F4);
@@ -413,13 +421,6 @@ void test_data_window::drop_downs_choose_from_their_rows() {
     user::press(Qt::Key_Down);
     user::press(Qt::Key_Return);
     QCOMPARE(form().item_text(1, u"sort_id"), "5");
-
-    QString error;
-    set_error_report([&](const QString& text) { error = text; });
-    const auto usual = qScopeGuard([] { set_error_report({}); });
-    form().modify("sort_id.dddw.displaycolumn=nmae");
-    user::press(Qt::Key_F4);
-    QVERIFY2(error.contains("nmae"), qUtf8Printable(error));
 }
 
 void test_data_window::buttons_in_a_row_are_pressed() {
