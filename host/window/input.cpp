@@ -86,9 +86,9 @@ bool input::hear(const keyboard::stroke& key) {
     since_code_.start();
     hasty_.enter_taken(key.at);
     // What was being composed before stays in its box.
-    if (auto* box = QGuiApplication::focusObject(); box && !composing_.isEmpty()) {
+    if (auto* box = QGuiApplication::focusObject(); box && !composed_.shown().isEmpty()) {
         QInputMethodEvent before;
-        before.setCommitString(composing_);
+        before.setCommitString(composed_.shown());
         held_.add(*box, before, {});
     }
     codes_ += letters_;
@@ -125,7 +125,7 @@ bool input::keep_key(QWindow& screen, const QKeyEvent& key) {
         return true;
     }
     running_ = struck;
-    forget_deleted();
+    composed_.go_on();
     return hasty_.is_hasty(screen, key, struck);
 }
 
@@ -142,23 +142,11 @@ bool input::keep_composed(QObject& box, const QInputMethodEvent& text) {
         }
         let_go();
     }
-    const QString before = std::exchange(composing_, text.preeditString()), &given = text.commitString();
-    if (composing_.isEmpty() && given.isEmpty()) {
-        if (!before.isEmpty())
-            deleted_ = before;
-        return false;
-    }
-    // The toolkit's part for ibus hands over what was deleted, when the box loses the keyboard.
-    const bool returns = composing_.isEmpty() && given == long_deleted_;
-    deleted_ = long_deleted_ = "";
-    if (!returns)
+    if (!composed_.is_meant(text))
+        return true;
+    if (!text.preeditString().isEmpty() || !text.commitString().isEmpty())
         hasty_.typed(QGuiApplication::focusWindow());
-    return returns;
-}
-
-void input::forget_deleted() {
-    if (!deleted_.isEmpty())
-        long_deleted_ = std::exchange(deleted_, "");
+    return false;
 }
 
 void input::hand_over_codes() {
@@ -211,9 +199,9 @@ bool input::keep_from(QWindow& screen, QEvent& event) {
         }
         case QEvent::MouseButtonPress:
             let_go();
-            forget_deleted();
+            composed_.go_on();
             // Not every click takes the keyboard away from the box, whose text is wanted now.
-            if (!composing_.isEmpty()) {
+            if (!composed_.shown().isEmpty()) {
                 QGuiApplication::inputMethod()->commit();
                 QGuiApplication::inputMethod()->reset();
             }

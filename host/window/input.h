@@ -4,6 +4,7 @@
 #include <QTimer>
 
 #include "host/keys/code_rhythm.h"
+#include "host/keys/composed_text.h"
 #include "host/keys/hasty_strokes.h"
 #include "host/keys/held_letters.h"
 #include "host/keys/key_code.h"
@@ -45,8 +46,6 @@ private:
     bool keep_key(QWindow& screen, const QKeyEvent& key);
     /// The same of what an input method has composed, or still composes.
     bool keep_composed(QObject& box, const QInputMethodEvent& text);
-    /// Another key or a click has come: what was composed and deleted before is not wanted any more.
-    void forget_deleted();
     void hand_over_codes();
     /// What the screen's windows are told before any widget; true for what goes no further.
     bool keep_from(QWindow& screen, QEvent& event);
@@ -54,6 +53,7 @@ private:
     keyboard keyboard_;
     code_rhythm rhythm_;
     held_letters held_;
+    composed_text composed_;
     hasty_strokes hasty_;
     awaited_answer answer_;
     keys_down down_;
@@ -64,8 +64,6 @@ private:
     QString letters_;
     QStringList codes_;
     QElapsedTimer since_code_;                    ///< invalid once another key was struck
-    QString composing_;                           ///< what the box in use shows underlined
-    QString deleted_, long_deleted_;              ///< composed, but not kept
     ref<object> pressed_in_, pressed_before_in_;  ///< the windows or pages where the last two presses were
 };
 
