@@ -241,8 +241,9 @@ void opening::bring_up(std::unique_ptr<window> made, std::type_index type, bool 
         run_modal(opened);
     if (opener && !active_top)
         come_forward(*opener);
+    // Scripts may have chosen another control there meanwhile.
     if (focused && !focus::current())
-        focus::give(*focused, Qt::OtherFocusReason);
+        focus::enter(focused->holder());
 }
 
 void opening::hide(window& behind) {

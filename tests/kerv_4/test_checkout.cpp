@@ -346,6 +346,16 @@ private slots:
         QCOMPARE(messages_.take(), (QStringList{"收款成功 ...", "收款成功 ..."}));
     }
 
+    /// Also after a second click on the button that took the money.
+    void leaves_the_keyboard_to_the_next_customer() {
+        fill_desk(walk_in);
+        messages_.meanwhile = [] { checkout().cb_sk.set_focus(); };
+        at_checkout(pay);
+        messages_.meanwhile = [] {};
+        QCOMPARE(messages_.take(), QStringList{"收款成功 ..."});
+        QVERIFY(page().sle_member.has_focus());
+    }
+
     /// A resumed order keeps its number; its customer is the one who pays.
     void pays_a_waiting_order() {
         fill_desk(walk_in);
