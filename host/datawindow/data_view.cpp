@@ -799,6 +799,9 @@ void data_view::paint_rows(QPainter& painter, const QRect& dirty) {
                   : editor_->hasFocus() ? QColor{tone::accent}
                                         : QColor{tone::edge},
                   2);
+    else if (const auto* part = field(owner_->column(), owner_->row());
+             part && part->has_buttons() && !layout.list && hasFocus())
+        draw_edge(painter, place_of(*part, owner_->row()).toRect(), QColor{tone::accent}, 2);
     painter.restore();
     if (dirty.top() < inside.top())
         painter_->paint(painter, band::header, 1, {left, double(inner().top())}, width);
