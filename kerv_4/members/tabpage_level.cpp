@@ -14,6 +14,11 @@ tabpage_level::tabpage_level(host::tab& parent, const host::design& placed) : sh
             begin();
         sle_level.set_focus();
     });
+    for (host::edit* box : std::initializer_list<host::edit*>{&sle_level, &em_level_zk})
+        box->ue_keydown.extend([](int key, unsigned long) {
+            if (key == host::key_enter)
+                host::press_tab();
+        });
     cb_edit.clicked.extend([this] { edit(); });
     cb_add.clicked.extend([this] { save(); });
     cb_del.clicked.extend([this] { remove(); });

@@ -74,6 +74,17 @@ w_member_add::w_member_add(const host::decimal& id)
         host::press_tab();
         return 1;
     });
+    // Also from the picker: what is typed next would change the day.
+    key.extend([this, take_date](int key, unsigned long) {
+        if (key != host::key_enter || !uo_rq.has_focus() || uo_rq.refused())
+            return 0;
+        take_date();
+        uo_rq.hide();
+        dw_1.set_column(dw_1.layout().column_number(u"birthday"));
+        dw_1.set_focus();
+        host::press_tab();
+        return 1;
+    });
     // The card of a member stays the one he has.
     scanned.extend([this, id](const QString& code) {
         if (id != 0)

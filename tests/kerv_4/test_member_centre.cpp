@@ -185,11 +185,19 @@ private slots:
             dialog.uo_rq.of_setdate(QDate{1991, 6, 2});
             dialog.uo_rq.changed();
             look();
+            user::click(dialog.uo_rq);
+            user::type("1992-07-03");
+            user::press(Qt::Key_Return);
+            user::type("5");
+            user::press(Qt::Key_Return);
+            look();
+            seen += dialog.dw_1.item_text(1, u"recommend_id");
             user::click(dialog.cb_close);
         });
         user::click(centre().tab_1.tabpage_member.cb_new_member);
         QCOMPARE(messages_.take(), (QStringList{"请填写会员姓名 ...", "请填写正确的生日，例如 1990-01-05 ..."}));
-        QCOMPARE(seen, (QStringList{"keys", "1", "1990-05-01", "keys", "1", "1991-06-02"}));
+        QCOMPARE(seen,
+                 (QStringList{"keys", "1", "1990-05-01", "keys", "1", "1991-06-02", "keys", "1", "1992-07-03", "5"}));
     }
 
     void saves_once_after_a_cut_line() {
@@ -221,8 +229,9 @@ private slots:
                 "WHERE member_level LIKE '至尊%'");
         };
         type_into(page.sle_level, "至尊");
-        type_into(page.em_level_zk, "101");
-        user::click(page.cb_add);
+        user::press(Qt::Key_Return);
+        user::type("101");
+        for (int key = 0; key < 2; ++key) user::press(Qt::Key_Return);
         QCOMPARE(stored(), "100 1");
         page.dw_level.set_row(page.dw_level.find("member_level = '至尊'", 1, page.dw_level.row_count()));
         user::click(page.cb_edit);
