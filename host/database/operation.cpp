@@ -17,10 +17,6 @@ operation::operation(transaction& first, transaction& second) : connection_{firs
     transaction::join(first, second);
 }
 
-bool operation::runs() {
-    return running;
-}
-
 operation::~operation() {
     end();
 }

@@ -32,9 +32,6 @@ public:
     operation(const operation&) = delete;
     operation& operator=(const operation&) = delete;
 
-    /// One has begun and not ended. It tells itself what becomes of it when the server cannot be reached.
-    static bool runs();
-
     /// Shown in the title of the message boxes; "提示" if never set.
     void set_title(const QString& title) { title_ = title; }
 

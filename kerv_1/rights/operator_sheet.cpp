@@ -1,6 +1,5 @@
 #include "kerv_1/rights/operator_sheet.h"
 
-#include "host/window/application.h"
 #include "kerv/globals.h"
 
 operator_sheet::operator_sheet(const QString& title)
