@@ -54,11 +54,6 @@ bool transaction::connected() const {
     return placed_ && session_->is_open();
 }
 
-bool transaction::revive() {
-    // Only a read may be sent over a new line.
-    return connected() || read("SELECT 1", {}, [](const row_block&) {});
-}
-
 void transaction::when_line_changes(std::function<void(bool connected)> told) {
     session_->when_line_changes(std::move(told));
 }

@@ -79,8 +79,6 @@ public:
     /// Rolls back what is pending.
     bool disconnect();
     bool connected() const;
-    /// True when there is a connection now.
-    bool revive();
     /// Told when a connection is found lost and when there is one again, in the midst of a statement: only to be shown.
     void when_line_changes(std::function<void(bool connected)> told);
     /// Lets the next commit find out what became of changed rows when it is cut off; inserted ones need no preparation.

@@ -155,7 +155,7 @@ private slots:
             QCOMPARE(messages_.take(), QStringList{told});
             QVERIFY(!page().customer.served() && page().dw_ckkj_hyxx.row_count() == 0);
             QVERIFY(!page().dw_ckkj_02.visible() && page().sle_ckkj_member.has_focus());
-            QVERIFY(sqlca.revive());
+            QVERIFY(sqlca.select("SELECT 1"));
         }
         user::press(Qt::Key_Return);
         QCOMPARE(cards(), "C 3, B 5, A 2");

@@ -233,7 +233,7 @@ private slots:
             QCOMPARE(messages_->take(), (QStringList{"会员资料读取失败，请稍后重试 ...", no_customer}));
             QVERIFY(!page().cbx_sk.checked() && page().st_zt.text() == "...");
             page().clear();
-            QVERIFY(sqlca.revive());
+            QVERIFY(sqlca.select("SELECT 1"));
         }
     }
 
