@@ -59,8 +59,7 @@ bool hasty_strokes::is_hasty_click(const QWindow& screen) const {
 }
 
 void hasty_strokes::pass_over(const QKeyEvent& key, qint64 at) {
-    const bool typed = key_code(key) != Qt::Key_Space && !key.text().isEmpty() && key.text()[0].isPrint();
-    passed_over_ = typed ? std::optional{at} : std::nullopt;
+    passed_over_ = types_letter(key) && key_code(key) != Qt::Key_Space ? std::optional{at} : std::nullopt;
 }
 
 bool hasty_strokes::ends_passed_over(const QKeyEvent& key, qint64 at) {

@@ -8,7 +8,7 @@ void keys_down::note(const QKeyEvent& key) {
     modifiers_ = key.modifiers();
     if (key.type() == QEvent::KeyPress) {
         key_ = key_code(key);
-        text_ = key.text();
+        text_ = types_letter(key) ? key.text() : "";
     } else if (!key.isAutoRepeat()) {
         key_ = 0;
     }

@@ -54,7 +54,7 @@ w_login::w_login()
     // A click leaves the focus on the check box, but whoever types means an entry box.
     cbx_1.ue_keydown.extend([this] {
         const QString typed = host::typed_text();
-        if (typed.trimmed().isEmpty() || !typed.front().isPrint())
+        if (typed.trimmed().isEmpty())
             return;
         auto& box = sle_uid.text().isEmpty() ? sle_uid : sle_pwd;
         box.set_focus();

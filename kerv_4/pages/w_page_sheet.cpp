@@ -11,9 +11,8 @@ w_page_sheet::w_page_sheet(const QString& title, const QString& renew)
     });
     st_new.clicked.extend([this] { tab().shown().clear(); });
     key.extend([this] {
-        const QString typed = host::typed_text();
         auto* box = tab().shown().next_search();
-        if (!box || typed.isEmpty() || !typed[0].isPrint())
+        if (!box || host::typed_text().isEmpty())
             return false;
         box->take_key();
         return true;
