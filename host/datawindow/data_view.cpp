@@ -494,13 +494,18 @@ void data_view::focus_moved(bool here) {
         return;
     if (!here && !editor_->is_typed())
         editor_->close();
-    // A click puts the entry focus where it hits, after its own event.
-    if (!here || leaving_ || QApplication::mouseButtons() != Qt::NoButton)
+    // A click into the list puts the entry focus where it hits, after its own event.
+    const bool clicked = QApplication::mouseButtons() != Qt::NoButton && rect().contains(mapFromGlobal(QCursor::pos()));
+    if (!here || leaving_ || clicked)
         return;
     dispatch([this] {
         item_moved();
-        if (editor_ && editor_->is_open())
-            editor_->setFocus();
+        if (!editor_ || !editor_->is_open())
+            return;
+        editor_->setFocus();
+        // What is typed next takes the place of what was accepted.
+        if (!editor_->is_typed())
+            editor_->selectAll();
     });
 }
 

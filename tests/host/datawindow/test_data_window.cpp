@@ -322,6 +322,18 @@ void test_data_window::keys_move_through_fields_and_rows() {
     QVERIFY(form().has_focus());
     user::press(Qt::Key_Backtab);
     QVERIFY(rows().has_focus());
+    // A click elsewhere, such as on the button of another page, may lead back: what is typed then begins anew.
+    user::type("7");
+    auto& after = the<w_sale>()->after;
+    after.set_focus();
+    auto* screen = after.widget()->window()->windowHandle();
+    const auto at = after.widget()->mapTo(after.widget()->window(), QPoint{3, 3});
+    QCursor::setPos(after.widget()->mapToGlobal(QPoint{3, 3}));
+    QTest::mousePress(screen, Qt::LeftButton, {}, at);
+    rows().set_focus();
+    QTest::mouseRelease(screen, Qt::LeftButton, {}, at);
+    user::type("3");
+    QCOMPARE(rows().edit_text(), "3");
 
     rows().modify("number.visible='1~tif(getrow()=2,0,1)'");
     rows().set_row(1);
