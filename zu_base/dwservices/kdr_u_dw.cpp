@@ -3,6 +3,7 @@
 #include "host/object/script_error.h"
 #include "host/window/window.h"
 #include "kerv/globals.h"
+#include "zu_base/dbconn/f_listdberror.h"
 #include "zu_base/dwservices/kdr_select_color.h"
 
 kdr_u_dw::kdr_u_dw(host::container& parent, const host::design& placed, const host::data_design& own)
@@ -37,7 +38,7 @@ kdr_u_dw::kdr_u_dw(host::container& parent, const host::design& placed, const ho
         if (inv_kdr_dropdownsearch)
             inv_kdr_dropdownsearch->kdr_itemfocuschanged(row, dwo);
     });
-    dberror.extend([] { return 1; });
+    dberror.extend([](long code, const QString& text, const QString&, int, long) { return f_listdberror(code, text); });
 }
 
 /// Services are switched alike: made and bound when absent, removed when present.
