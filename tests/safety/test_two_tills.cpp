@@ -447,10 +447,11 @@ private slots:
             // Not the one of the row before: the server may still be about to let go of it.
             const QString lock = QString{"'rival %1'"}.arg(QTest::currentDataTag());
             std::jthread rival{[&] {
-                // The server looks at who waits no more often than that.
+                // The server looks at who waits no more often than that, and may still tell of the row before.
                 books{}.run("BEGIN NOT ATOMIC START TRANSACTION; " + first + "; DO GET_LOCK(" + lock +
                             ", 0); FOR i IN 1 .. 150 DO IF NOT EXISTS "
-                            "(SELECT * FROM information_schema.innodb_trx WHERE trx_state = 'LOCK WAIT') THEN "
+                            "(SELECT * FROM information_schema.innodb_lock_waits JOIN information_schema.innodb_trx "
+                            "ON trx_id = blocking_trx_id WHERE trx_mysql_thread_id = CONNECTION_ID()) THEN "
                             "DO SLEEP(0.2); END IF; END FOR; " +
                             then + "; END");
             }};
