@@ -104,7 +104,7 @@ public:
     bool unread() const { return sqlcode() < 0; }  ///< nobody knows what it would have found
     bool blocked() const;                          ///< it failed because somebody else keeps the same rows
     bool cut_off() const;              ///< it failed with the line to the server: nothing that was pending is stored
-    long long matched() const;         ///< rows that the last UPDATE or DELETE matched, changed or not
+    long long matched() const;         ///< rows that it found, or has matched, changed or not
     long long last_insert_id() const;  ///< key of the first row of the last INSERT of values; costs no trip
 
     /// Something was written or locked, here or on the joined transaction, and has neither been committed nor rolled

@@ -228,25 +228,26 @@ private slots:
                 "SELECT member_discount, deletetime IS NULL FROM store.kt_member_level "
                 "WHERE member_level LIKE '至尊%'");
         };
+        const auto edit = [&](const QString& level) {
+            page.dw_level.set_row(page.dw_level.find("member_level = '" + level + "'", 1, page.dw_level.row_count()));
+            user::click(page.cb_edit);
+        };
         type_into(page.sle_level, "至尊");
         user::press(Qt::Key_Return);
         user::type("101");
         for (int key = 0; key < 2; ++key) user::press(Qt::Key_Return);
         QCOMPARE(stored(), "100 1");
-        page.dw_level.set_row(page.dw_level.find("member_level = '至尊'", 1, page.dw_level.row_count()));
-        user::click(page.cb_edit);
+        edit("至尊");
         type_into(page.em_level_zk, "80");
         user::click(page.cb_add);
         QCOMPARE(stored(), "80 1");
         // Another till gives a discount while this one corrects the name.
-        page.dw_level.set_row(page.dw_level.find("member_level = '至尊'", 1, page.dw_level.row_count()));
-        user::click(page.cb_edit);
+        edit("至尊");
         books_->run("UPDATE store.kt_member_level SET member_discount = 75 WHERE member_level = '至尊'");
         type_into(page.sle_level, "至尊卡");
         user::click(page.cb_add);
         QCOMPARE(stored(), "75 1");
-        page.dw_level.set_row(page.dw_level.find("member_level = '至尊卡'", 1, page.dw_level.row_count()));
-        user::click(page.cb_edit);
+        edit("至尊卡");
         books_->run("UPDATE store.kt_member_level SET deletetime = 1 WHERE member_level = '至尊卡'");
         type_into(page.em_level_zk, "60");
         user::click(page.cb_add);
