@@ -168,6 +168,18 @@ void canvas::set_textcolor(colour colour) {
     painter_.setPen(resolve(colour));
 }
 
+colour canvas::textcolor() const {
+    const auto ink = painter_.pen().color();
+    return rgb(ink.red(), ink.green(), ink.blue());
+}
+
+void canvas::engraved_text(const QString& text, const QRect& box, unsigned layout) {
+    set_textcolor(light_edge);
+    this->text(text, box.translated(1, 1), layout);
+    set_textcolor(shadow);
+    this->text(text, box, layout);
+}
+
 void canvas::text(const QString& written, const QRect& box, unsigned layout) {
     caption shown{written, layout};
     const auto metrics = painter_.fontMetrics();

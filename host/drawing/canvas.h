@@ -55,7 +55,10 @@ public:
     // Font and colour hold until they are changed; at first they are those of the control.
     void set_font(const QFont& font);
     void set_textcolor(colour colour);
+    colour textcolor() const;
     void text(const QString& text, const QRect& box, unsigned layout = left);
+    /// In the look of what is disabled, whose colour holds then.
+    void engraved_text(const QString& text, const QRect& box, unsigned layout = left);
     QSize text_size(const QString& text, unsigned layout = left) const;
     /// One line that starts at this corner and runs in this direction, in degrees against the clock.
     void turned_text(const QString& text, QPoint corner, int degrees);

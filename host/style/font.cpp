@@ -52,6 +52,12 @@ QFont font(int points, int weight, bool italic, bool underline) {
     return made;
 }
 
+QFont in_face(QFont font, const QString& name) {
+    if (QFontDatabase::hasFamily(name))
+        font.setFamily(name);
+    return font;
+}
+
 int comfortable_line(const QFont& font) {
     return static_cast<int>(std::lround(size_of(font) * comfortable));
 }

@@ -10,6 +10,8 @@ namespace host {
 /// The face in which the program shows everything: a well hinted one that holds Chinese and Latin, at the size that
 /// `points` have at 96 dots per inch.
 QFont font(int points, int weight = 400, bool italic = false, bool underline = false);
+/// The same in a face of this name, where it is installed.
+QFont in_face(QFont font, const QString& name);
 
 /// A line may be drawn closer by this part of the character size before it is cut.
 constexpr double closest = 0.09;

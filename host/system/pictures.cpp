@@ -1,6 +1,7 @@
 #include "host/system/pictures.h"
 
 #include <QApplication>
+#include <QBitmap>
 #include <QDeadlineTimer>
 #include <QFileInfo>
 #include <QHash>
@@ -72,6 +73,12 @@ QPixmap load_picture(const QString& name, QSize size, Qt::AspectRatioMode shape)
 QSize picture_size(const QString& name) {
     const QString file = find_picture(name);
     return file.isEmpty() ? QSize{} : QImageReader{file}.size();
+}
+
+QPixmap without_ground(QPixmap picture, std::optional<QColor> ground) {
+    if (!picture.isNull() && !picture.hasAlphaChannel())
+        picture.setMask(picture.createMaskFromColor(ground.value_or(picture.toImage().pixelColor(0, 0))));
+    return picture;
 }
 
 }  // namespace host

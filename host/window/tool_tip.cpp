@@ -24,6 +24,7 @@ constexpr int tail = 9, radius = 6, margin = 9;
 struct tool_tip::tip {
     QPointer<QWidget> target;
     QString text;
+    unsigned manner;
     QRect rectangle;  ///< empty = the whole control
 };
 
@@ -109,8 +110,9 @@ void tool_tip::window::rest() {
         return;
     // The last registration of a control counts.
     for (auto tip = tips.rbegin(); tip != tips.rend(); ++tip) {
-        const auto& [target, text, rectangle] = tip->second;
-        if (target == under && !text.isEmpty() && (rectangle.isEmpty() || rectangle.contains(at)))
+        const auto& [target, text, manner, rectangle] = tip->second;
+        if (target == under && !(manner & tracked) && !text.isEmpty() &&
+            (rectangle.isEmpty() || rectangle.contains(at)))
             return present(tip->second, {});
     }
 }
@@ -139,12 +141,15 @@ void tool_tip::window::present(const tip& shown, QPoint at) {
     const auto* screen = QGuiApplication::screenAt(target.center());
     const auto room = (screen ? screen : QGuiApplication::primaryScreen())->availableGeometry();
     above = target.bottom() + height > room.bottom();
+    const bool centred = shown.manner & tool_tip::centred;
+    const int pointed = target.left() + (centred ? target.width() / 2 : std::min(24, target.width() / 2));
     if (at.isNull())
-        at = {target.left() + std::min(24, target.width() / 2) - (balloon ? 16 : 0),
+        at = {pointed - (centred   ? width / 2
+                         : balloon ? 16
+                                   : 0),
               above ? target.top() - height - 1 : target.bottom() + 2};
     at.setX(std::clamp(at.x(), room.left(), std::max(room.left(), room.right() - width)));
-    tail_at =
-        std::clamp(target.left() + std::min(24, target.width() / 2) - at.x(), radius + tail, width - radius - tail);
+    tail_at = std::clamp(pointed - at.x(), radius + tail, width - radius - tail);
     setGeometry(QRect{at, QSize{width, height}});
     // Cut out rather than translucent, which is black where nothing puts windows together.
     QBitmap covered{size()};
@@ -249,12 +254,12 @@ QFont tool_tip::font() const {
     return window_ ? window_->font() : QFont{};
 }
 
-int tool_tip::add(control& target, const QString& text) {
+int tool_tip::add(control& target, const QString& text, unsigned manner) {
     const int number = next_++;
     if (!window_)
         return -1;
     std::erase_if(window_->tips, [&](const auto& tip) { return tip.second.target == target.widget(); });
-    window_->tips[number] = {target.widget(), text, {}};
+    window_->tips[number] = {target.widget(), text, manner, {}};
     target.widget()->installEventFilter(window_.get());
     return number;
 }

@@ -35,8 +35,13 @@ public:
     void set_font(const QFont& font);
     QFont font() const;
 
+    /// How a tip appears. Scripts know the numbers; they add up.
+    enum manner : unsigned {
+        centred = 2,  ///< below the middle of its control
+        tracked = 32  ///< only when `track` shows it
+    };
     /// Gives the number of the tip, or -1 when there is no tip window yet.
-    int add(control& target, const QString& text);
+    int add(control& target, const QString& text, unsigned manner = 0);
     void remove(control& target, int number);
     void set_text(control& target, int number, const QString& text);
     /// In pixels of the control; the whole control at first.

@@ -6,6 +6,7 @@
 #include "host/system/pictures.h"
 #include "host/window/application.h"
 #include "kerv_3/shell_controls/nvo_color.h"
+#include "zu_base/colours_and_effects/f_gradientwindow.h"
 #include "zu_base/common/parent_colour.h"
 
 namespace {
@@ -105,6 +106,18 @@ void nvo_tab::set_colour(host::colour st_tabpageinfo::*which, host::colour color
         return;
     pages_[static_cast<std::size_t>(index) - 1].*which = uf_color(color);
     itab_->redraw();
+}
+
+void nvo_tab::uf_color2rgb(host::colour al_color, int& r, int& g, int& b) {
+    f_long2rgb(al_color, r, g, b);
+}
+
+int nvo_tab::uf_gettextsize(const QString& as_text, const QString& as_fontface, int ai_fontsize, bool ab_bold,
+                            int& ai_height, int& ai_width) {
+    const auto font = host::in_face(host::font(ai_fontsize, ab_bold ? 700 : 400), as_fontface);
+    ai_height = host::comfortable_line(font);
+    ai_width = QFontMetrics{font}.horizontalAdvance(as_text);
+    return 1;
 }
 
 int nvo_tab::strip_height() const {

@@ -35,6 +35,11 @@ public:
     void of_setdarkcolor(host::colour color, int index);
     void of_setlightcolor(host::colour color, int index);
 
+    static void uf_color2rgb(host::colour al_color, int& r, int& g, int& b);
+    /// In pixels. Gives 1.
+    static int uf_gettextsize(const QString& as_text, const QString& as_fontface, int ai_fontsize, bool ab_bold,
+                              int& ai_height, int& ai_width);
+
 private:
     struct st_tabpageinfo {
         QString tabtext;

@@ -58,6 +58,11 @@ void test_tab_renderer::lays_out_labels() {
     QCOMPARE(below.places, (places{{5, 275, 52, 21}, {}, {58, 275, 73, 21}}));
     QVERIFY(!below.scrolls());
 
+    int high = 0, wide = 0, higher = 0, wider = 0;
+    QCOMPARE(nvo_tab::uf_gettextsize("会员资料", "", -9, false, high, wide), 1);
+    nvo_tab::uf_gettextsize("会员资料", "no such face", -18, false, higher, wider);
+    QCOMPARE((QSize{wider, higher}), (QSize{2 * wide, 2 * high}));
+
     const tab_strip upright{{{14, 16}, {14}}, {.size = {400, 300}, .height = 90, .upright = true}};
     QCOMPARE(upright.places, (places{{5, 4, 20, 80}, {26, 4, 20, 80}}));
 

@@ -2,6 +2,7 @@
 
 #include "host/datawindow/data_window.h"
 #include "host/style/units.h"
+#include "host/window/capture.h"
 #include "host/window/frame.h"
 #include "tests/support/user.h"
 #include "zu_base/split_bars/ufc_u_splitbar.h"
@@ -10,6 +11,7 @@
 #include "zu_base/status_bar/zu_w_master.h"
 #include "zu_base/toolbars/u_toolbar.h"
 #include "zu_base/toolbars/uo_toolbar.h"
+#include "zu_base/toolbars/uo_toolbar_icon.h"
 
 namespace {
 
@@ -250,7 +252,36 @@ private slots:
         QCOMPARE(clicks, 1);
         w.u_bar.of_menusetvisible(m.m_2, false);
         QCOMPARE(button_of(m.m_3).x(), 37);
+        QTest::mouseMove(button_of(m.m_1).widget());
+        QCOMPARE(w.u_bar.of_getbuttonover().get(), &button_of(m.m_1));
+        w.u_bar.of_clearbutton();
+        QVERIFY(!w.u_bar.of_getbuttonover() && !host::capturing());
         host::close(w);
+    }
+
+    void an_icon_comes_back_from_what_closes() {
+        host::open<w_tools>();
+        auto& w = *host::the<w_tools>();
+        auto& icon = w.open_user_object<uo_toolbar_icon>(0, 600);
+        auto& first = w.open_user_object<host::user_object>(0, 700);
+        auto& second = w.open_user_object<host::user_object>(0, 800);
+        for (auto* other : {&first, &second}) {
+            icon.of_setparent(*other);
+            QCOMPARE(icon.widget()->parentWidget(), other->widget());
+        }
+        w.close_user_object(first);
+        QCOMPARE(icon.widget()->parentWidget(), second.widget());
+        w.close_user_object(second);
+        host::run_posted();
+        QVERIFY(icon.widget()->isVisible());
+        host::close(w);
+    }
+
+    void texts_are_found_from_the_end() {
+        QCOMPARE(u_toolbar::pf_lastpos("abcabc", "bc"), 5);
+        QCOMPARE(u_toolbar::pf_lastpos("aaa", "aa"), 2);
+        QCOMPARE(u_toolbar::pf_lastpos("abc", "x") + u_toolbar::pf_lastpos({}, "x") + u_toolbar::pf_lastpos("x", {}),
+                 0);
     }
 };
 

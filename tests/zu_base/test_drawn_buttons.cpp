@@ -11,6 +11,7 @@
 #include "zu_base/flat_and_plain_controls/uo_flat_picbtn.h"
 #include "zu_base/flat_and_plain_controls/uo_printer.h"
 #include "zu_base/flat_and_plain_controls/uo_settime.h"
+#include "zu_base/group_panel/uo_qq_button.h"
 #include "zu_base/picture_buttons/zub_picture_command_button.h"
 #include "zu_base/picture_buttons/zub_picture_status_button.h"
 #include "zu_base/xp_style_controls/uo_xp_editmask.h"
@@ -115,6 +116,37 @@ private slots:
             mouse.leave();
         }
         QVERIFY(w.uo_status.checked == false);
+    }
+
+    void a_script_gives_it_a_look_until_the_mouse_comes() {
+        auto& w = shown();
+        auto& entry = w.open_user_object<uo_qq_button>(2000, 100);
+        struct {
+            host::control* button;
+            std::function<void()> rise, sink, rest;
+        } const cases[] = {
+            {&w.uo_flat, [&] { w.uo_flat.wf_buttonup(); }, [&] { w.uo_flat.wf_buttondown(); },
+             [&] { w.uo_flat.wf_buttonflat(); }},
+            {&w.uo_xp, [&] { w.uo_xp.of_drawraised(); }, [&] { w.uo_xp.of_drawlowered(); },
+             [&] { w.uo_xp.of_drawnormal(); }},
+            {&entry, [&] { entry.of_showln2(true); }, [&] { entry.wf_buttondown(); }, [&] { entry.wf_buttonflat(); }}};
+        w.uo_text.of_setfocus();
+        for (const auto& [button, rise, sink, rest] : cases) {
+            const auto look = [&button = *button] { return host::picture_of(button).toImage(); };
+            const auto flat = look();
+            rise();
+            const auto raised = look();
+            sink();
+            QVERIFY(raised != flat && look() != flat && look() != raised);
+            rest();
+            QCOMPARE(look(), flat);
+            sink();
+            mouse mouse{*button};
+            mouse.enter();
+            mouse.leave();
+            QCOMPARE(look(), flat);
+        }
+        w.close_user_object(entry);
     }
 
     void a_button_looks_enabled_again() {

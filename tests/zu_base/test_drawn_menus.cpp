@@ -51,6 +51,24 @@ private slots:
         QCOMPARE(engine.measure(menu.find).height(), 22);
     }
 
+    void takes_colours_and_flags_apart() {
+        const struct {
+            long colour;
+            int r, g, b;
+        } colours[] = {{host::rgb(64, 128, 255), 64, 128, 255}, {33554432, 0, 0, 512}, {-1, -1, 0, 0}};
+        for (const auto& [colour, red, green, blue] : colours) {
+            int r = 0, g = 0, b = 0;
+            nvo_startmenu_class::of_color2rgb(colour, r, g, b);
+            QVERIFY(r == red && g == green && b == blue);
+        }
+        const struct {
+            long flags, flag;
+            bool in;
+        } sums[] = {{5, 1, true},  {5, 4, true},   {5, 2, false}, {3, 2, true},
+                    {7, 3, false}, {-1, 1, false}, {1, 0, false}};
+        for (const auto& [flags, flag, in] : sums) QCOMPARE(nvo_supermenu_class::of_containselement(flags, flag), in);
+    }
+
     void follows_the_menu_of_a_window() {
         w_desk window;
         nvo_supermenu_class engine;

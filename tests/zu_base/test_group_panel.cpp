@@ -84,6 +84,12 @@ private slots:
             bar.of_showpanel(opened);
             QCOMPARE(places(), expected);
         }
+        bar.of_movedown("b");  // it lies below the open one
+        QCOMPARE(places(), "107 1445 1537");
+        bar.of_showpanel("c");
+        bar.of_movedown("b");
+        QCOMPARE(places(), "107 199 1537");
+        bar.of_movedown("a");
         QCOMPARE(shown().panels()[0]->height(), 1345);
         for (int i = 0; i < 9; ++i) bar.of_addgroup("more", "");
         QCOMPARE(&bar.of_addgroup("ninth", ""), &bar.of_addgroup("tenth", ""));

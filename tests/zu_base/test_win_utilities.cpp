@@ -1,3 +1,4 @@
+#include <QPainter>
 #include <QTemporaryDir>
 #include <QtTest>
 
@@ -186,6 +187,38 @@ private slots:
         api.releasecapture();
         QCOMPARE(api.setcapture(0), 0);
         host::close(shown);
+    }
+
+    void draws_in_every_state() {
+        using api = nvo_win32api;
+        const api draw;
+        const auto icon = draw.loadimage("print!", api::image_icon, 0, 0, api::lr_defaultsize);
+        QCOMPARE(icon.deviceIndependentSize(), (QSizeF{32, 32}));
+        QCOMPARE(draw.loadimage("print!", api::image_bitmap, 20, 10, 0).deviceIndependentSize(), (QSizeF{20, 10}));
+        QVERIFY(draw.loadimage("none", api::image_icon, 0, 0, 0).isNull());
+        constexpr host::colour red = host::rgb(255, 0, 0);
+        const auto drawn = [&](const auto& what, int look) {
+            QImage image{80, 40, QImage::Format_RGB32};
+            image.fill(Qt::white);
+            QPainter painter{&image};
+            host::canvas on{painter, image.rect()};
+            draw.settextcolor(on, host::rgb(1, 2, 3));
+            draw.drawstate(on, red, what, 4, 4, 72, 32, look);
+            [&] { QCOMPARE(draw.settextcolor(on, 0), host::rgb(1, 2, 3)); }();
+            return image;
+        };
+        const auto differ = [&](const auto& what, int kind) {
+            std::vector<QImage> seen;
+            for (const int look : {api::dss_normal, api::dss_union, api::dss_disabled, api::dss_mono}) {
+                auto image = drawn(what, kind + look);
+                QVERIFY(std::ranges::find(seen, image) == seen.end());
+                seen.push_back(std::move(image));
+            }
+        };
+        differ(icon, api::dst_icon);
+        differ(QString{"打印"}, api::dst_text);
+        QVERIFY(drawn(QString{"&P"}, api::dst_text) != drawn(QString{"&P"}, api::dst_prefixtext));
+        QVERIFY(drawn(QString{"P"}, api::dst_text) != drawn(QString{"P"}, api::dst_text + api::dss_right));
     }
 
     void tells_addresses() {

@@ -1,15 +1,11 @@
 #include "zu_base/common/kdr_n_tooltip.h"
 
 #include "host/value/text.h"
-#include "host/window/application.h"
 
-int kdr_n_tooltip::addtool(host::control& object, const QString& tiptext, int /*flags*/) {
+int kdr_n_tooltip::addtool(host::control& object, const QString& tiptext, int flags) {
     if (!tips_.created())
         tips_.create(host::tool_tip::shape::box);
-    const int number = tips_.add(object, host::cut_bytes(tiptext, 79));
-    if (number < 0)
-        host::message_box("Error", "Cannot register object in the toolwindow control!", host::icon::stop_sign);
-    return number;
+    return tips_.add(object, host::cut_bytes(tiptext, 79), static_cast<unsigned>(flags));
 }
 
 void kdr_n_tooltip::settiptext(host::control& object, long uid, const QString& tiptext) {

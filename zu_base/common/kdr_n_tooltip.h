@@ -6,10 +6,9 @@
 /// Tips for controls, known by the number that adding them gave. A tip is a box; nothing is made before the first one.
 class kdr_n_tooltip {
 public:
-    /// What a tip does; sums of these.
-    enum flags { ttf_centertip = 2, ttf_rtlreading = 4, ttf_subclass = 16, ttf_track = 32, ttf_absolute = 128 };
+    /// Below the middle of its control, and only when `settrack` shows it; they add up.
+    enum flags { ttf_centertip = host::tool_tip::centred, ttf_track = host::tool_tip::tracked };
 
-    /// The number, or a message and -1 when the tip was refused.
     int addtool(host::control& object, const QString& tiptext, int flags);
     void settiptext(host::control& object, long uid, const QString& tiptext);
     /// In pixels of the control.

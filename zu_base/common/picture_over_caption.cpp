@@ -6,9 +6,8 @@
 
 picture_over_caption::picture_over_caption(host::container& parent, const host::design& placed, pressing::rules rules,
                                            layout layout)
-    : user_object{parent, host::design{.textsize = 10}.with(placed)}, mouse_{*this, rules}, layout_{layout} {
+    : drawn_button{parent, host::design{.textsize = 10}.with(placed), rules}, layout_{layout} {
     set_face([this](host::canvas& on) { draw(on); });
-    mouse_.look.extend([this] { redraw(); });
     mouse_.click.extend([this] { ue_clicked(); });
 }
 

@@ -1,9 +1,9 @@
 #pragma once
 
-#include "zu_base/common/pressing.h"
+#include "zu_base/common/drawn_button.h"
 
 /// A button with a picture over its caption and an edge that shows under the mouse. Its tag is its caption.
-class picture_over_caption : public host::user_object {
+class picture_over_caption : public drawn_button {
 public:
     host::colour fontcolor = 0;
 
@@ -34,11 +34,10 @@ protected:
 
     host::colour backgroundcolor = 0, linecolor = 0, focuscolor = 0;
     QString picture = "", focuspicture = "", disablepicture = "";
-    pressing mouse_;
+    void draw(host::canvas& on) const;
 
 private:
     void show_colours();
-    void draw(host::canvas& on) const;
 
     layout layout_;
     QString caption_ = "";

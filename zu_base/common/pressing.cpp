@@ -20,15 +20,19 @@ pressing::pressing(host::control& button, rules rules)
         release(x, y);
         return 1;
     });
-    button.capturelost.extend([this] {
-        pressed_ = false;
-        leave();
-    });
+    button.capturelost.extend([this] { rest(); });
 }
 
 void pressing::show(int look) {
     if (std::exchange(shown_, look) != look)
         this->look(look);
+}
+
+void pressing::rest() {
+    if (host::capturing() == &button_)
+        host::release_capture();
+    pressed_ = false;
+    leave();
 }
 
 bool pressing::inside(int x, int y) const {

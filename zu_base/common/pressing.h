@@ -25,6 +25,10 @@ public:
     bool over() const { return over_; }
     int shown() const { return shown_; }
 
+    /// A look that lasts until the mouse or a key changes it.
+    void show(int look);
+    /// Ends a press, and what the mouse has raised.
+    void rest();
     /// The look of a button that a key holds down, or has just let go.
     void hold(bool down);
     /// Shows a press for a moment.
@@ -34,7 +38,6 @@ public:
     host::event<> click;
 
 private:
-    void show(int look);
     bool inside(int x, int y) const;
     void move(int x, int y);
     void press();

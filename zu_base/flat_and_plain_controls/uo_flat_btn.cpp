@@ -4,12 +4,12 @@
 #include "zu_base/common/unit_line.h"
 
 uo_flat_btn::uo_flat_btn(host::container& parent, const host::design& placed)
-    : user_object{parent, host::design{.width = 329, .height = 96, .textsize = 10}.with(placed)} {
+    : drawn_button{
+          parent, host::design{.width = 329, .height = 96, .textsize = 10}.with(placed), {.leaving_cancels = false}} {
     set_face([this](host::canvas& on) { draw(on); });
     mouse_.look.extend([this](int look) {
-        if (look == pressing::lowered)
+        if (look == pressing::lowered && mouse_.pressed())
             cb_1.set_focus();
-        redraw();
     });
     mouse_.click.extend([this] { clicked(); });
     constructor.extend([this] {

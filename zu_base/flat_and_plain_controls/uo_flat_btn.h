@@ -1,9 +1,10 @@
 #pragma once
 
+#include "zu_base/common/drawn_button.h"
 #include "zu_base/common/key_button.h"
 
 /// A flat button that rises under the mouse and while it has the focus. Its tag is its caption.
-class uo_flat_btn : public host::user_object {
+class uo_flat_btn : public drawn_button {
 public:
     uo_flat_btn(host::container& parent, const host::design& placed);
 
@@ -25,6 +26,5 @@ protected:
 private:
     void draw(host::canvas& on) const;
 
-    pressing mouse_{*this, {.leaving_cancels = false}};
     key_button cb_1{*this, mouse_};
 };

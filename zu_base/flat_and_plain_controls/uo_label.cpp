@@ -16,6 +16,7 @@ uo_label::uo_label(host::container& parent, const host::design& placed)
 void uo_label::take_over() {
     set_backcolor(labelbkcolor);
     text_ = labeltext;
+    face_ = labelfontname;
     bold_ |= text_bold;
     italic_ |= text_italic;
     underline_ |= text_underline;
@@ -53,7 +54,7 @@ void uo_label::setlabel(const QString& labelstring) {
 void uo_label::draw(host::canvas& on) const {
     using c = host::canvas;
     on.picture(labelpicturename, on.area());
-    on.set_font(host::font(labeltextsize, bold_ ? 700 : 400, italic_, underline_));
+    on.set_font(host::in_face(host::font(labeltextsize, bold_ ? 700 : 400, italic_, underline_), face_));
     const auto write = [&](const copy& one) {
         on.set_textcolor(one.colour);
         on.text(text_, pixels_of({one.x, one.y, width(), height()}),

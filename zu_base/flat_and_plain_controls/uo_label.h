@@ -9,6 +9,7 @@ public:
     uo_label(host::container& parent, const host::design& placed);
 
     QString labeltext = "自定义标签", labelpicturename = "";
+    QString labelfontname = "";                                            ///< the program's own, when empty
     int labeltextsize = 9;                                                 ///< points
     bool text_bold = false, text_italic = false, text_underline = false;   ///< never taken back
     bool text_left = false, text_right = false, text_center = true;        ///< the last one counts
@@ -33,5 +34,5 @@ private:
 
     copy caption_, behind_;
     bool behind_shown_ = true, bold_ = false, italic_ = false, underline_ = false;
-    QString text_ = "";
+    QString text_ = "", face_ = "";
 };

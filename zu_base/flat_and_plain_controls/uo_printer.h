@@ -9,4 +9,5 @@ public:
 
     /// Adds all printers once more; false when there is none.
     bool uf_getprinter();
+    QString uf_getwindowsdirectory() const;
 };

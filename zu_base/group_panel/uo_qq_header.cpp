@@ -3,10 +3,11 @@
 #include "zu_base/common/unit_line.h"
 
 uo_qq_header::uo_qq_header(host::container& parent, const host::design& placed)
-    : user_object{parent, host::design{.width = 544, .textsize = 10}.with(placed)} {
+    : drawn_button{parent,
+                   host::design{.width = 544, .textsize = 10}.with(placed),
+                   {.needs_press = false, .rises_when_moved = true}} {
     set_height(header_height);
     set_face([this](host::canvas& on) { draw(on); });
-    mouse_.look.extend([this] { redraw(); });
     mouse_.click.extend([this] { ue_clicked(); });
     constructor.extend([this] {
         if (!tag().isEmpty())

@@ -1,9 +1,9 @@
 #pragma once
 
-#include "zu_base/common/pressing.h"
+#include "zu_base/common/drawn_button.h"
 
 /// The title bar of a group. Its tag is its caption.
-class uo_qq_header : public host::user_object {
+class uo_qq_header : public drawn_button {
 public:
     static constexpr int header_height = 92;
 
@@ -27,5 +27,4 @@ private:
 
     host::colour in_focuscolor = host::rgb(192, 192, 192);
     QString caption_ = "HeaderTitle";
-    pressing mouse_{*this, {.needs_press = false, .rises_when_moved = true}};
 };

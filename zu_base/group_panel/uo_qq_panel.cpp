@@ -56,6 +56,10 @@ void uo_qq_panel::of_redraw() {
     cb_down.set_visible(room > 0 && count > first_on_page_ + room);
 }
 
+void uo_qq_panel::of_resize() {
+    for (const auto& button : buttons_) button->of_paint();
+}
+
 void uo_qq_panel::of_hidespin() {
     cb_up.hide();
     cb_down.hide();

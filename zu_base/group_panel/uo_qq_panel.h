@@ -16,6 +16,8 @@ public:
     void of_setgroup(nvo_qq_group& group);
     /// After a change of place or size.
     void of_redraw();
+    /// After a change of what its entries look like.
+    void of_resize();
     void of_hidespin();
 
     host::event<> ue_header_clicked{*this, "ue_header_clicked"};

@@ -36,7 +36,7 @@ uo_qq_panel& uo_qq_pb::add_panel() {
     return panel;
 }
 
-void uo_qq_pb::of_draw() {
+void uo_qq_pb::of_drawpanels() {
     const host::painting_off quiet{parent().surface()};
     for (std::size_t i = 0; i < groups_.size(); ++i) {
         auto& panel = i < panels_.size() ? *panels_[i] : add_panel();
@@ -76,13 +76,18 @@ void uo_qq_pb::of_showpanel(const QString& st_groupid) {
     open(find_panel(st_groupid));
 }
 
+void uo_qq_pb::of_movedown(const QString& st_groupid) {
+    if (const int wanted = find_panel(st_groupid); wanted < open_panel())
+        open(wanted);
+}
+
 void uo_qq_pb::open(int wanted) {
     if (wanted < 0)
         return;
     if (wanted > open_panel())
-        of_moveup(wanted);
+        move_up(wanted);
     else if (wanted < open_panel())
-        of_movedown(wanted);
+        move_down(wanted);
     of_resize();
 }
 
@@ -92,7 +97,7 @@ void uo_qq_pb::of_movespeed(long lg_movespeed) {
 }
 
 /// The titles between the open panel and the wanted one jump up, then that one slides after them.
-void uo_qq_pb::of_moveup(int wanted) {
+void uo_qq_pb::move_up(int wanted) {
     for (int i = open_panel() + 1; i <= wanted; ++i) {
         auto& panel = *panels_[i];
         const int top = panels_[i - 1]->y() + header;
@@ -107,7 +112,7 @@ void uo_qq_pb::of_moveup(int wanted) {
 }
 
 /// The open panel slides down from the wanted one, and the titles between them jump after it.
-void uo_qq_pb::of_movedown(int wanted) {
+void uo_qq_pb::move_down(int wanted) {
     const int opened = open_panel(), last = static_cast<int>(panels_.size()) - 1;
     const int bottom = opened == last ? y() + height() - margin : panels_[opened + 1]->y();
     panels_[wanted]->set_height(bottom - panels_[wanted]->y());

@@ -14,10 +14,13 @@ public:
     /// The last group when there is no room for more.
     nvo_qq_group& of_addgroup(const QString& st_groupid, const QString& st_text);
     /// Shows the groups there are.
-    void of_draw();
+    void of_draw() { of_drawpanels(); }
+    void of_drawpanels();
     /// After a change of height or place.
     void of_resize();
     void of_showpanel(const QString& st_groupid);
+    /// The same for a group above the open one; others stay as they are.
+    void of_movedown(const QString& st_groupid);
     /// Of the slides: 1 to 20, but not 6.
     void of_movespeed(long lg_movespeed);
 
@@ -34,8 +37,8 @@ private:
     int find_panel(const QString& groupid) const;
     int open_panel() const;
     void open(int wanted);
-    void of_moveup(int wanted);
-    void of_movedown(int wanted);
+    void move_up(int wanted);
+    void move_down(int wanted);
     void slide(uo_qq_panel& panel, int to);
 
     std::vector<std::unique_ptr<nvo_qq_group>> groups_;

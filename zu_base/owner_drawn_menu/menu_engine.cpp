@@ -1,11 +1,11 @@
 #include "zu_base/owner_drawn_menu/menu_engine.h"
 
-#include <QBitmap>
 #include <QFontMetrics>
 #include <algorithm>
 
 #include "host/style/font.h"
 #include "host/system/pictures.h"
+#include "zu_base/colours_and_effects/f_gradientwindow.h"
 
 namespace {
 
@@ -65,6 +65,10 @@ void menu_engine::of_setmenuicon(const QString& as_type, const QString& as_itemn
         icon = usable_picture(as_icon);
 }
 
+void menu_engine::of_color2rgb(long lg_color, int& r, int& g, int& b) {
+    f_long2rgb(lg_color, r, g, b);
+}
+
 /// Another painter may have given the item its number.
 const menu_engine::ust_menuinfo* menu_engine::known(const host::menu_item& item) const {
     const int place = of_find_byid(item.painter_number);
@@ -100,21 +104,15 @@ QString menu_engine::caption(const ust_menuinfo& item) {
 }
 
 void menu_engine::of_drawtext(host::canvas& on, const QString& as_text, const QRect& box, unsigned layout, look look) {
-    if (look == look::disabled) {
-        on.set_textcolor(color_btnhighlight);
-        on.text(as_text, box.adjusted(1, 1, 0, 0), layout);
-    }
-    if (look != look::selected)
-        on.set_textcolor(look == look::enabled ? color_menutext : color_btnshadow);
+    if (look == look::disabled)
+        return on.engraved_text(as_text, box, layout);
+    if (look == look::enabled)
+        on.set_textcolor(color_menutext);
     on.text(as_text, box, layout);
 }
 
-/// In a picture that is opaque, the colour of the upper left corner is taken for the background.
 void menu_engine::draw_icon(host::canvas& on, const ust_menuinfo& item, QPoint at, int size, bool enabled) {
-    auto picture = host::load_picture(item.icon, {size, size});
-    if (!picture.isNull() && !picture.hasAlphaChannel())
-        picture.setMask(picture.createMaskFromColor(picture.toImage().pixel(0, 0)));
-    on.picture(picture, at, enabled);
+    on.picture(host::without_ground(host::load_picture(item.icon, {size, size})), at, enabled);
 }
 
 host::colour menu_engine::readable_on(host::colour ground) {

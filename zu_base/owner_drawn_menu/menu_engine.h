@@ -27,6 +27,12 @@ public:
     /// text.
     void of_setmenuicon(const QString& as_type, const QString& as_itemname, const QString& as_icon);
 
+    static void of_color2rgb(long lg_color, int& r, int& g, int& b);
+    /// Whether a flag, by its value, is in a sum of flags.
+    static bool of_containselement(long al_src, long al_exponent) {
+        return al_exponent != 0 && al_src / al_exponent % 2 == 1;
+    }
+
     QSize measure(const host::menu_item& item) final;
     void draw(host::canvas& on, const host::drawn_item& drawn) final;
 
@@ -34,8 +40,7 @@ protected:
     // Colours of the system.
     static constexpr host::colour color_background = 134217729, color_activecaption = 134217730, color_menu = 134217732,
                                   color_menutext = 134217735, color_highlight = 134217741,
-                                  color_highlighttext = 134217742, color_btnface = 134217743,
-                                  color_btnshadow = 134217744, color_btnhighlight = 134217748, color_infobk = 134217752;
+                                  color_highlighttext = 134217742, color_btnface = 134217743, color_infobk = 134217752;
 
     struct ust_menuinfo {
         host::ref<host::menu_item> menupt;

@@ -162,8 +162,13 @@ void nvo_supermenu_class::draw_texts(host::canvas& on, const QRect& box, const u
 
 /// The check mark, else the icon.
 void nvo_supermenu_class::draw_mark(host::canvas& on, const QRect& box, const ust_menuinfo& item, int margin) {
-    if (!item.menupt->checked)
-        return draw_icon(on, item, box.topLeft() + QPoint{margin, margin}, 16);
+    if (item.menupt->checked)
+        of_drawchecked(on, box);
+    else
+        draw_icon(on, item, box.topLeft() + QPoint{margin, margin}, 16);
+}
+
+void nvo_supermenu_class::of_drawchecked(host::canvas& on, const QRect& box) {
     on.box({box.left() + 6, box.top() + 7, 10, 9}, host::white, color_activecaption, 2);
     on.fill({box.left() + 8, box.top() + 9, 6, 5}, color_highlight);
 }

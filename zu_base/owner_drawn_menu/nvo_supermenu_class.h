@@ -30,6 +30,7 @@ private:
     void draw_separator(host::canvas& on, const QRect& box) const;
     void draw_texts(host::canvas& on, const QRect& box, const ust_menuinfo& item, look look) const;
     static void draw_mark(host::canvas& on, const QRect& box, const ust_menuinfo& item, int margin);
+    static void of_drawchecked(host::canvas& on, const QRect& box);
 
     host::ref<const host::window> iw_win;
 };

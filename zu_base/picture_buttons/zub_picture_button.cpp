@@ -1,7 +1,5 @@
 #include "zu_base/picture_buttons/zub_picture_button.h"
 
-#include <QBitmap>
-
 #include "host/system/pictures.h"
 #include "zu_base/common/unit_line.h"
 
@@ -65,10 +63,8 @@ void zub_picture_button::draw(host::canvas& on) const {
     const auto [picture_place, caption_place] = at_rest();
     const auto shifted = [&](QRect place) { return shown() == pushed ? place.translated(1, 1) : place; };
 
-    auto drawn = host::load_picture(picture(), pixels_of(picture_place).size());
-    if (!drawn.isNull() && !drawn.hasAlphaChannel())
-        drawn.setMask(drawn.createMaskFromColor(host::resolve(pmaskcolor)));
-    on.picture(drawn, shifted(pixels_of(picture_place)).topLeft());
+    const auto drawn = host::load_picture(picture(), pixels_of(picture_place).size());
+    on.picture(host::without_ground(drawn, host::resolve(pmaskcolor)), shifted(pixels_of(picture_place)).topLeft());
 
     const auto room = shifted(pixels_of({caption_place, QSize{width(), 48}}));
     constexpr auto layout = c::middle | c::one_line | c::no_clip;

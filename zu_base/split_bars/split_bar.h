@@ -20,6 +20,8 @@ public:
     enum side { left = 1, right, above, below };
     enum extreme { leftmost = 1, rightmost, topmost, bottommost };
 
+    /// Whether a bar can work on this computer: on every one.
+    static bool of_issupported() { return true; }
     /// Refuses a pane that is registered already, and sides that the bar does not have.
     int of_register(const host::ref<host::control>& pane, int side);
 

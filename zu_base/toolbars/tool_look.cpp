@@ -25,11 +25,9 @@ void draw_caption(host::canvas& on, const QString& text, const QRect& box, bool 
     using c = host::canvas;
     constexpr auto layout = c::centre | c::middle | c::one_line | c::no_clip;
     const auto place = pixels_of(box);
-    if (!enabled) {
-        on.set_textcolor(host::white);
-        on.text(text, place.translated(1, 1), layout);
-    }
-    on.set_textcolor(enabled ? host::window_text : grey);
+    if (!enabled)
+        return on.engraved_text(text, place, layout);
+    on.set_textcolor(host::window_text);
     on.text(text, place, layout);
 }
 

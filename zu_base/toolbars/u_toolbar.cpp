@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "host/window/window.h"
+#include "zu_base/win_utilities/mno_public_function.h"
 
 u_toolbar::u_toolbar(host::container& parent, const host::design& placed)
     : user_object{parent, host::design{.width = 5463, .height = 188, .backcolor = host::button_face}.with(placed)} {
@@ -78,4 +79,17 @@ void u_toolbar::of_menusetenabled(host::menu_item& item, bool on) {
 
 void u_toolbar::of_menusetvisible(host::menu_item& item, bool on) {
     set(item.visible, on);
+}
+
+host::ref<u_toolbutton> u_toolbar::of_getbuttonover() const {
+    const auto found = std::ranges::find_if(tools_, [](const tool& one) { return one.button->under_mouse(); });
+    return found == tools_.end() ? host::ref<u_toolbutton>{} : found->button;
+}
+
+void u_toolbar::of_clearbutton() {
+    for (const auto& one : tools_) one.button->rest();
+}
+
+long u_toolbar::pf_lastpos(const QString& as_string, const QString& as_value) {
+    return mno_public_function{}.uf_string_rightpos(as_string, as_value, 0, false);
 }

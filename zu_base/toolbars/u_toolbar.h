@@ -21,6 +21,13 @@ public:
     void of_menusetenabled(host::menu_item& item, bool on);
     void of_menusetvisible(host::menu_item& item, bool on);
 
+    /// The button under the mouse, or none.
+    host::ref<u_toolbutton> of_getbuttonover() const;
+    /// No button stays raised or pressed.
+    void of_clearbutton();
+    /// The last place of a text in another, from 1; 0 = none.
+    static long pf_lastpos(const QString& as_string, const QString& as_value);
+
 private:
     void add(host::menu_item& item);
     void set(bool& state, bool on);

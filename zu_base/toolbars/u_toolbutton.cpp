@@ -12,6 +12,11 @@ u_toolbutton::u_toolbutton(host::container& parent, const host::design& placed)
     });
 }
 
+void u_toolbutton::of_highlight(int ai_type) {
+    if (ai_type >= pressing::flat && ai_type <= pressing::lowered)
+        mouse_.show(ai_type);
+}
+
 void u_toolbutton::draw(host::canvas& on) const {
     on.fill(on.area(), backcolor());
     if (!imenu)

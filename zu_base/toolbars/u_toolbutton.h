@@ -10,6 +10,11 @@ public:
     u_toolbutton(host::container& parent, const host::design& placed);
 
     host::ref<host::menu_item> imenu;
+    /// A look that lasts until the mouse changes it: 0 flat, 1 raised, 2 pressed.
+    void of_highlight(int ai_type);
+    bool under_mouse() const { return mouse_.over(); }
+    /// Ends a press, and what the mouse has raised.
+    void rest() { mouse_.rest(); }
 
 private:
     void draw(host::canvas& on) const;

@@ -8,7 +8,7 @@ static constexpr int caption_height = 52;
 uo_toolbar_button::uo_toolbar_button(host::container& parent, const host::design& placed)
     : user_object{parent, host::design{.width = 311, .height = 204, .backcolor = 12632256}.with(placed)} {
     set_face([this](host::canvas& on) { draw(on); });
-    mouse_.look.extend([this] { show_look(); });
+    mouse_.look.extend([this] { of_setposition(); });
     mouse_.click.extend([this] {
         if (buttontype == "Checked" || (buttontype == "RadioButton" && !checked))
             of_checked();
@@ -21,7 +21,7 @@ uo_toolbar_button::uo_toolbar_button(host::container& parent, const host::design
             of_settooltip(tooltip);
         uo_triangle.of_setenabled(enabled());
         of_setsize();
-        show_look();
+        of_setposition();
     });
 }
 
@@ -35,11 +35,11 @@ void uo_toolbar_button::choose() {
         return;
     }
     menu_open_ = true;
-    show_look();
+    of_setposition();
     host::pop_menu(*im_menuid, *this, 0, height());
     menu_open_ = false;
     if (alive())
-        show_look();
+        of_setposition();
 }
 
 void uo_toolbar_button::of_checked() {
@@ -51,7 +51,14 @@ void uo_toolbar_button::of_checked() {
             if (auto* other = dynamic_cast<uo_toolbar_button*>(control);
                 other && other != this && other->radiogroup == radiogroup && other->checked)
                 other->of_checked();
-    show_look();
+    of_setposition();
+}
+
+void uo_toolbar_button::of_drawbutton(const QString& as_type) {
+    for (const auto& [type, look] :
+         {std::pair{"Flat", pressing::flat}, {"Up", pressing::raised}, {"Down", pressing::lowered}})
+        if (as_type == type)
+            mouse_.show(look);
 }
 
 void uo_toolbar_button::of_buttontext(const QString& text) {
@@ -80,7 +87,7 @@ void uo_toolbar_button::of_setalign(const QString& align) {
         return;
     textalign = align == "None" || align == "Right" ? align : "Bottom";
     of_setsize();
-    show_look();
+    of_setposition();
 }
 
 void uo_toolbar_button::of_childmenu(bool on) {
@@ -139,7 +146,7 @@ bool uo_toolbar_button::lowered() const {
 }
 
 /// Picture, caption and triangle move with the press.
-void uo_toolbar_button::show_look() {
+void uo_toolbar_button::of_setposition() {
     const auto triangle = of_places().triangle + (lowered() ? QPoint{5, 5} : QPoint{});
     uo_triangle.move_to(triangle.x(), triangle.y());
     redraw();

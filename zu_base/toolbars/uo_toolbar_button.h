@@ -41,9 +41,13 @@ public:
     void of_setbkcolor(host::colour colour) { set_backcolor(colour); }
     /// Changes between up and down; raises no clicked.
     void of_checked();
+    /// "Up", "Down" or "Flat", until the mouse changes it.
+    void of_drawbutton(const QString& as_type);
 
     /// As large as picture and caption want it.
     void of_setsize();
+    /// After a change of size or look.
+    void of_setposition();
     /// Where they lie, in units.
     struct places {
         QRect picture, caption;
@@ -56,7 +60,6 @@ public:
 private:
     int caption_width() const;
     bool lowered() const;
-    void show_look();
     void draw(host::canvas& on) const;
     void choose();
 

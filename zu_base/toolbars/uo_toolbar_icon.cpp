@@ -22,3 +22,16 @@ void uo_toolbar_icon::of_loadicon1(const QString& file, int index, int size) {
     icon_ = index == 0 ? file : "";  // files hold one picture here, in several sizes
     redraw();
 }
+
+void uo_toolbar_icon::lie_on(host::container& other, host::event<>& ends) {
+    put_on(other);
+    ends.extend([icon = host::ref{*this}, on = other.surface()] {
+        if (icon && icon->widget()->parentWidget() == on)
+            icon->put_on(icon->parent());
+    });
+}
+
+void uo_toolbar_icon::put_on(const host::container& other) {
+    widget()->setParent(other.surface());
+    reveal();
+}

@@ -2,10 +2,12 @@
 
 #include <QApplication>
 #include <QFontMetrics>
+#include <QPainter>
 #include <QScreen>
 #include <QStyle>
 #include <QStyleHints>
 
+#include "host/system/pictures.h"
 #include "host/window/application.h"
 #include "host/window/control.h"
 #include "host/window/handle.h"
@@ -85,6 +87,69 @@ long nvo_win32api::drawtext(host::canvas& on, const QString& lpstr, us_rect& lpr
     else
         on.text(lpstr, box_of(lprect), layout);
     return needed.height();
+}
+
+host::colour nvo_win32api::settextcolor(host::canvas& on, host::colour crcolor) const {
+    const auto before = on.textcolor();
+    on.set_textcolor(crcolor);
+    return before;
+}
+
+QPixmap nvo_win32api::loadimage(const QString& lpsz, int un1, int n1, int n2, int un2) const {
+    const int usual = un2 & lr_defaultsize && un1 != image_bitmap ? 32 : 0;
+    auto loaded = host::load_picture(lpsz, {n1 > 0 ? n1 : usual, n2 > 0 ? n2 : usual});
+    if (un2 & lr_loadtransparent)
+        loaded = host::without_ground(loaded);
+    if (un2 & lr_monochrome)
+        loaded.convertFromImage(loaded.toImage().convertToFormat(QImage::Format_Mono));
+    return loaded;
+}
+
+static QPixmap sized(const QPixmap& picture, int width, int height) {
+    if (width <= 0 || height <= 0)
+        return picture;
+    return picture.scaled(QSize{width, height} * picture.devicePixelRatio(), Qt::IgnoreAspectRatio,
+                          Qt::SmoothTransformation);
+}
+
+bool nvo_win32api::drawiconex(host::canvas& on, int xleft, int ytop, const QPixmap& hicon, int cxwidth,
+                              int cxheight) const {
+    on.picture(sized(hicon, cxwidth, cxheight), {xleft, ytop});
+    return !hicon.isNull();
+}
+
+bool nvo_win32api::drawstate(host::canvas& on, host::colour hbrush, const QPixmap& lparam, int n1, int n2, int n3,
+                             int n4, int un) const {
+    auto drawn = sized(lparam, n3, n4);
+    if (drawn.isNull())
+        return false;
+    if (un & (dss_mono | dss_union)) {
+        QPainter painter{&drawn};
+        painter.setCompositionMode(un & dss_mono ? QPainter::CompositionMode_SourceIn
+                                                 : QPainter::CompositionMode_DestinationIn);
+        painter.fillRect(drawn.rect(), un & dss_mono ? QBrush{host::resolve(hbrush)} : QBrush{Qt::Dense4Pattern});
+    }
+    on.picture(drawn, {n1, n2}, !(un & dss_disabled));
+    return true;
+}
+
+bool nvo_win32api::drawstate(host::canvas& on, host::colour hbrush, const QString& lparam, int n1, int n2, int n3,
+                             int n4, int un) const {
+    using c = host::canvas;
+    const unsigned layout = c::no_clip | (un & dss_right ? c::right : c::left) |
+                            ((un & 15) == dst_prefixtext ? 0U : static_cast<unsigned>(c::no_prefix));
+    const auto needed = on.text_size(lparam, layout);
+    const QRect place{n1, n2, n3 > 0 ? n3 : needed.width(), n4 > 0 ? n4 : needed.height()};
+    const auto before = on.textcolor();
+    if (un & dss_disabled)
+        on.engraved_text(lparam, place, layout);
+    else {
+        if (un & (dss_mono | dss_union))
+            on.set_textcolor(un & dss_mono ? hbrush : getsyscolor(color_graytext));
+        on.text(lparam, place, layout);
+    }
+    on.set_textcolor(before);
+    return true;
 }
 
 bool nvo_win32api::drawedge(host::canvas& on, us_rect& qrc, int edge, int grfflags) const {

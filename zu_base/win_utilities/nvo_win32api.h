@@ -32,6 +32,14 @@ public:
     // For drawtext; they add up.
     static constexpr int dt_top = 0, dt_left = 0, dt_center = 1, dt_right = 2, dt_vcenter = 4, dt_bottom = 8,
                          dt_wordbreak = 16, dt_singleline = 32, dt_noclip = 256, dt_calcrect = 1024, dt_noprefix = 2048;
+    // For drawstate: what is drawn, and how; one of each is added.
+    static constexpr int dst_text = 1, dst_prefixtext = 2, dst_icon = 3, dst_bitmap = 4;
+    static constexpr int dss_normal = 0, dss_union = 16, dss_disabled = 32, dss_mono = 128, dss_right = 32768;
+    // For loadimage: the kind of the picture, and what is made of it; these add up.
+    static constexpr int image_bitmap = 0, image_icon = 1, image_cursor = 2;
+    static constexpr int lr_monochrome = 1, lr_loadtransparent = 32, lr_defaultsize = 64;
+    // For getdevicecaps.
+    static constexpr int logpixelsx = 88, logpixelsy = 90;
     // For drawedge: its two lines, and its sides; they add up.
     static constexpr int bdr_raisedouter = 1, bdr_sunkenouter = 2, bdr_raisedinner = 4, bdr_sunkeninner = 8,
                          edge_raised = 5, edge_etched = 6, edge_bump = 9, edge_sunken = 10;
@@ -47,6 +55,21 @@ public:
     /// Gives the height of the text. With dt_calcrect it draws nothing, and the rectangle becomes as large as the
     /// lines.
     long drawtext(host::canvas& on, const QString& lpstr, us_rect& lprect, int wformat) const;
+    /// Gives the colour before.
+    host::colour settextcolor(host::canvas& on, host::colour crcolor) const;
+    /// By its name; null when there is none. A size of 0 is the picture's own, or with lr_defaultsize that of icons.
+    QPixmap loadimage(const QString& lpsz, int un1, int n1, int n2, int un2) const;
+    /// A size of 0 is the picture's own.
+    bool drawiconex(host::canvas& on, int xleft, int ytop, const QPixmap& hicon, int cxwidth, int cxheight) const;
+    /// With dss_mono in the colour of the brush, with dss_union as if half of it were there.
+    bool drawstate(host::canvas& on, host::colour hbrush, const QPixmap& lparam, int n1, int n2, int n3, int n4,
+                   int un) const;
+    bool drawstate(host::canvas& on, host::colour hbrush, const QString& lparam, int n1, int n2, int n3, int n4,
+                   int un) const;
+    /// Dots in an inch; layouts count on as many on every screen.
+    long getdevicecaps(const host::canvas& /*hdc*/, int nindex) const {
+        return nindex == logpixelsx || nindex == logpixelsy ? 96 : 0;
+    }
     /// With bf_adjust the rectangle becomes what lies inside the edge.
     bool drawedge(host::canvas& on, us_rect& qrc, int edge, int grfflags) const;
 

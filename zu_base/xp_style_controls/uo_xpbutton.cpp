@@ -9,9 +9,9 @@ uo_xpbutton::uo_xpbutton(host::container& parent, const host::design& placed)
     : user_object{parent, host::design{.width = 686, .height = 116, .textsize = 9}.with(placed)} {
     set_face([this](host::canvas& on) { draw(on); });
     mouse_.look.extend([this](int look) {
-        if (look == pressing::lowered)
+        if (look == pressing::lowered && mouse_.pressed())
             of_setfoucs();
-        redraw();
+        of_showln2(look == pressing::raised);
     });
     mouse_.click.extend([this] { clicked(); });
     constructor.extend([this] {
@@ -40,6 +40,11 @@ void uo_xpbutton::of_showpic() {
 
 void uo_xpbutton::of_text(const QString& as_text) {
     cb_focus.set_text(as_text);
+    redraw();
+}
+
+void uo_xpbutton::of_showln2(bool bl_show) {
+    ln2_shown_ = bl_show;
     redraw();
 }
 
@@ -104,7 +109,7 @@ void uo_xpbutton::draw_frame(host::canvas& on, int look) const {
                     {8, 7, w - 8, 7, middle[1]},
                     {w - 12, 8, w - 12, h - 8, middle[2]},
                     {12, h - 11, w - 12, h - 11, middle[3]}});
-    if (enabled() && look == pressing::raised)
+    if (enabled() && ln2_shown_)
         draw_lines(on, {{13, 8, 13, h - 8, raised.middle[0]},
                         {8, 12, w - 14, 12, raised.middle[1]},
                         {w - 20, 8, w - 20, h - 8, raised.middle[2]},

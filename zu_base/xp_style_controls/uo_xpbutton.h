@@ -21,6 +21,12 @@ public:
     void of_cancel(bool ab_cancel) { cb_focus.set_cancel(ab_cancel); }
     /// After a change of size.
     void of_setposition() { redraw(); }
+    // A look that lasts until the mouse or a key changes it.
+    void of_drawnormal() { mouse_.show(pressing::flat); }
+    void of_drawraised() { mouse_.show(pressing::raised); }
+    void of_drawlowered() { mouse_.show(pressing::lowered); }
+    /// The inner line that a raised button has.
+    void of_showln2(bool bl_show);
 
     /// Where picture and caption lie, in units.
     struct places {
@@ -42,4 +48,5 @@ private:
     pressing mouse_{*this, {.leaving_cancels = false}};
     key_button cb_focus{*this, mouse_};
     QString shown_picture_ = "";
+    bool ln2_shown_ = false;
 };

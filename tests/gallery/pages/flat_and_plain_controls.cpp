@@ -16,9 +16,12 @@ namespace {
 
 struct flat_btn : gallery::page {
     using page::page;
-    uo_flat_btn uo_1{*this, {.x = 90, .y = 80, .tag = "确定(&O)"}};
-    uo_flat_btn uo_2{*this, {.x = 480, .y = 80, .tag = "取消"}};
-    uo_flat_btn uo_3{*this, {.x = 870, .y = 80, .tag = "停用", .enabled = false}};
+    uo_flat_btn uo_1{*this, {.x = 90, .y = 200, .tag = "确定(&O)"}};
+    uo_flat_btn uo_2{*this, {.x = 480, .y = 200, .tag = "取消"}};
+    uo_flat_btn uo_3{*this, {.x = 870, .y = 200, .tag = "停用", .enabled = false}};
+    gallery::trial down{*this, "取消 wf_buttondown", [this] { uo_2.wf_buttondown(); }};
+    gallery::trial up{*this, "取消 wf_buttonup", [this] { uo_2.wf_buttonup(); }};
+    gallery::trial flat{*this, "取消 wf_buttonflat", [this] { uo_2.wf_buttonflat(); }};
 };
 const gallery::entry<flat_btn> e1{"uo_flat_btn", "Rests flat, rises under the mouse and with the focus"};
 
@@ -49,17 +52,20 @@ struct label : gallery::page {
         uo_2.labeltextshadowcolor = host::rgb(160, 160, 160);
         uo_3.text_raised = uo_3.text_bold = true;
         uo_4.text_lowered = true;
-        for (auto* one : {&uo_2, &uo_3, &uo_4}) one->labeltextsize = 14;
+        uo_5.labelfontname = "Noto Serif CJK SC";
+        for (auto* one : {&uo_2, &uo_3, &uo_4, &uo_5}) one->labeltextsize = 14;
         uo_2.labeltext = "阴影'~";
         uo_3.labeltext = "凸起";
         uo_4.labeltext = "凹下";
+        uo_5.labeltext = "宋体";
     }
     uo_label uo_1{*this, {.x = 90, .y = 80}};
     uo_label uo_2{*this, {.x = 90, .y = 220}};
     uo_label uo_3{*this, {.x = 90, .y = 360}};
     uo_label uo_4{*this, {.x = 90, .y = 500}};
+    uo_label uo_5{*this, {.x = 90, .y = 640}};
 };
-const gallery::entry<label> e4{"uo_label", "Plain, with a shadow, raised, lowered"};
+const gallery::entry<label> e4{"uo_label", "Plain, with a shadow, raised, lowered, in another face"};
 
 struct navigate_treeview : gallery::page {
     navigate_treeview(host::container& parent, const host::design& placed) : page{parent, placed} {
@@ -111,7 +117,8 @@ const gallery::entry<systray> e7{"uo_systray2", "An icon in the notification are
 
 struct printer : gallery::page {
     using page::page;
-    uo_printer uo_1{*this, {.x = 90, .y = 80}};
+    uo_printer uo_1{*this, {.x = 90, .y = 200}};
+    gallery::trial folder{*this, "uf_getwindowsdirectory", [this] { return uo_1.uf_getwindowsdirectory(); }};
 };
 const gallery::entry<printer> e8{"uo_printer", "The installed printers; the default one is shown"};
 

@@ -78,9 +78,12 @@ struct toolbar_button : gallery::page {
         uo_1.clicked.extend([this] { say("clicked"); });
         uo_2.clicked.extend([this] { say(uo_2.checked ? "checked" : "unchecked"); });
     }
-    uo_toolbar_button uo_1{*this, {.x = 90, .y = 80, .tag = "保存", .backcolor = host::button_face}};
-    uo_toolbar_button uo_2{*this, {.x = 490, .y = 80, .tag = "切换", .backcolor = host::button_face}};
-    uo_toolbar_button uo_3{*this, {.x = 890, .y = 80, .tag = "停用", .enabled = false, .backcolor = host::button_face}};
+    uo_toolbar_button uo_1{*this, {.x = 90, .y = 200, .tag = "保存", .backcolor = host::button_face}};
+    uo_toolbar_button uo_2{*this, {.x = 490, .y = 200, .tag = "切换", .backcolor = host::button_face}};
+    uo_toolbar_button uo_3{*this,
+                           {.x = 890, .y = 200, .tag = "停用", .enabled = false, .backcolor = host::button_face}};
+    gallery::trial down{*this, "保存 of_drawbutton Down", [this] { uo_1.of_drawbutton("Down"); }};
+    gallery::trial flat{*this, "保存 of_drawbutton Flat", [this] { uo_1.of_drawbutton("Flat"); }};
 };
 const gallery::entry<toolbar_button> e2{"uo_toolbar_button", "Plain, staying down, disabled"};
 
@@ -106,9 +109,29 @@ struct toolbar_icon : gallery::page {
         uo_2.of_loadicon("pic\\Save.ico");
         uo_2.ib_enabled = false;
     }
-    uo_toolbar_icon uo_1{*this, {.x = 90, .y = 80}};
-    uo_toolbar_icon uo_2{*this, {.x = 210, .y = 80}};
+    uo_toolbar_icon uo_1{*this, {.x = 90, .y = 200}};
+    uo_toolbar_icon uo_2{*this, {.x = 210, .y = 200}};
+    host::user_object uo_other{*this, {.x = 400, .y = 200, .width = 600, .height = 400, .backcolor = host::white}};
+    gallery::trial move{*this, "of_setparent", [this] { uo_1.of_setparent(uo_other); }};
+    gallery::trial close{*this, "close_user_object", [this] { close_user_object(uo_other); }};
 };
-const gallery::entry<toolbar_icon> e4{"uo_toolbar_icon", "A built-in picture, and a grey one from a file"};
+const gallery::entry<toolbar_icon> e4{"uo_toolbar_icon",
+                                      "A built-in picture that goes to another control, and a grey one from a file"};
+
+struct tooltips : gallery::page {
+    tooltips(host::container& parent, const host::design& placed) : page{parent, placed} {
+        tips.addtool(st_1, "在鼠标旁边的提示", 0);
+        tips.addtool(st_2, "在中间下面的提示", nvo_tooltips::ttf_centertip);
+        kept = tips.addtool(st_3, "一直显示的提示", nvo_tooltips::ttf_track);
+    }
+    nvo_tooltips tips;
+    int kept = 0;
+    host::static_text st_1{*this, {.x = 90, .y = 200, .width = 900, .height = 96, .text = "鼠标", .border = true}};
+    host::static_text st_2{*this, {.x = 90, .y = 400, .width = 900, .height = 96, .text = "中间", .border = true}};
+    host::static_text st_3{*this, {.x = 90, .y = 600, .width = 900, .height = 96, .text = "按钮", .border = true}};
+    gallery::trial on{*this, "settrack true", [this] { tips.settrack(st_3, kept, true); }};
+    gallery::trial off{*this, "settrack false", [this] { tips.settrack(st_3, kept, false); }};
+};
+const gallery::entry<tooltips> e5{"nvo_tooltips", "Tips of three kinds"};
 
 }  // namespace

@@ -53,9 +53,20 @@ struct screen : gallery::page {
             api.drawtext(on, text, place, nvo_win32api::dt_left);
             place = {place.left - 8, place.top - 5, place.right + 8, place.bottom + 5};
             api.drawedge(on, place, nvo_win32api::edge_raised, nvo_win32api::bf_rect);
+
+            const auto icon = api.loadimage("print!", nvo_win32api::image_icon, 0, 0, nvo_win32api::lr_defaultsize);
+            api.drawiconex(on, 100, 4, icon, 48, 48);
+            int x = 160;
+            for (const int look : {nvo_win32api::dss_normal, nvo_win32api::dss_union, nvo_win32api::dss_disabled,
+                                   nvo_win32api::dss_mono}) {
+                api.drawstate(on, red, icon, x, 4, 0, 0, nvo_win32api::dst_icon + look);
+                api.drawstate(on, red, QString{"打印(&P)"}, x, 40, 0, 0, nvo_win32api::dst_prefixtext + look);
+                x += 80;
+            }
         });
     }
-    host::static_text st_1{*this, {.x = 90, .y = 600, .width = 600, .height = 200}};
+    static constexpr host::colour red = host::rgb(200, 0, 0);
+    host::static_text st_1{*this, {.x = 90, .y = 600, .width = 2400, .height = 300}};
     nvo_win32api api;
     gallery::trial t1{*this, "getsystemmetrics", [this] {
                           return QString{"%1 x %2"}

@@ -10,10 +10,14 @@ struct xpbutton : gallery::page {
         uo_1.picture_name = "Update5!";
         uo_3.picture_name = "Update5!";
     }
-    uo_xpbutton uo_1{*this, {.x = 90, .y = 80, .tag = "更新(&U)"}};
-    uo_xpbutton uo_2{*this, {.x = 90, .y = 240, .tag = "确定"}};
-    uo_xpbutton uo_3{*this, {.x = 90, .y = 400, .tag = "停用", .enabled = false}};
-    uo_xpbutton uo_4{*this, {.x = 90, .y = 560, .width = 400, .height = 92, .tag = "小按钮"}};
+    uo_xpbutton uo_1{*this, {.x = 90, .y = 320, .tag = "更新(&U)"}};
+    uo_xpbutton uo_2{*this, {.x = 90, .y = 480, .tag = "确定"}};
+    uo_xpbutton uo_3{*this, {.x = 90, .y = 640, .tag = "停用", .enabled = false}};
+    uo_xpbutton uo_4{*this, {.x = 90, .y = 800, .width = 400, .height = 92, .tag = "小按钮"}};
+    gallery::trial raised{*this, "确定 of_drawraised", [this] { uo_2.of_drawraised(); }};
+    gallery::trial lowered{*this, "确定 of_drawlowered", [this] { uo_2.of_drawlowered(); }};
+    gallery::trial normal{*this, "确定 of_drawnormal", [this] { uo_2.of_drawnormal(); }};
+    gallery::trial line{*this, "确定 of_showln2", [this] { uo_2.of_showln2(true); }};
 };
 const gallery::entry<xpbutton> e1{"uo_xpbutton", "Blue edges with the focus, orange ones under the mouse"};
 

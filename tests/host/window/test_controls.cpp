@@ -666,6 +666,19 @@ private slots:
         QApplication::sendEvent(w.name.widget(), &outside);
         QTest::qWait(500);
         QCOMPARE(tips.shown_text(), "");
+
+        // One that waits for its script, below the middle.
+        const int kept = tips.add(w.name, "已停用", tool_tip::centred + tool_tip::tracked);
+        QTest::mouseMove(w.name.widget(), {22, 10});
+        QTest::qWait(500);
+        QCOMPARE(tips.shown_text(), "");
+        tips.track(w.name, kept, true);
+        QCOMPARE(tips.shown_text(), "已停用");
+        const auto tops = QApplication::topLevelWidgets();
+        const auto shown = std::ranges::find_if(
+            tops, [](const QWidget* top) { return top->isVisible() && top->windowType() == Qt::ToolTip; });
+        const QRect box{w.name.widget()->mapToGlobal(QPoint{}), w.name.widget()->size()};
+        QVERIFY(std::abs((*shown)->geometry().center().x() - box.center().x()) <= 1);
     }
 
     void a_click_on_a_state_picture_leaves_the_selection() {
