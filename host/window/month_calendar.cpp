@@ -58,6 +58,11 @@ struct month_calendar::releases : QObject {
     }
 
     bool eventFilter(QObject* part, QEvent* event) override {
+        // Enter is for the default button.
+        if (event->type() == QEvent::KeyPress && key_code(*static_cast<QKeyEvent*>(event)) == key_enter) {
+            event->ignore();
+            return true;
+        }
         // Keys move to another date without a click.
         if (event->type() == QEvent::KeyRelease && owner.selected() != owner.first_)
             owner.select(owner.selected());

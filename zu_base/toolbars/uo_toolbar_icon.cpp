@@ -24,6 +24,8 @@ void uo_toolbar_icon::of_loadicon1(const QString& file, int index, int size) {
 }
 
 void uo_toolbar_icon::lie_on(host::container& other, host::event<>& ends) {
+    if (!dynamic_cast<const host::object&>(other).alive())
+        return;
     put_on(other);
     ends.extend([icon = host::ref{*this}, on = other.surface()] {
         if (icon && icon->widget()->parentWidget() == on)

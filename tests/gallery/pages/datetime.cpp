@@ -64,8 +64,12 @@ struct w_choosers : host::window {
         });
     }
 
+    /// In place of the one that is open there.
     template <class Chooser>
     void choose(const QString& column, int x) {
+        auto& [month, chooser] = choosers[x];
+        if (chooser)
+            close_user_object(*chooser);
         month.iw_parent = this;
         month.idw_datawindow = dw_1;
         month.ls_colname = column;
@@ -75,10 +79,14 @@ struct w_choosers : host::window {
         month.ls_date = "20120506";
         month.ld_datetime = QDateTime{QDate{2012, 5, 6}, QTime{8, 30}};
         host::message().object_parameter = month;
-        open_user_object<Chooser>(x, 300);
+        chooser = open_user_object<Chooser>(x, 300);
     }
 
-    nvo_month_dw month;
+    struct place {
+        nvo_month_dw month;
+        host::ref<host::control> chooser;
+    };
+    std::map<int, place> choosers;
     host::data_window dw_1{*this, {.x = 60, .y = 40, .width = 2000, .height = 200}};
 };
 const gallery::entry<gallery::opens<w_choosers>> e3{"uo_comctl_datetime_fordw",
