@@ -73,6 +73,8 @@ void cell_editor::open(const band_layout::part& part, long row) {
     setReadOnly(rows_.describe(part.name + ".edit.displayonly") == u"yes");
     setText(shown_text());
     show();
+    // Whatever of the list is clicked, the open field has the keyboard.
+    view_.setFocusProxy(this);
 }
 
 void cell_editor::fit() {
@@ -87,6 +89,7 @@ void cell_editor::close() {
     column_ = 0;
     mark(false);
     list_->hide();
+    view_.setFocusProxy(nullptr);
     // The toolkit would hand the focus of a hidden widget to another control.
     if (window()->focusWidget() == this)
         view_.keep_focus();
@@ -138,6 +141,11 @@ void cell_editor::edited() {
             list_->narrow(text());
     }
     view_.edited(text());
+}
+
+void cell_editor::start_over() {
+    if (is_open() && !typed_)
+        selectAll();
 }
 
 void cell_editor::set_typed(const QString& text) {

@@ -24,6 +24,8 @@ public:
     int accept();
     /// Makes up for what scripts have done to the row. False when it is no longer the current one.
     bool follow();
+    /// What is typed next takes the place of what was accepted.
+    void start_over();
     /// As if typed.
     void set_typed(const QString& text);
     void open_list();

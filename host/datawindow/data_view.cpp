@@ -469,9 +469,15 @@ bool data_view::press(QPoint place, Qt::MouseButton button, bool twice) {
             update();
             return;
         }
-        // A row that the script has deleted or moved away is not the one that now stands in its place.
-        if (!twice && hit.row > 0 && hit.row <= owner_->row_count() && owner_->row_id(hit.row) == record)
-            enter(hit.row, column, hit.in_object);
+        if (!twice) {
+            // A row that the script has deleted or moved away is not the one that now stands in its place.
+            if (hit.row > 0 && hit.row <= owner_->row_count() && owner_->row_id(hit.row) == record)
+                enter(hit.row, column, hit.in_object);
+            else
+                editor_->accept();
+            if (owner && owner_)
+                editor_->start_over();
+        }
         go_on = owner && owner_;
     });
     return go_on;
@@ -503,9 +509,7 @@ void data_view::focus_moved(bool here) {
         if (!editor_ || !editor_->is_open())
             return;
         editor_->setFocus();
-        // What is typed next takes the place of what was accepted.
-        if (!editor_->is_typed())
-            editor_->selectAll();
+        editor_->start_over();
     });
 }
 

@@ -48,13 +48,13 @@ double find_scale(int argc, char** argv) {
 }  // namespace
 
 screen_scale::screen_scale(int argc, char** argv) {
-    constexpr const char* chosen = "QT_SCALE_FACTOR";
-    if (qEnvironmentVariableIsSet(chosen))
-        return;
+    constexpr const char* factor = "QT_SCALE_FACTOR";
     // Without the desktop's own scale: texts are less sharp wherever anything is scaled, even there and back.
-    set("QT_FONT_DPI", "96");
-    set("QT_SCREEN_SCALE_FACTORS", "");
-    set(chosen, QByteArray::number(find_scale(argc, argv), 'g', 17));
+    for (const auto& [name, value] : {std::pair{"QT_FONT_DPI", "96"}, {"QT_SCREEN_SCALE_FACTORS", ""}, {factor, ""}}) {
+        before_.emplace_back(name, qgetenv(name));
+        qputenv(name, value);
+    }
+    qputenv(factor, QByteArray::number(find_scale(argc, argv), 'g', 17));
 }
 
 screen_scale::~screen_scale() {
@@ -63,11 +63,6 @@ screen_scale::~screen_scale() {
             qunsetenv(name);
         else
             qputenv(name, value);
-}
-
-void screen_scale::set(const char* name, const QByteArray& value) {
-    before_.emplace_back(name, qgetenv(name));
-    qputenv(name, value);
 }
 
 }  // namespace host

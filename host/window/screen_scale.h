@@ -6,8 +6,8 @@
 
 namespace host {
 
-/// Lets the program fill its screen, whatever scale the desktop has; whoever sets QT_SCALE_FACTOR decides himself. It
-/// has to live while the toolkit starts, and is made with the same arguments.
+/// Lets the program fill its screen, whatever scale the desktop has. It has to live while the toolkit starts, and is
+/// made with the same arguments.
 class screen_scale {
 public:
     screen_scale(int argc, char** argv);
@@ -16,7 +16,6 @@ public:
     screen_scale& operator=(const screen_scale&) = delete;
 
 private:
-    void set(const char* name, const QByteArray& value);
     /// Programs that this one starts have their own.
     std::vector<std::pair<const char*, QByteArray>> before_;
 };

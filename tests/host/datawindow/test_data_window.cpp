@@ -110,6 +110,7 @@ private slots:
 
     void a_click_raises_its_events_in_order();
     void the_editor_keeps_what_is_typed();
+    void the_open_field_has_the_keyboard();
     void the_editor_survives_scripts();
     void what_was_typed_ends_with_its_rows();
     void takes_only_what_fits();
@@ -171,6 +172,32 @@ void test_data_window::the_editor_keeps_what_is_typed() {
     run_posted();
     QCoreApplication::processEvents();
     QCOMPARE(rows().edit_text(), "5.00");
+}
+
+void test_data_window::the_open_field_has_the_keyboard() {
+    // The name in the same line, the ground below the rows, the header, the total.
+    const QPoint places[] = {{x_of("name"), y_of(1)}, {200, 600}, {200, 40}, {1000, 660}};
+    for (const auto& place : places) {
+        click("number", 1);
+        user::press(Qt::Key_A, Qt::ControlModifier);
+        user::type("3");
+        user::click(rows(), place.x(), place.y());
+        QCOMPARE(rows().item_text(1, u"number"), "3");
+        // What was accepted is done with; what was refused is still there to be mended.
+        user::type("5x");
+        user::click(rows(), place.x(), place.y());
+        user::press(Qt::Key_Backspace);
+        QCOMPARE(rows().accept_text(), 1);
+        QCOMPARE(rows().item_text(1, u"number"), "5");
+    }
+    // A turn of the scroll bar is no end of typing.
+    while (rows().row_count() < 9) rows().insert_row(0);
+    QCoreApplication::processEvents();
+    for (auto* bar : rows().widget()->findChildren<QScrollBar*>())
+        if (bar->isVisible())
+            QTest::mouseClick(bar, Qt::LeftButton);
+    user::type("4");
+    QCOMPARE(rows().edit_text(), "54");
 }
 
 void test_data_window::the_editor_survives_scripts() {

@@ -42,6 +42,9 @@ private slots:
             double scale;
         } screens[] = {{{1024, 768}, 1}, {{1366, 768}, 1}, {{1920, 1080}, 1.4}, {{3840, 2160}, 2.8}};
         qputenv("SHOP_SETTINGS", "/nowhere");
+        const QByteArray factor = "1", font_dpi = "120";  // as some desktops set them
+        qputenv("QT_SCALE_FACTOR", factor);
+        qputenv("QT_FONT_DPI", font_dpi);
         for (const auto& screen : screens)
             for (const double dpi : {96, 120, 144, 192}) {
                 use({screen.size}, dpi);
@@ -49,7 +52,9 @@ private slots:
                 const QGuiApplication application{argc_, argv_};
                 QCOMPARE(QGuiApplication::primaryScreen()->devicePixelRatio(), screen.scale);
                 scale.reset();
-                QVERIFY(!qEnvironmentVariableIsSet("QT_SCALE_FACTOR"));
+                // For the programs that this one starts.
+                QCOMPARE(qgetenv("QT_SCALE_FACTOR"), factor);
+                QCOMPARE(qgetenv("QT_FONT_DPI"), font_dpi);
             }
     }
 
