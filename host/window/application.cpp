@@ -7,6 +7,7 @@
 #include <QMessageBox>
 #include <QPushButton>
 #include <QScreen>
+#include <QSessionManager>
 #include <QThreadPool>
 #include <QTranslator>
 #include <optional>
@@ -18,6 +19,7 @@
 #include "host/window/focus.h"
 #include "host/window/input.h"
 #include "host/window/screen_scale.h"
+#include "host/window/screens.h"
 #include "host/window/window_parts.h"
 
 namespace host {
@@ -83,6 +85,7 @@ protected:
         if (const auto* over = parentWidget()) {
             const QRect area = over->window()->frameGeometry();
             move(area.center().x() - width() / 2, area.top() + area.height() * 5 / 8 - height() / 2);
+            keep_on_screen(*this);
         }
     }
 
@@ -98,6 +101,24 @@ private:
     }
 
     QList<QPushButton*> choices_;
+};
+
+/// Asks before the desktop's session ends, and ends with it.
+class session_client : public QApplication {
+public:
+    session_client(int& argc, char** argv) : QApplication{argc, argv} {
+        connect(this, &QGuiApplication::commitDataRequest, this, [](QSessionManager& session) {
+            if (session.allowsInteraction() && !dispatch([] { return opening::may_end(); }))
+                session.cancel();
+        });
+    }
+
+protected:
+    bool event(QEvent* event) override {
+        if (event->type() == QEvent::Quit && !opening::windows().empty())
+            halt();
+        return QApplication::event(event);
+    }
 };
 
 }  // namespace
@@ -118,11 +139,12 @@ void prepare_toolkit() {
         QApplication::installTranslator(&chinese);
     input::state();
     focus::follow_toolkit();
+    follow_screens();
 }
 
 int run_application(int argc, char** argv, const std::function<void()>& open, const std::function<void()>& close) {
     std::optional<screen_scale> scale{std::in_place, argc, argv};
-    QApplication application{argc, argv};
+    session_client application{argc, argv};
     scale.reset();
     prepare_toolkit();
     set_error_report([](const QString& text) { message_box("程序错误", text, icon::stop_sign); });

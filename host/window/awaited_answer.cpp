@@ -16,6 +16,7 @@ void awaited_answer::wait_for(QDialog& message) {
     });
     message.setModal(false);
     message.show();
+    come_forward();
     until_answered.exec();
     message_ = message_before;
     modal_below_ = modal_before;

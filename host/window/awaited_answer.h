@@ -12,7 +12,7 @@ public:
     void wait_for(QDialog& message);
     bool pending() const { return message_; }
     bool shuts(const QWindow& screen) const;
-    /// The screen may have put the message behind.
+    /// The screen may have put the message behind, and only a window manager gives it the keyboard.
     void come_forward();
 
 private:

@@ -278,22 +278,38 @@ void opening::remove(window& closed) {
         when_empty()();
 }
 
+/// What closes with a frame: its sheets, then its child windows.
+static std::vector<ref<window>> held_by(const window& holder) {
+    std::vector<ref<window>> inside;
+    if (const auto* frame = dynamic_cast<const frame_window*>(&holder))
+        for (const bool sheets : {true, false})
+            for (const auto& other : opening::windows())
+                if (other.open->parts().frame == frame && other.open->parts().sheet == sheets)
+                    inside.push_back(*other.open);
+    return inside;
+}
+
+bool may_close(window& window) {
+    bool stays = window.closequery() == 1;
+    for (const auto& inside : held_by(window)) stays = stays || (inside && inside->closequery() == 1);
+    return !stays;
+}
+
+bool opening::may_end() {
+    std::vector<ref<window>> open;
+    for (const auto& one : windows())
+        if (one.open->parts().top_level())
+            open.push_back(*one.open);
+    return std::ranges::all_of(open, [](const auto& one) { return !one || may_close(*one); });
+}
+
 void opening::close(window& closed) {
     auto& parts = closed.parts();
     parts.closing = true;
-    std::vector<ref<window>> inside;
-    if (const auto* frame = dynamic_cast<frame_window*>(&closed))
-        for (const bool sheets : {true, false})
-            for (const auto& other : windows())
-                if (other.open->parts().frame == frame && other.open->parts().sheet == sheets)
-                    inside.push_back(*other.open);
     try {
-        bool stays = closed.closequery() == 1;
-        for (const auto& window : inside) stays = stays || (window && window->closequery() == 1);
-        if (stays) {
-            parts.closing = false;
+        parts.closing = may_close(closed);
+        if (!parts.closing)
             return;
-        }
     } catch (...) {
         parts.closing = false;
         throw;
@@ -309,7 +325,7 @@ void opening::close(window& closed) {
         }
         remove(window);
     };
-    for (const auto& window : inside)
+    for (const auto& window : held_by(closed))
         if (window)
             end(*window);
     end(closed);

@@ -126,6 +126,8 @@ void open_sheet() {
         open_window(std::make_unique<W>(), typeid(W), true);
 }
 
+/// Asks closequery of the window and of all that would close with it.
+bool may_close(window& window);
 /// closequery, then close, before this returns. The window counts as dead at once and is freed after the running event;
 /// closing it twice does nothing.
 void close(window& window);

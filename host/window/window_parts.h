@@ -73,6 +73,8 @@ struct opening {
     static void come_forward(window& to);
     /// Hides it without handing the toolkit's focus to a neighbour.
     static void hide(window& behind);
+    /// Whether all windows may close.
+    static bool may_end();
     /// Told when the last window has closed.
     static std::function<void()>& when_empty();
 

@@ -9,6 +9,7 @@ operator_sheet::operator_sheet(const QString& title)
         dw_1.retrieve_child(u"u_id", {li_company_id, li_store_id});
         dw_1.retrieve();
     });
+    closequery.extend([this] { return keeps(); });
     resize.extend([this] {
         dw_1.set_height(height() - dw_1.y() - 144);
         gb_op_2.set_height(height() - gb_op_2.y() - 139);

@@ -17,6 +17,10 @@ w_user::w_user() : operator_sheet{"操作用户"} {
     cb_save.clicked.extend([this] { save(); });
 }
 
+bool w_user::unsaved() {
+    return dw_1.accept_text() != 1 || dw_1.modified_count() + dw_1.deleted_count() > 0;
+}
+
 void w_user::save() {
     dw_1.accept_text();
     // A row that was added and left empty is nobody.

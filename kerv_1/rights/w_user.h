@@ -15,5 +15,6 @@ public:
     // clang-format on
 
 private:
+    bool unsaved() override;
     void save();
 };

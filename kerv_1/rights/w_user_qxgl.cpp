@@ -16,12 +16,13 @@ w_user_qxgl::w_user_qxgl() : operator_sheet{"权限管理"} {
         tv_1.set_expanded(root, true);
         dw_1.set_row(1);  // whose rights are shown stays chosen when the list is sorted
         choose();
+        dw_1.rowfocuschanging.extend([this] { return keeps(); });
         dw_1.rowfocuschanged.extend([this] { choose(); });
     });
     resize.extend([this] { tv_1.set_height(dw_1.height()); });
     // Another row is current only after its click.
     dw_1.clicked.extend([this](int, int, long row, const host::dwobject&) {
-        if (row > 0 && row == dw_1.row())
+        if (row > 0 && row == dw_1.row() && !unsaved())
             choose();
     });
     tv_1.clicked.extend([this](long item) {
@@ -62,6 +63,14 @@ void w_user_qxgl::wf_setstate() {
         tv_1.of_selectitem(item, allowed);
     }
     tv_1.select_item(root);
+    stored_ = ticks();
+}
+
+std::vector<bool> w_user_qxgl::ticks() const {
+    std::vector<bool> shown;
+    host::tree_view::item one;
+    for (long item = root + 1; tv_1.get_item(item, one); ++item) shown.push_back(tv_1.of_isselected(item));
+    return shown;
 }
 
 void w_user_qxgl::follow(long item) {
@@ -91,6 +100,8 @@ void w_user_qxgl::save() {
     saved.step("数据库错误,不能存盘!", [&] {
         return sqlca.execute("DELETE FROM store.t_popedom WHERE u_id = ?", {iv_uid}) && ds_menu.update() == 1;
     });
-    if (saved.finish())
-        host::message_box("提示", "用户权限更新成功!");
+    if (!saved.finish())
+        return;
+    stored_ = ticks();
+    host::message_box("提示", "用户权限更新成功!");
 }

@@ -24,9 +24,13 @@ private:
     void wf_setstate();
     /// Carries a tick to the module, and with Ctrl to the items of a module.
     void follow(long item);
+    /// The ticks from the first item on.
+    std::vector<bool> ticks() const;
+    bool unsaved() override { return !iv_uid.isEmpty() && ticks() != stored_; }
     void save();
 
     const m_module menu_;
     host::data_store ds_menu;  ///< the operator's rights as they are stored
+    std::vector<bool> stored_;
     QString iv_uid = "";
 };

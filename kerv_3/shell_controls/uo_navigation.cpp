@@ -87,7 +87,8 @@ void uo_navigation::choose_skin() {
 
 void uo_navigation::upgrade() {
     if (host::message_box("升级提示：", "是否确定在线升级 ...", host::icon::exclamation, host::buttons::ok_cancel, 2) !=
-        1)
+            1 ||
+        !host::may_close(*host::the<w_frame>()))
         return;
     if (host::run(host::installation().upgrade_command))
         host::halt();

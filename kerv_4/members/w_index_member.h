@@ -10,7 +10,7 @@
 class w_index_member : public w_page_sheet {
 public:
     w_index_member() : w_page_sheet{"会员管理", "刷新页面"} {
-        closequery.extend([this] { return tab_1.shown().keeps("还有内容没有保存，确定离开吗 !"); });
+        closequery.extend([this] { return tab_1.shown().keeps(); });
     }
 
     /// Nothing is offered here.

@@ -2,6 +2,7 @@
 
 #include "host/window/tab.h"
 #include "host/window/window.h"
+#include "kerv_2/login/w_taskbar_sheet.h"
 #include "kerv_4/pages/search_box.h"
 
 /// A page of the desk or of the member centre. Its text names it on the label and in the header, its tag is the picture
@@ -21,10 +22,8 @@ public:
     virtual void fit_height(int) {}
     /// Something has been entered and not saved.
     virtual bool unsaved() const { return false; }
-    /// Whether the user keeps it, asked when there is some. Enter does not lose it.
-    bool keeps(const QString& question) const {
-        return unsaved() && host::message_box("提示", question, host::icon::question, host::buttons::yes_no, 2) != 1;
-    }
+    /// Whether the user keeps it, asked when there is some.
+    bool keeps(const QString& question = not_saved) { return unsaved() && !may_lose(holding_window(), question); }
     /// What is sought next is typed here, also with keys that no entry wants. Null when the page has no use for them.
     virtual search_box* next_search() { return nullptr; }
     /// Takes a scanned code, wherever the focus is; false when the page has no use for it.

@@ -30,7 +30,7 @@ protected:
                    .textsize = 10,
                    .backcolor = host::white},
                   {.boldselectedtext = true, .tabposition = host::tab_side::left}} {
-            selectionchanging.extend([this] { return shown().keeps("还有内容没有保存，确定离开吗 !"); });
+            selectionchanging.extend([this] { return shown().keeps(); });
             selectionchanged.extend([&sheet] { sheet.page_changed(); });
         }
         sheet_page& shown() const { return static_cast<sheet_page&>(*selected_page()); }

@@ -117,6 +117,22 @@ private slots:
         QVERIFY(host::the<w_frame>());
     }
 
+    void does_not_end_over_a_full_cart() {
+        host::open_sheet<w_index_syqt>();
+        auto& cart = host::the<w_index_syqt>()->tab_1.tabpage_syjz.dw_syjz_1;
+        cart.insert_row();
+        home().set_focus();
+        messages_.answer({1});
+        user::click(frame().uo_navibar.st_update);
+        user::click(frame().uo_navibar.st_exit);
+        const QString full = "还有商品没有结账，确定关闭吗 !";
+        QCOMPARE(messages_.take(), (QStringList{"是否确定在线升级 ...", full, full}));
+        // Who is asked sees what about.
+        QVERIFY(cart.widget()->isVisible());
+        cart.reset();
+        host::close(host::the<w_index_syqt>());
+    }
+
     void survives_an_outage() {
         host::data_store page;
         page.create("table(column=(type=long name=id dbname=\"id\") select=\"SELECT id FROM kt_employee\")");

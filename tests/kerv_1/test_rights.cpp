@@ -43,6 +43,8 @@ private slots:
         user::click(sheet.cb_delete);
         sheet.dw_1.set_row(sheet.dw_1.find("u_id = '3'", 1, sheet.dw_1.row_count()));
         user::click(sheet.cb_delete);
+        host::close(sheet);
+        QCOMPARE(messages_.take(), QStringList{not_saved});
         user::click(sheet.cb_save);
         QCOMPARE(operators(), before);
         QCOMPARE(messages_.take(), QStringList{"数据保存成功!"});
@@ -101,10 +103,18 @@ private slots:
         user::click(sheet.cb_save);
         QVERIFY(messages_.take().first().startsWith("数据库错误,不能存盘!"));
         QCOMPARE(books_->read("SELECT COUNT(*), SUM(abled) FROM store.t_popedom WHERE u_id = '1'"), "61 2");
+        // What was ticked is not lost by a click.
+        click_row(1);
+        QVERIFY(ticked("m_19"));
+        click_row(2);
+        host::close(sheet);
+        QCOMPARE(messages_.take(), (QStringList{not_saved, not_saved}));
+        QVERIFY(ticked("m_19"));
         // Rights that could not be read are not taken away.
+        messages_.answer({1});
         till_->line.cut(1, cut_proxy::refused);
-        user::click(sheet.dw_1, 100, 150);
-        QCOMPARE(messages_.take(), QStringList{"该用户的权限读取失败，请稍后再次点击该用户 ..."});
+        click_row(2);
+        QCOMPARE(messages_.take(), (QStringList{not_saved, "该用户的权限读取失败，请稍后再次点击该用户 ..."}));
         user::click(sheet.cb_save);
         QCOMPARE(messages_.take(), QStringList{});
         QCOMPARE(books_->read("SELECT COUNT(*), SUM(abled) FROM store.t_popedom WHERE u_id = '1'"), "61 2");

@@ -73,6 +73,12 @@ private slots:
         const auto& question = *the<w_question>();
         QVERIFY(std::abs(question.widget()->geometry().center().x() - (1366 + 1920 / 2)) < 4);
         QCOMPARE(x_to_pixels(question.x()), question.widget()->x());
+
+        // Its screen was on the right of them, and is unplugged.
+        question.widget()->move(5000, 300);
+        auto* first = QGuiApplication::primaryScreen();
+        emit qApp->screenRemoved(first);
+        QTRY_VERIFY(first->geometry().contains(question.widget()->frameGeometry()));
         close(the<w_question>());
         close(the<w_till>());
     }
