@@ -46,6 +46,7 @@ cell_editor::cell_editor(data_view& view, data_window& rows)
 }
 
 void cell_editor::open(const band_layout::part& part, long row) {
+    list_->hide();
     const auto& columns = rows_.layout().columns;
     column_ = part.column;
     type_ = &columns[column_ - 1];
@@ -138,7 +139,7 @@ void cell_editor::edited() {
             !list_->isVisible() || (child && child->revision() != listed_))
             open_list();
         if (const auto* child = rows_.child(type_->name); !child || !child->unread())
-            list_->narrow(text());
+            list_->narrow(text(), meant_by(text()));
     }
     view_.edited(text());
 }
@@ -166,13 +167,15 @@ int cell_editor::accept() {
     const auto object = view_.object_of(column_);
     QString data = text();
     if (drops() && !allows_other() && !data.isEmpty()) {
-        data = listed(data);
-        if (data.isEmpty()) {
+        const int entry = meant_by(data);
+        if (entry < 0) {
             // Nothing in the list is called so: the row keeps what it has.
             typed_ = false;
             setText(shown_text());
             return 1;
         }
+        data = list_entries()[static_cast<std::size_t>(entry)];
+        setText(data);
     }
     const auto entered = rows_.typed_value(column_, data);
     if (!entered) {
@@ -232,13 +235,24 @@ std::vector<QString> cell_editor::list_entries() const {
     return entries;
 }
 
-QString cell_editor::listed(const QString& text) const {
+int cell_editor::meant_by(const QString& text) const {
     const auto entries = list_entries();
-    if (std::ranges::find(entries, text) != entries.end())
-        return text;
-    const auto found = std::ranges::find_if(
-        entries, [&](const QString& entry) { return entry.compare(text, Qt::CaseInsensitive) == 0; });
-    return found == entries.end() ? QString{} : *found;
+    const bool whole = text.isEmpty() || allows_other();
+    int meant = -1;
+    for (int i = 0, best = 0; i < static_cast<int>(entries.size()); ++i) {
+        const auto& entry = entries[i];
+        const int fits = entry == text                                 ? 4
+                         : !entry.compare(text, Qt::CaseInsensitive)   ? 3
+                         : whole                                       ? 0
+                         : entry.startsWith(text, Qt::CaseInsensitive) ? 2
+                         : entry.contains(text, Qt::CaseInsensitive)   ? 1
+                                                                       : 0;
+        if (fits > best) {
+            best = fits;
+            meant = i;
+        }
+    }
+    return meant;
 }
 
 void cell_editor::open_list() {
@@ -290,17 +304,23 @@ void cell_editor::keyPressEvent(QKeyEvent* event) {
     const int key = event->key();
     if (list_->isVisible()) {
         if (list_->press(*event)) {
-            // Choosing with the keys is as good as typing: the next field may be reached from there.
-            typed_ = true;
-            return;
+            // Choosing with the keys is as good as typing: the next field, or a button, may be reached from there.
+            const auto entries = list_entries();
+            if (const auto entry = static_cast<std::size_t>(list_->chosen()); entry < entries.size())
+                set_typed(entries[entry]);
+            return selectAll();
         }
         if (key == Qt::Key_Return || key == Qt::Key_Enter) {
             const int entry = list_->chosen();
             list_->hide();
-            return pick(entry);
+            if (entry >= 0 || !allows_other())
+                return pick(entry);
         }
-        if (key == Qt::Key_Escape)
-            return list_->hide();
+        if (key == Qt::Key_Escape) {
+            list_->hide();
+            if (!typed_ || allows_other())
+                return;
+        }
     }
     // A form has no row below.
     const bool opens = key == Qt::Key_Down && (event->modifiers() & Qt::AltModifier || rows_.row_count() == 1);
@@ -364,12 +384,8 @@ void cell_editor::focusOutEvent(QFocusEvent* event) {
 }
 
 bool cell_editor::focusNextPrevChild(bool next) {
-    const int column = column_;
-    if (list_->isVisible() && list_->chosen() >= 0 && typed_)
-        pick(list_->chosen());
     list_->hide();
-    // The choice may have led to another field.
-    return column_ != column || view_.move_on(next);
+    return view_.move_on(next);
 }
 
 }  // namespace host

@@ -59,8 +59,9 @@ private:
     /// Texts that are not in its list.
     bool allows_other() const;
     std::vector<QString> list_entries() const;
-    /// The entry of the list that is called so, in any letter case; empty when there is none.
-    QString listed(const QString& text) const;
+    /// The entry that is meant by a typed text: the one that is called so, begins so or else holds it, in any letter
+    /// case. -1 when there is none, or when the text may stand for itself.
+    int meant_by(const QString& text) const;
 
     data_view& view_;
     data_window& rows_;

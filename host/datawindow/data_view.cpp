@@ -15,6 +15,7 @@
 #include "host/style/style.h"
 #include "host/style/units.h"
 #include "host/window/pointer.h"
+#include "host/window/window_parts.h"
 
 namespace host {
 
@@ -614,10 +615,12 @@ bool data_view::navigate(const QKeyEvent& key) {
             return false;
     }
     dispatch([&] {
-        if (editor_->accept() != 1 || go_to(row))
+        const bool enter = key.key() == Qt::Key_Return || key.key() == Qt::Key_Enter;
+        if (editor_->accept() != 1 || go_to(row) || !enter)
             return;
-        // Below the last row there is none: what is typed next is another number, not the end of this one.
-        if (editor_->is_open() && (key.key() == Qt::Key_Return || key.key() == Qt::Key_Enter))
+        // Below the last row there is none: Enter is the window's, or what is typed next is another number, not the end
+        // of this one.
+        if (!owner_->holder().parts().press_button(false) && editor_->is_open())
             editor_->selectAll();
     });
     return true;

@@ -32,6 +32,10 @@ public:
     }
     const QString& text(int line) const { return texts_[shown_[line]]; }
     int entry(int line) const { return shown_[line]; }
+    int line(int entry) const {
+        const auto found = std::ranges::find(shown_, entry);
+        return found == shown_.end() ? -1 : static_cast<int>(found - shown_.begin());
+    }
 
     int rowCount(const QModelIndex& = {}) const override { return static_cast<int>(shown_.size()); }
     QVariant data(const QModelIndex& index, int role) const override {
@@ -87,16 +91,10 @@ void drop_list::place() {
     setGeometry(box);
 }
 
-void drop_list::narrow(const QString& typed) {
+void drop_list::narrow(const QString& typed, int meant) {
     entries_->narrow(typed);
-    int best = 0;
-    for (int line = 0; line < entries_->rowCount(); ++line)
-        if (entries_->text(line).startsWith(typed, Qt::CaseInsensitive)) {
-            best = line;
-            break;
-        }
     place();
-    setCurrentIndex(typed.isEmpty() ? QModelIndex{} : entries_->index(best));
+    setCurrentIndex(entries_->index(entries_->line(meant)));
 }
 
 int drop_list::chosen() const {

@@ -14,9 +14,9 @@ public:
     std::function<void(int)> picked;
 
     void open(std::vector<QString> entries, int current);
-    /// Entries that hold the text in any letter case; those that begin with it come first in choice.
-    void narrow(const QString& typed);
-    /// The highlighted entry, or -1.
+    /// To the entries that hold the text in any letter case; the one that is meant by it is marked.
+    void narrow(const QString& typed, int meant);
+    /// The marked entry, or -1.
     int chosen() const;
     /// Keys that move and choose; false for the others.
     bool press(const QKeyEvent& key);

@@ -24,7 +24,6 @@ QString shown_title(const QString& title) {
     return title.isEmpty() ? " " : title;
 }
 
-/// The button that Enter or Esc presses from anywhere.
 command_button* button_for(const container& in, bool cancel) {
     for (auto* control : in.controls()) {
         if (!control->alive() || !control->visible() || !control->enabled())
@@ -40,6 +39,13 @@ command_button* button_for(const container& in, bool cancel) {
 }
 
 }  // namespace
+
+bool window::inner::press_button(bool cancel) {
+    auto* button = button_for(owner, cancel);
+    if (button)
+        static_cast<QAbstractButton*>(button->widget())->click();
+    return button != nullptr;
+}
 
 bool window_widget::event(QEvent* event) {
     if (event->type() == QEvent::WindowActivate && isWindow() && owner_.alive() && owner_.parts().shown)
@@ -103,13 +109,10 @@ void window_widget::keyPressEvent(QKeyEvent* event) {
     }
     const int code = key_code(*event);
     if (code == key_enter || code == 27) {
-        auto* button = code == key_enter ? dynamic_cast<command_button*>(focus::current()) : nullptr;
-        if (!button)
-            button = button_for(owner_, code == 27);
-        if (button) {
-            static_cast<QAbstractButton*>(button->widget())->click();
+        if (auto* button = dynamic_cast<command_button*>(focus::current()); button && code == key_enter)
+            return static_cast<QAbstractButton*>(button->widget())->click();
+        if (owner_.parts().press_button(code == 27))
             return;
-        }
     }
     const bool taken = !dynamic_cast<edit*>(focus::current()) &&
                        dispatch([&] { return owner_.key(code, static_cast<unsigned long>(event->modifiers())); });

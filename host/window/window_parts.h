@@ -42,6 +42,8 @@ struct window::inner {
     /// Only when `open` is over.
     void raise_resize();
     void fit_widget();
+    /// Presses the button that Enter or Esc presses from anywhere; false when there is none.
+    bool press_button(bool cancel);
 
     window& owner;
     window_design values;

@@ -439,6 +439,19 @@ void test_data_window::drop_downs_choose_from_their_rows() {
     QCOMPARE(form().item_text(1, u"sort_id"), "5");
     user::press(Qt::Key_Backtab);
 
+    // Whoever chooses or types, and goes on by a button, has chosen too; Esc leaves what there was.
+    user::press(Qt::Key_F4);
+    user::press(Qt::Key_Down);
+    QCOMPARE(form().accept_text(), 1);
+    QCOMPARE(form().item_text(1, u"sort_id"), "6");
+    user::press(Qt::Key_F4);
+    user::press(Qt::Key_Up);
+    user::press(Qt::Key_Escape);
+    QCOMPARE(form().edit_text(), "美容");
+    user::type("洗");
+    QCOMPARE(form().accept_text(), 1);
+    QCOMPARE(form().edit_text() + form().item_text(1, u"sort_id"), "洗护4");
+
     child.set_item(2, u"name", "SPA");
     form().set_edit_text("spa");
     QCOMPARE(form().accept_text(), 1);
