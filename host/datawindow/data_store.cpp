@@ -105,7 +105,7 @@ struct data_store::engine final : expression_scope {
     std::shared_ptr<row_set> rows_;
     transaction* connection = nullptr;
     fault read_fault = fault::none;
-    std::vector<value> asked;  ///< arguments of the last retrieve
+    row_statement asked;  ///< by the last retrieve
     std::shared_ptr<const expression> filter;
     std::optional<row_order> order;
     const pagination* pages = nullptr;
@@ -434,9 +434,13 @@ long data_store::engine::fail(transaction& at, const row_statement& failed) {
 }
 
 long data_store::retrieve_with(values arguments) {
+    engine_->asked = reading(engine_->definition_, arguments);
+    return retrieve_again();
+}
+
+long data_store::retrieve_again() {
     auto& e = *engine_;
-    e.asked = std::vector<value>(arguments.begin(), arguments.end());
-    const auto select = reading(e.definition_, e.asked);
+    const auto select = e.asked;
     const bool appends = retrievestart() == 2;
     const auto before = appends ? e.current_record() : expression::no_record;
     // The list is empty while it is read, and stays so when that fails.
@@ -476,10 +480,6 @@ long data_store::retrieve_with(values arguments) {
 
 data_store::fault data_store::read_fault() const {
     return engine_->read_fault;
-}
-
-long data_store::retrieve_again() {
-    return retrieve_with(std::vector<value>{engine_->asked});
 }
 
 void data_store::engine::read_children_again() {
@@ -584,6 +584,9 @@ int data_store::share_rows(data_store& source) {
     e.sharing.push_back(&from);
     for (auto* other : e.sharing) other->sharing.push_back(&e);
     e.follow(from);
+    for (const auto& column : e.definition_.columns)
+        if (auto* own = child(column.name), *theirs = own ? source.child(column.name) : nullptr; theirs)
+            own->share_rows(*theirs);
     return 1;
 }
 

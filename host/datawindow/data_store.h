@@ -87,7 +87,7 @@ public:
     bool unread() const { return read_fault() != fault::none; }
     enum class fault { none, line_lost, server_error };
     fault read_fault() const;
-    /// With the arguments of the last retrieve; gives what that gives.
+    /// What the last retrieve has asked for, whatever became of the SELECT since; gives what that gives.
     long retrieve_again();
     /// 1, else -1. Saved rows keep the state they had until the transaction has committed, so that an update that was
     /// rolled back can be repeated.
@@ -105,8 +105,8 @@ public:
     int delete_row(long row);
     /// In front of `before`, or behind the last one; 1 or -1.
     int move_row(long from, long before);
-    /// Shows the rows of another data window from now on, until either gets a new definition: what one changes, sorts
-    /// or filters is seen in both. -1 when the columns differ.
+    /// Shows the rows of another data window from now on, and those of its drop-downs, until either gets a new
+    /// definition: what one changes, sorts or filters is seen in both. -1 when the columns differ.
     int share_rows(data_store& source);
 
     value item(long row, QStringView column) const;

@@ -164,6 +164,7 @@ void test_data_store::moves_copies_and_shares_rows() {
             one->set_dataobject("members");
             QCOMPARE(one->share_rows(*rows_), 1);
         }
+        QCOMPARE(third.display_text(*third.layout().object(u"level_id"), 1), "金卡");
         third.set_item(1, u"id", 4);
         QCOMPARE(ids(shared), "4 1 2");
     }
