@@ -110,13 +110,12 @@ QByteArray sql_insert(const data_store& rows) {
     return text.toUtf8();
 }
 
-/// In code page 936; nothing when that lacks a character.
-file in_code_page(const QString& text) {
-    auto bytes = to_code_page(text);
-    return from_code_page(bytes) == text ? file{std::move(bytes)} : std::nullopt;
+/// In quotes, on one line: programs read these files line by line.
+QString in_one_line(QString text) {
+    return in_quotes(text.replace(u"\r\n"_s, u" "_s).replace('\n', ' ').replace('\r', ' '));
 }
 
-file data_interchange(const sheet& sheet) {
+QByteArray data_interchange(const sheet& sheet) {
     const auto rows = sheet.rows.size() + (sheet.headings ? 1 : 0);
     QString text =
         u"TABLE\r\n0,1\r\n\"\"\r\nVECTORS\r\n0,%1\r\n\"\"\r\nTUPLES\r\n0,%2\r\n\"\"\r\nDATA\r\n0,0\r\n\"\"\r\n"_s
@@ -126,7 +125,7 @@ file data_interchange(const sheet& sheet) {
         text += u"-1,0\r\nBOT\r\n";
         for (std::size_t i = 0; i < sheet.columns.size(); ++i) text += cell(i);
     };
-    const auto quoted = [](const QString& cell) { return u"1,0\r\n"_s + in_quotes(cell) + u"\r\n"_s; };
+    const auto quoted = [](const QString& cell) { return u"1,0\r\n"_s + in_one_line(cell) + u"\r\n"_s; };
     if (sheet.headings)
         row([&](std::size_t i) { return quoted(sheet.columns[i].heading); });
     for (const auto& line : sheet.rows)
@@ -134,17 +133,15 @@ file data_interchange(const sheet& sheet) {
             return sheet.columns[i].is_number && !line[i].is_null() ? u"0,"_s + line[i].to_text() + u"\r\nV\r\n"_s
                                                                     : quoted(line[i].to_text());
         });
-    return in_code_page(text + u"-1,0\r\nEOD\r\n"_s);
+    return to_code_page(text + u"-1,0\r\nEOD\r\n"_s);
 }
 
-file symbolic_link(const sheet& sheet) {
+QByteArray symbolic_link(const sheet& sheet) {
     QString text = u"ID;PSHOP;N;E\r\n"_s;
     const auto cell = [&](std::size_t row, std::size_t column, const QString& content) {
         text += u"C;Y%1;X%2;K%3\r\n"_s.arg(row).arg(column + 1).arg(content);
     };
-    const auto quoted = [](QString plain) {
-        return in_quotes(plain.replace(';', u";;"_s).replace(u"\r\n"_s, u" "_s).replace('\n', ' '));
-    };
+    const auto quoted = [](QString plain) { return in_one_line(plain.replace(';', u";;"_s)); };
     const std::size_t first = sheet.headings ? 2 : 1;
     for (std::size_t i = 0; sheet.headings && i < sheet.columns.size(); ++i)
         cell(1, i, quoted(sheet.columns[i].heading));
@@ -152,7 +149,7 @@ file symbolic_link(const sheet& sheet) {
         for (std::size_t i = 0; i < sheet.columns.size(); ++i)
             if (const auto& held = sheet.rows[row][i]; !held.is_null())
                 cell(row + first, i, sheet.columns[i].is_number ? held.to_text() : quoted(held.to_text()));
-    return in_code_page(text + u"E\r\n"_s);
+    return to_code_page(text + u"E\r\n"_s);
 }
 
 /// dBASE III. Its predecessor's files are read by no program of today.
@@ -171,11 +168,10 @@ file dbase(const data_store& rows) {
         for (int more = 2; std::ranges::count(columns, column.name, &column::name) > 1; ++more)
             column.name = column.name.left(8) + QByteArray::number(more);
         for (const auto& row : table.rows) {
-            const auto bytes = in_code_page(row[i].to_text());
-            if (!bytes || bytes->size() > widest)
+            const auto& bytes = column.cells.emplace_back(to_code_page(row[i].to_text()));
+            if (bytes.size() > widest)
                 return {};
-            column.width = std::max(column.width, bytes->size());
-            column.cells.push_back(*bytes);
+            column.width = std::max(column.width, bytes.size());
         }
     }
     qsizetype length = 1;
@@ -215,13 +211,13 @@ file lotus(const sheet& sheet, u16 version) {
     out.put(u16{0}, u16{2}, version);
     bool sound = true;
     const auto text = [&](std::size_t row, std::size_t column, const QString& shown) {
-        const auto bytes = in_code_page(shown);
-        sound = sound && bytes && bytes->size() <= longest;
+        const auto bytes = to_code_page(shown);
+        sound = sound && bytes.size() <= longest;
         if (!sound)
             return;
-        out.put(u16{15}, static_cast<u16>(bytes->size() + 7), u8{0xff}, static_cast<u16>(column), static_cast<u16>(row),
+        out.put(u16{15}, static_cast<u16>(bytes.size() + 7), u8{0xff}, static_cast<u16>(column), static_cast<u16>(row),
                 '\'');
-        result += *bytes + '\0';
+        result += bytes + '\0';
     };
     const std::size_t first = sheet.headings ? 1 : 0;
     for (std::size_t i = 0; i < first * sheet.columns.size(); ++i) text(0, i, sheet.columns[i].heading);

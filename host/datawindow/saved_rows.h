@@ -7,8 +7,9 @@
 
 namespace host {
 
-/// The rows as a file of this kind; nothing when it cannot hold them unharmed. Columns are all those of the definition,
-/// under the captions that people read; only the kinds for programs, dBASE and SQL, use the names of the database.
+/// The rows as a file of this kind; nothing when they are too many or too long for it. Columns are all those of the
+/// definition, under the captions that people read; only the kinds for programs, dBASE and SQL, use the names of the
+/// database. The older kinds are in code page 936, with "?" for what that lacks.
 std::optional<QByteArray> saved_rows(data_store& rows, file_kind kind, bool headings);
 
 /// One value after the other, in the byte order of the files of that time.

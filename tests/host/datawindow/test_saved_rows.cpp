@@ -60,6 +60,15 @@ private slots:
         QVERIFY(table.contains(in_page("张三") + QByteArray(13, ' ') + "1234567.80"));
     }
 
+    /// Their code page lacks the sign, and they are read line by line.
+    void older_kinds_hold_any_text() {
+        rows_.set_item(1, u"name", "马䶮\r\n😀");
+        for (const auto kind : {file_kind::dif, file_kind::sylk, file_kind::dbase3, file_kind::wk1})
+            QVERIFY(host::from_code_page(bytes(kind)).contains("马?"));
+        for (const auto kind : {file_kind::dif, file_kind::sylk})
+            QVERIFY(host::from_code_page(bytes(kind)).contains("\"马? ?\""));
+    }
+
     void reports_open_again() {
         const auto file = bytes(file_kind::ps_report);
         host::data_store copy;
@@ -73,8 +82,7 @@ private slots:
     void leaves_no_half_file() {
         QCOMPARE(rows_.save_as("/nowhere/at/all.csv", file_kind::csv), -1);
         const auto old = bytes(file_kind::dbase3);
-        // The code page of these files lacks the character.
-        rows_.set_item(1, u"name", "䶮");
+        rows_.set_item(1, u"name", QString{255, 'x'});
         QCOMPARE(rows_.save_as(path_, file_kind::dbase3), -1);
         QFile file{path_};
         QVERIFY(file.open(QIODevice::ReadOnly));
