@@ -14,11 +14,12 @@ using namespace std::chrono_literals;
 
 constexpr auto patience = 3s;
 
-/// A function of the library through which the toolkit prints.
+/// A function of the library through which the toolkit prints, or what a test has put in its place.
 template <class Type>
 Type* function(const char* name) {
     static void* const library = dlopen("libcups.so.2", RTLD_LAZY);
-    return library ? reinterpret_cast<Type*>(dlsym(library, name)) : nullptr;
+    void* found = dlsym(RTLD_DEFAULT, name);
+    return reinterpret_cast<Type*>(found || !library ? found : dlsym(library, name));
 }
 
 bool answers_question() {
@@ -58,6 +59,23 @@ bool print_server_answers() {
         known_until = std::chrono::steady_clock::now() + 1s;
     }
     return answers;
+}
+
+bool print_server_shares(const QString& printer) {
+    struct destination {
+        char *name, *instance;
+        int is_default, options_count;
+        void* options;
+    };
+    const auto find = function<destination*(void*, const char*, const char*)>("cupsGetNamedDest");
+    const auto option = function<const char*(const char*, int, void*)>("cupsGetOption");
+    const auto release = function<void(int, destination*)>("cupsFreeDests");
+    auto* found = find && option && release ? find(nullptr, printer.toUtf8(), nullptr) : nullptr;
+    if (!found)
+        return false;
+    const bool shared = qstrcmp(option("printer-is-shared", found->options_count, found->options), "true") == 0;
+    release(1, found);
+    return shared;
 }
 
 }  // namespace host

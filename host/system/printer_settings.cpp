@@ -15,11 +15,16 @@ QString key_of(const QString& name) {
     return "HKEY_CURRENT_USER\\software\\kerv\\printers\\" + QString{name}.replace('\\', '/');
 }
 
-constexpr std::pair<const char*, int printer_settings::*> kept[] = {{"orientation", &printer_settings::orientation},
-                                                                    {"paper", &printer_settings::paper},
-                                                                    {"width", &printer_settings::width},
-                                                                    {"length", &printer_settings::length},
-                                                                    {"copies", &printer_settings::copies}};
+constexpr std::pair<const char*, int printer_settings::*> kept[] = {
+    {"orientation", &printer_settings::orientation},
+    {"paper", &printer_settings::paper},
+    {"width", &printer_settings::width},
+    {"length", &printer_settings::length},
+    {"copies", &printer_settings::copies},
+    {"collate", &printer_settings::collate},
+    {"colour", &printer_settings::colour},
+    {"sides", &printer_settings::sides},
+};
 
 std::vector<printer> installed_here() {
     std::vector<printer> found;
@@ -29,7 +34,9 @@ std::vector<printer> installed_here() {
         printer one{.name = info.printerName(),
                     .driver = info.makeAndModel(),
                     .port = info.location(),
-                    .status = info.state() == QPrinter::Error ? 2 : 0};
+                    .status = info.state() == QPrinter::Error ? 2 : 0,
+                    .remote = info.isRemote(),
+                    .shared = print_server_shares(info.printerName())};
         for (const auto& size : info.supportedPageSizes())
             if (size.windowsId() > 0)
                 one.papers.push_back(size.windowsId());
@@ -48,13 +55,13 @@ std::function<std::vector<printer>()> installed = installed_here;
 }  // namespace
 
 std::optional<printer_settings> changed_settings(const QString& name) {
-    printer_settings settings;
-    for (const auto& [field, value] : kept) {
-        QString text;
-        if (!registry_get(key_of(name), field, text))
-            return {};
-        settings.*value = text.toInt();
-    }
+    std::optional<printer_settings> settings;
+    for (const auto& [field, value] : kept)
+        if (QString text; registry_get(key_of(name), field, text)) {
+            if (!settings)
+                settings.emplace();
+            *settings.*value = text.toInt();
+        }
     return settings;
 }
 
@@ -82,6 +89,41 @@ bool change_printer(const QString& name, const printer_settings& settings) {
         if (!registry_set(key_of(name), field, QString::number(settings.*value)))
             return false;
     return true;
+}
+
+void set_up(QPrinter& printer, const printer_settings& settings) {
+    const auto paper = QPageSize::id(settings.paper);
+    printer.setPageSize(paper == QPageSize::Custom ? QPageSize{QSizeF{settings.width / 10.0, settings.length / 10.0},
+                                                               QPageSize::Millimeter,
+                                                               {},
+                                                               QPageSize::ExactMatch}
+                                                   : QPageSize{paper});
+    printer.setPageOrientation(settings.orientation == 2 ? QPageLayout::Landscape : QPageLayout::Portrait);
+    printer.setCopyCount(std::max(1, settings.copies));
+    printer.setCollateCopies(settings.collate != 0);
+    printer.setColorMode(settings.colour == 1 ? QPrinter::GrayScale : QPrinter::Color);
+    if (settings.sides)
+        printer.setDuplex(settings.sides == 1   ? QPrinter::DuplexNone
+                          : settings.sides == 2 ? QPrinter::DuplexLongSide
+                                                : QPrinter::DuplexShortSide);
+}
+
+printer_settings settings_of(const QPrinter& printer) {
+    const auto page = printer.pageLayout();
+    const auto size = page.pageSize().size(QPageSize::Millimeter) * 10;
+    const int paper = page.pageSize().windowsId();
+    const auto sides = printer.duplex();
+    return {.orientation = page.orientation() == QPageLayout::Landscape ? 2 : 1,
+            .paper = paper > 0 ? paper : 256,
+            .width = qRound(size.width()),
+            .length = qRound(size.height()),
+            .copies = printer.copyCount(),
+            .collate = printer.collateCopies() ? 1 : 0,
+            .colour = printer.colorMode() == QPrinter::GrayScale ? 1 : 2,
+            .sides = sides == QPrinter::DuplexNone        ? 1
+                     : sides == QPrinter::DuplexLongSide  ? 2
+                     : sides == QPrinter::DuplexShortSide ? 3
+                                                          : 0};
 }
 
 QString default_printer_name() {

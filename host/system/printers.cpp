@@ -30,13 +30,11 @@ std::unique_ptr<QPrinter> default_printer() {
     if (info.isNull())
         return nullptr;
     auto printer = std::make_unique<QPrinter>(info, QPrinter::HighResolution);
-    // The toolkit begins with A4, whatever lies in the printer.
+    // The toolkit begins with A4, whatever lies in the printer, and in black and white.
     printer->setPageSize(info.defaultPageSize());
-    if (const auto chosen = changed_settings(info.printerName())) {
-        printer->setPageSize(page_size({chosen->width / 10.0, chosen->length / 10.0}));
-        printer->setPageOrientation(chosen->orientation == 2 ? QPageLayout::Landscape : QPageLayout::Portrait);
-        printer->setCopyCount(std::max(1, chosen->copies));
-    }
+    printer->setColorMode(QPrinter::Color);
+    if (const auto chosen = changed_settings(info.printerName()))
+        set_up(*printer, *chosen);
     return printer;
 }
 

@@ -8,6 +8,7 @@
 #include <QPrintDialog>
 #include <QPrinter>
 #include <QPrinterInfo>
+#include <QRadioButton>
 #include <QRegularExpression>
 
 #include "host/system/print_server.h"
@@ -54,19 +55,8 @@ std::optional<colour> ask_for_colour(colour first, std::array<colour, 16>& own) 
 
 std::unique_ptr<QPrinter> prepared(const QString& name, const printer_settings& settings) {
     auto printer = std::make_unique<QPrinter>(QPrinterInfo::printerInfo(name), QPrinter::HighResolution);
-    printer->setPageSize(QPageSize{
-        QSizeF{settings.width / 10.0, settings.length / 10.0}, QPageSize::Millimeter, {}, QPageSize::FuzzyMatch});
-    printer->setPageOrientation(settings.orientation == 2 ? QPageLayout::Landscape : QPageLayout::Portrait);
-    printer->setCopyCount(settings.copies);
+    set_up(*printer, settings);
     return printer;
-}
-
-printer_settings settings_of(const QPrinter& printer) {
-    const auto layout = printer.pageLayout();
-    const auto size = layout.pageSize().size(QPageSize::Millimeter);
-    const int paper = layout.pageSize().windowsId();
-    return {layout.orientation() == QPageLayout::Landscape ? 2 : 1, paper > 0 ? paper : 256, qRound(size.width() * 10),
-            qRound(size.height() * 10), printer.copyCount()};
 }
 
 /// Tells the user when there is none.
@@ -93,6 +83,9 @@ std::optional<dialogs::job> ask_for_job(const dialogs::job& first) {
     auto answer = first;
     answer.printer = printer->printerName();
     answer.settings = settings_of(*printer);
+    // With the printers of a server the toolkit forgets this choice.
+    if (const auto* grey = dialog.findChild<QRadioButton*>("grayscale"); grey && grey->isChecked())
+        answer.settings.colour = 1;
     if (dialog.printRange() == QPrintDialog::PageRange) {
         answer.from = printer->fromPage();
         answer.to = printer->toPage();
@@ -104,6 +97,8 @@ std::optional<dialogs::page> ask_for_page(const dialogs::page& first) {
     if (!has_printer())
         return {};
     const auto printer = prepared(first.printer, first.settings);
+    // Otherwise one margin below what the printer leaves free costs all others, and the dialog begins with such ones.
+    printer->setFullPage(true);
     QPageSetupDialog dialog{printer.get(), QApplication::activeWindow()};
     if (dialog.exec() != QDialog::Accepted)
         return {};

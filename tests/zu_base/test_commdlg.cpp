@@ -15,7 +15,7 @@ private slots:
         qputenv("XDG_CONFIG_HOME", preferences_.path().toLocal8Bit());
         host::set_printers([] {
             return std::vector<host::printer>{{.name = "前台", .driver = "58mm", .port = "usb", .papers = {9, 11, 256}},
-                                              {.name = "Office", .papers = {9}}};
+                                              {.name = "Office", .remote = true, .shared = true, .papers = {9}}};
         });
         host::set_default_printer("Office");
     }
@@ -45,7 +45,14 @@ private slots:
 
         QCOMPARE(printers.of_setdefault("前台"), 1);
         QCOMPARE(printers.of_gethostprinter(), "前台");
-        QCOMPARE(printers.of_getattribute("前台"), 4);
+        QCOMPARE(printers.of_getattribute("前台"),
+                 n_printer::printer_attribute_default | n_printer::printer_attribute_local);
+        QCOMPARE(printers.of_getattribute("Office"),
+                 n_printer::printer_attribute_shared | n_printer::printer_attribute_network);
+
+        QCOMPARE(printers.of_modifyprinter("前台", {.dmcolor = 1, .dmduplex = 3}), 1);
+        const auto kept = host::find_printer("前台")->settings;
+        QCOMPARE(std::pair(kept.colour, kept.sides), std::pair(1, 3));
         QCOMPARE(printers.of_getstringfromblob({"\xC7\xB0\0C", 4}, 1) + printers.of_getstringfromblob("AB", 3), "前");
     }
 

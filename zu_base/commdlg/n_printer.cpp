@@ -1,9 +1,12 @@
 #include "zu_base/commdlg/n_printer.h"
 
+#include "host/system/print_server.h"
 #include "host/window/dialogs.h"
 
 int n_printer::of_getprinterlist(std::vector<QString>& printerlist) const {
     const auto all = host::printers();
+    if (all.empty() && !host::print_server_answers())
+        return -1;
     if (printerlist.size() < all.size())
         printerlist.resize(all.size());
     for (std::size_t i = 0; i < all.size(); ++i) printerlist[i] = all[i].name;

@@ -36,7 +36,9 @@ int printer_commands::of_printer(const QString& printername, int command, host::
             outpara = printer->status;
             return 1;
         case printer_cmd_attributes:
-            outpara = printer->name == host::default_printer_name() ? printer_attribute_default : 0;
+            outpara = (printer->name == host::default_printer_name() ? printer_attribute_default : 0) |
+                      (printer->shared ? printer_attribute_shared : 0) |
+                      (printer->remote ? printer_attribute_network : printer_attribute_local);
             return 1;
         case printer_cmd_papersize:
         case printer_cmd_papersize + 1:
@@ -86,12 +88,15 @@ int printer_commands::of_setpapersize(const QString& printername, short papersiz
 }
 
 int printer_commands::of_modifyprinter(const QString& printername, const str_devmode& devmode) const {
-    return host::change_printer(
-               printername,
-               {static_cast<int>(devmode.dmorientation), static_cast<int>(devmode.dmpapersize),
-                static_cast<int>(devmode.dmpaperwidth), static_cast<int>(devmode.dmpaperlength), devmode.dmcopies})
-               ? 1
-               : -1;
+    const host::printer_settings settings{.orientation = static_cast<int>(devmode.dmorientation),
+                                          .paper = static_cast<int>(devmode.dmpapersize),
+                                          .width = static_cast<int>(devmode.dmpaperwidth),
+                                          .length = static_cast<int>(devmode.dmpaperlength),
+                                          .copies = devmode.dmcopies,
+                                          .collate = devmode.dmcollate,
+                                          .colour = devmode.dmcolor,
+                                          .sides = devmode.dmduplex};
+    return host::change_printer(printername, settings) ? 1 : -1;
 }
 
 QString printer_commands::of_getstringfromblob(const QByteArray& source, int offset) const {

@@ -7,7 +7,9 @@
 struct str_devmode {
     unsigned dmfields = 0;
     unsigned dmorientation = 1, dmpapersize = 9, dmpaperlength = 2970, dmpaperwidth = 2100;
-    int dmcopies = 1;
+    int dmcopies = 1, dmcollate = 1;
+    int dmcolor = 0;   ///< 1 black and white, 2 in colour; 0 leaves it to the printer
+    int dmduplex = 0;  ///< 1 one side, 2 both, as the pages of a book, 3 as those of a pad; 0 leaves it to the printer
 };
 
 /// What both services know of printers. Sizes are tenths of a millimetre in 16 bits; 1 is success, -1 an unknown
@@ -35,7 +37,12 @@ public:
     };
     // clang-format on
     static constexpr int dmorient_portrait = 1, dmorient_landscape = 2;
-    static constexpr int printer_attribute_default = 4;
+    static constexpr int printer_attribute_queued = 1, printer_attribute_direct = 2, printer_attribute_default = 4,
+                         printer_attribute_shared = 8, printer_attribute_network = 16, printer_attribute_hidden = 32,
+                         printer_attribute_local = 64, printer_attribute_enable_devq = 128,
+                         printer_attribute_keepprintedjobs = 256, printer_attribute_do_complete_first = 512,
+                         printer_attribute_work_offline = 1024, printer_attribute_enable_bidi = 2048,
+                         printer_attribute_raw_only = 4096;
 
     int of_printer(const QString& printername, int command, host::value& outpara, short& papersize, short& paperwidth,
                    short& paperlength) const;

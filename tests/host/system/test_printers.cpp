@@ -2,12 +2,18 @@
 #include <sys/socket.h>
 #include <unistd.h>
 
+#include <QDialog>
+#include <QDoubleSpinBox>
+#include <QPrinter>
+#include <QRadioButton>
 #include <QtTest>
 #include <atomic>
 #include <thread>
 
 #include "host/datawindow/data_window.h"
+#include "host/system/printer_settings.h"
 #include "host/system/printers.h"
+#include "host/window/dialogs.h"
 
 // The toolkit finds printers through CUPS. These take the place of its functions: one printer, which keeps what it is
 // given. Only whether the server answers is asked of a real line.
@@ -67,12 +73,19 @@ private:
 /// side.
 void describe(const char* paper, int width, int height, int edge, int longest) {
     const QString sizes = R"ppd(*PPD-Adobe: "4.3"
+*LanguageEncoding: ISOLatin1
 *OpenUI *PageSize: PickOne
 *DefaultPageSize: %1
 *PageSize %1: ""
 *CloseUI: *PageSize
 *ImageableArea %1: "%4 %4 %5 %6"
 *PaperDimension %1: "%2 %3"
+*OpenUI *Duplex: PickOne
+*DefaultDuplex: DuplexNoTumble
+*Duplex None: ""
+*Duplex DuplexNoTumble: ""
+*Duplex DuplexTumble: ""
+*CloseUI: *Duplex
 )ppd";
     const QString any_length = R"ppd(*VariablePaperSize: True
 *HWMargins: %1 %1 %1 %1
@@ -91,8 +104,10 @@ void describe(const char* paper, int width, int height, int edge, int longest) {
 
 extern "C" {
 destination* cupsGetNamedDest(void*, const char*, const char*) {
-    static char name[] = "Test";
-    return new destination{name, nullptr, 1, 0, nullptr};
+    static char name[] = "Test", shared[] = "printer-is-shared", yes[] = "true", type[] = "printer-type",
+                remote[] = "2";
+    static option options[] = {{shared, yes}, {type, remote}};
+    return new destination{name, nullptr, 1, 2, options};
 }
 int cupsGetDests(destination** all) {
     *all = cupsGetNamedDest(nullptr, nullptr, nullptr);
@@ -129,6 +144,8 @@ class test_printers : public QObject {
     Q_OBJECT
 
 private slots:
+    void initTestCase() { qputenv("XDG_CONFIG_HOME", folder().path().toLocal8Bit()); }
+
     /// Receipts go on the paper that lies in the printer, and a roll is as long as what stands on it.
     void takes_the_paper_of_the_printer() {
         host::data_store receipt;
@@ -151,6 +168,36 @@ private slots:
         QCOMPARE(host::print(receipt), -1);
         QCOMPARE(host::print_problem(), "打印机没有接受打印任务");
         refused = 0;
+    }
+
+    /// What is chosen in the dialogs is what the next job is printed with.
+    void keeps_what_is_chosen() {
+        describe("A4", 595, 842, 18, 0);
+        const auto answer = [this](const auto& choose) {
+            QTimer::singleShot(0, this, [choose] {
+                auto* dialog = static_cast<QDialog*>(QApplication::activeModalWidget());
+                choose(*dialog);
+                dialog->accept();
+            });
+        };
+        const auto next_job = [] {
+            const auto device = host::start_print_job("", host::usual_paper);
+            const auto* printer = dynamic_cast<QPrinter*>(device.get());
+            return std::pair{printer->colorMode(), printer->duplex()};
+        };
+        QCOMPARE(next_job(), std::pair(QPrinter::Color, QPrinter::DuplexLongSide));
+        answer([](QDialog& dialog) {
+            for (const auto* name : {"grayscale", "duplexShort"}) dialog.findChild<QRadioButton*>(name)->click();
+        });
+        QVERIFY(host::change_printer("Test", host::the_dialogs().print({.printer = "Test"})->settings));
+        QCOMPARE(next_job(), std::pair(QPrinter::GrayScale, QPrinter::DuplexShortSide));
+
+        answer([](QDialog& dialog) { dialog.findChild<QDoubleSpinBox*>("leftMargin")->setValue(25.4); });
+        const auto page = host::the_dialogs().page_setup({.printer = "Test"});
+        QCOMPARE(std::pair(page->left, page->top), std::pair(2540, 635));
+
+        const auto printer = *host::find_printer("Test");
+        QVERIFY(printer.shared && printer.remote);
     }
 
     /// The toolkit would wait without end.
