@@ -116,6 +116,34 @@ private slots:
         QCOMPARE(click(2), "1234");
     }
 
+    void scripts_select_rows() {
+        dw_->insert_row();
+        dw_->of_setrowselect(true);
+        auto& service = *dw_->inv_kdr_rowselect;
+        // The current row, and those selected.
+        const auto selected = [&] {
+            std::vector<long> rows;
+            service.of_selectedcount(rows);
+            QString text = QString::number(dw_->row()) + ':';
+            for (const long row : rows) text += QString::number(row);
+            return text;
+        };
+        service.of_rowselectmulti(2);
+        service.of_rowselectext(4, true, false);
+        QCOMPARE(selected(), "4:24");
+        service.of_keybrowselectext(3, true, false);
+        QCOMPARE(selected(), "3:24");
+        service.of_keybrowselectext(3, true, true);
+        QCOMPARE(selected(), "3:34");
+        service.of_keybrowselectext(2, false, false);
+        service.of_keybrowselectext(4, false, true);
+        QCOMPARE(selected(), "4:234");
+        service.of_rowselectsingle(1);
+        QCOMPARE(selected(), "1:1");
+        QCOMPARE(service.of_keybrowselectext(0, false, false), -1);
+        QCOMPARE(kdr_n_cst_dwsrv_rowselection{}.of_rowselectsingle(1), -1);
+    }
+
     void typing_finds_an_entry() {
         QCOMPARE(dw_->of_setdropdownsearch(true), 1);
         user::click(*dw_, 900, 140);

@@ -47,47 +47,66 @@ int kdr_n_cst_dwsrv_rowselection::of_setstyle(int ai_style) {
 }
 
 int kdr_n_cst_dwsrv_rowselection::of_rowselect(long al_row) {
-    if (al_row < 0)
-        return failure;
     return ii_style == single     ? of_rowselectsingle(al_row)
            : ii_style == multiple ? of_rowselectmulti(al_row)
-                                  : of_rowselectext(al_row, {host::key_down(17), host::key_down(16)});
-}
-
-int kdr_n_cst_dwsrv_rowselection::of_keybrowselect(long al_row) {
-    return ii_style == single ? of_rowselectsingle(al_row) : failure;
+                                  : of_rowselectext(al_row, host::key_down(17), host::key_down(16));
 }
 
 int kdr_n_cst_dwsrv_rowselection::of_rowselectsingle(long al_row) {
+    if (!idw_requestor || al_row < 0)
+        return failure;
     idw_requestor->select_row(0, false);
     idw_requestor->select_row(al_row, true);
     return go_to(al_row);
 }
 
 int kdr_n_cst_dwsrv_rowselection::of_rowselectmulti(long al_row) {
+    if (!idw_requestor || al_row < 0)
+        return failure;
     idw_requestor->select_row(al_row, !idw_requestor->is_selected(al_row));
     return go_to(al_row);
 }
 
-int kdr_n_cst_dwsrv_rowselection::of_rowselectext(long al_row, keys held) {
-    const bool plain = !held.control && !held.shift, selected = idw_requestor->is_selected(al_row);
+int kdr_n_cst_dwsrv_rowselection::of_rowselectext(long al_row, bool ab_cntrlpressed, bool ab_shiftpressed) {
+    if (!idw_requestor || al_row < 0)
+        return failure;
+    const bool plain = !ab_cntrlpressed && !ab_shiftpressed, selected = idw_requestor->is_selected(al_row);
     // A press may begin to drag what is selected.
-    if ((pressed_ != none && held.control && !held.shift) || (selected && pressed_ == left && plain)) {
+    if ((pressed_ != none && ab_cntrlpressed && !ab_shiftpressed) || (selected && pressed_ == left && plain)) {
         il_prevclickedrow = al_row;
-        prev_ = held;
+        ib_prevcntrl = ab_cntrlpressed;
+        ib_prevshift = ab_shiftpressed;
         return success;
     }
     il_prevclickedrow = 0;
     if (selected && pressed_ == right && plain)
         return success;
-    if (held.shift) {
-        if (!held.control)
+    if (ab_shiftpressed) {
+        if (!ab_cntrlpressed)
             idw_requestor->select_row(0, false);
         select_range(al_row);
         return go_to(al_row);
     }
     il_anchorrow = al_row;
-    return held.control ? of_rowselectmulti(al_row) : of_rowselectsingle(al_row);
+    return ab_cntrlpressed ? of_rowselectmulti(al_row) : of_rowselectsingle(al_row);
+}
+
+int kdr_n_cst_dwsrv_rowselection::of_keybrowselect(long al_row) {
+    return ii_style == single ? of_rowselectsingle(al_row) : failure;
+}
+
+int kdr_n_cst_dwsrv_rowselection::of_keybrowselectext(long al_row, bool ab_cntrlpressed, bool ab_shiftpressed) {
+    if (!idw_requestor || al_row < 1)
+        return failure;
+    il_prevclickedrow = 0;
+    if (ab_shiftpressed) {
+        idw_requestor->select_row(0, false);
+        select_range(al_row);
+    } else if (!ab_cntrlpressed) {
+        il_anchorrow = al_row;
+        return of_rowselectsingle(al_row);
+    }
+    return go_to(al_row);
 }
 
 void kdr_n_cst_dwsrv_rowselection::select_range(long al_row) {
@@ -100,7 +119,7 @@ int kdr_n_cst_dwsrv_rowselection::of_buttonup() {
     if (!idw_requestor)
         return failure;
     const long row = std::exchange(il_prevclickedrow, 0);
-    return ii_style == extended && row > 0 ? of_rowselectext(row, prev_) : success;
+    return ii_style == extended && row > 0 ? of_rowselectext(row, ib_prevcntrl, ib_prevshift) : success;
 }
 
 int kdr_n_cst_dwsrv_rowselection::of_invertselection() {

@@ -21,7 +21,15 @@ public:
     void kdr_rbuttonup() { release(); }
     int kdr_rowfocuschanged(long al_row);
 
+    /// As a click selects it, in the style that is set or in the one of the name.
     int of_rowselect(long al_row);
+    int of_rowselectsingle(long al_row);
+    int of_rowselectmulti(long al_row);
+    int of_rowselectext(long al_row, bool ab_cntrlpressed, bool ab_shiftpressed);
+    /// As the keys do that make it current. Those of the extended style have to be asked for: Shift selects a range,
+    /// and Ctrl selects nothing.
+    int of_keybrowselect(long al_row);
+    int of_keybrowselectext(long al_row, bool ab_cntrlpressed, bool ab_shiftpressed);
     /// Carries out the click that waited for the button.
     int of_buttonup();
     int of_invertselection();
@@ -34,24 +42,17 @@ public:
 
 private:
     enum buttons { none, left, right };
-    struct keys {
-        bool control, shift;
-    };
 
     void press(buttons button) { pressed_ = button; }
     void release();
-    int of_rowselectsingle(long al_row);
-    int of_rowselectmulti(long al_row);
-    int of_rowselectext(long al_row, keys held);
-    int of_keybrowselect(long al_row);
     void select_range(long al_row);
     int go_to(long al_row);
 
     int ii_style = single;
     bool ib_keyboard = true;
     buttons pressed_ = none;
-    long il_prevclickedrow = 0;  ///< its click waits for the button to be released
-    keys prev_{};                ///< of that click
+    long il_prevclickedrow = 0;                       ///< its click waits for the button to be released
+    bool ib_prevcntrl = false, ib_prevshift = false;  ///< the keys that were held then
     long il_currclickedrow = 0;  ///< the change of the current row that follows is no work of the keys
     long il_prevrow = 0, il_prevrowcount = 0;
     long il_anchorrow = 0;  ///< where a range begins; 0 before the first click
