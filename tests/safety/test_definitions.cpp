@@ -4,6 +4,7 @@
 #include "host/database/transaction.h"
 #include "host/datawindow/statements.h"
 #include "tests/support/demonstration_shop.h"
+#include "zu_base/seek_query/select_text.h"
 
 using host::definition;
 
@@ -70,6 +71,13 @@ private slots:
                 if (found[i].contains(QRegularExpression{"\\W"}))
                     found[i] = names[i];
             QCOMPARE(found, names);
+            // A user may ask for any of them.
+            QStringList conditions;
+            for (const auto& column : layout->columns) conditions += source_of(*layout, column.name) + " IS NULL";
+            auto asked = *layout;
+            asked.table.set(u"select", with_condition(*layout->table.find(u"select"), conditions.join(" AND ")));
+            QVERIFY2(attribute(asked.table, u"select").isEmpty() || !selected(server_, asked).isEmpty(),
+                     qPrintable(server_.sqlerrtext()));
         }
         if (const auto table = attribute(layout->table, u"update"); !table.isEmpty())
             QVERIFY2(server_.select("SELECT " + written.join(',') + " FROM " + table + " LIMIT 0"),

@@ -121,6 +121,34 @@ private slots:
         QCOMPARE(rows().row_count(), all);
     }
 
+    void works_by_the_keys_alone() {
+        const auto type = [](std::initializer_list<const char*> texts) {
+            for (const auto* text : texts) {
+                user::type(text);
+                user::press(Qt::Key_Return);
+            }
+        };
+        host::run_later([type] {
+            user::click(host::the<kdr_seek>()->cb_add);
+            type({"性别", "=", "女"});
+            user::press(Qt::Key_Down, Qt::AltModifier);
+            user::press(Qt::Key_Down);
+            user::press(Qt::Key_Down);
+            user::press(Qt::Key_Return);  // "或者", and the next row
+            type({"余额", ">", "100"});
+            user::click(host::the<kdr_seek>()->cb_find);
+        });
+        host::open<kdr_seek>(host::ref<host::data_window>{rows()});
+        QVERIFY(rows().find("sex = 1", 1, 9999) > 0 && rows().find("stay_money < 100", 1, 9999) > 0);
+        QCOMPARE(rows().find("sex = 1 and stay_money <= 100", 1, 9999), 0);
+
+        const auto phone = rows().item_text(1, u"phone").toUtf8();
+        host::run_later([&] { type({"电话", phone.constData()}); });
+        gf_set_query(rows());
+        QCOMPARE(rows().row_count(), 1);
+        QCOMPARE(rows().item_text(1, u"phone"), phone);
+    }
+
     void dates_and_times() {
         const std::pair<const char*, const char*> cases[] = {{"2020-01-05  12:30", "2020-01-05 12:30:00"},
                                                              {"2020-01-05", "2020-01-05 00:00:00"},
@@ -154,6 +182,14 @@ private slots:
         QVERIFY(rows().row_count() > 20);
         query({{"余额", "=", "x", ""}});
         QVERIFY(messages_->take().join('|').contains("数据类型错误！"));
+
+        // What could not be read is not the same as nothing, and is asked for again as it was.
+        rows().set_property("datawindow.table.select", select + ", nothing");
+        query({{"余额", "=", "7.5", ""}});
+        QCOMPARE(messages_->take(), QStringList{});
+        rows().set_property("datawindow.table.select", select);
+        query({{"余额", "=", "7.5", ""}});
+        QCOMPARE(rows().retrieve_again(), names.size());
     }
 
     void finds_the_place_for_a_condition() {
@@ -164,6 +200,8 @@ private slots:
             {"select x from t where b = 2 order by x", "select x from t WHERE b = 2 and (a = 1) order by x"},
             {"SELECT x FROM t\n WHERE b = 2 or c = 3 Group By x",
              "SELECT x FROM t\n WHERE (b = 2 or c = 3) and (a = 1) Group By x"},
+            {"select x from (select y x from u where y = ' order by ') t\nhaving x > 1",
+             "select x from (select y x from u where y = ' order by ') t WHERE (a = 1)\nhaving x > 1"},
         };
         for (const auto& [select, with] : cases) {
             rows().set_property("datawindow.table.select", select);
@@ -171,6 +209,8 @@ private slots:
             QCOMPARE(rows().property("datawindow.table.select"), with);
             QCOMPARE(gf_add_where(rows(), ""), 1);
         }
+        rows().set_property("datawindow.table.select", "select x from t union select x from u");
+        QCOMPARE(gf_add_where(rows(), "a = 1"), -1);
     }
 
 private:

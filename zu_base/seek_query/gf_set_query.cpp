@@ -2,6 +2,7 @@
 
 #include "host/window/application.h"
 #include "kerv/globals.h"
+#include "zu_base/seek_query/select_text.h"
 #include "zu_base/seek_query/w_qmv_query.h"
 
 static const char* const select_path = "datawindow.table.select";
@@ -17,34 +18,20 @@ void gf_set_query(host::data_window& ad_dw) {
     host::show_hour_glass();
     const auto before = ad_dw.property(select_path);
     if (gf_add_where(ad_dw, condition) != 1)
-        return;
+        return void(host::message_box("提示信息", "这个列表不能按条件检索 ..."));
     ad_dw.set_transaction(sqlca);
     ad_dw.trigger(u"ue_retrieve");
     ad_dw.set_property(select_path, before);
-    if (ad_dw.row_count() == 0)
+    if (ad_dw.row_count() == 0 && !ad_dw.unread())
         host::message_box("提示信息", "没有符合条件的记录存在！");
 }
 
 int gf_add_where(host::data_window& f_dw, const QString& f_where) {
     if (f_where.isEmpty())
         return 1;
-    const auto select = f_dw.property(select_path);
-    if (select == "?")
+    const auto select = with_condition(f_dw.property(select_path), f_where);
+    if (select.isNull())
         return -1;
-    const auto place = [](const QString& text, const char* keyword) {
-        const auto found = text.indexOf(QString{keyword}, 0, Qt::CaseInsensitive);
-        return found < 0 ? text.size() : found;
-    };
-    const auto end = std::min(place(select, " order by"), place(select, " group by"));
-    QString head = select.first(end);
-    const auto where = place(head, " where ");
-    QString condition = " WHERE (" + f_where + ')';
-    if (where < head.size()) {
-        const auto old = head.sliced(where + 7);
-        const bool apart = old.contains(" or ", Qt::CaseInsensitive);
-        condition = " WHERE " + (apart ? '(' + old + ')' : old) + " and (" + f_where + ')';
-        head.truncate(where);
-    }
-    f_dw.set_property(select_path, head + condition + select.sliced(end));
+    f_dw.set_property(select_path, select);
     return 1;
 }

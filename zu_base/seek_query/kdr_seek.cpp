@@ -84,7 +84,7 @@ kdr_seek::kdr_seek(const host::ref<host::data_window>& adw_data)
         if (dwo.name == "mode")
             return 0;
         dw_seek.accept_text();
-        if (dw_seek.item(row, fieldname).is_null())
+        if (text(row, fieldname).isEmpty())
             return 0;
         if (dwo.name == "fieldname")
             restyle(row);
@@ -92,7 +92,7 @@ kdr_seek::kdr_seek(const host::ref<host::data_window>& adw_data)
         return 2;
     });
     dw_seek.rowfocuschanging.extend([this](long currentrow, long) {
-        const auto given = [&](int column) { return !dw_seek.item(currentrow, column).is_null(); };
+        const auto given = [&](int column) { return !text(currentrow, column).isEmpty(); };
         if (currentrow > 0 && currentrow <= dw_seek.row_count() && given(fieldname) && given(operators) &&
             given(fieldvalue) && !given(mode))
             dw_seek.set_item(currentrow, mode, "and");
@@ -152,7 +152,7 @@ void kdr_seek::check_value(long row) {
     const auto shown = dw_seek.display_text(*dw_seek.layout().object(u"fieldvalue"), row);
     if (shown.trimmed().isEmpty())
         return dw_seek.set_item(row, storevalue, "");
-    if (dw_seek.item(row, operators).is_null())
+    if (text(row, operators).isEmpty())
         dw_seek.set_item(row, operators, "=");
     check_values(row, shown.split(',', Qt::SkipEmptyParts));
     dw_seek.set_item(row, fieldvalue, shown);
@@ -194,11 +194,11 @@ void kdr_seek::find() {
     };
     for (long row = 1; row <= dw_seek.row_count(); ++row) {
         for (const int column : {fieldname, operators})
-            if (dw_seek.item(row, column).is_null())
+            if (text(row, column).isEmpty())
                 return refuse(row, column, "提示", QString{"第 %1 行第 %2 列不能为空!"}.arg(row).arg(column));
         if (!text(row, operators).contains("isnull") && text(row, storevalue).isEmpty())
             return refuse(row, fieldvalue, "系统提示", QString{"第 %1 行字段值没有输入或不合法!"}.arg(row));
-        if (dw_seek.item(row, mode).is_null())
+        if (text(row, mode).isEmpty())
             dw_seek.set_item(row, mode, "and");
     }
     QString filter;

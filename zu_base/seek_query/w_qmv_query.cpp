@@ -3,6 +3,7 @@
 #include "host/value/text.h"
 #include "host/window/application.h"
 #include "zu_base/seek_query/offer_codes.h"
+#include "zu_base/seek_query/select_text.h"
 
 namespace {
 
@@ -177,13 +178,13 @@ bool w_qmv_query::add(bool may_be_incomplete) {
         return refuse(column_result, "数据类型错误！");
     }
     const auto shown = [this](const char16_t* column) { return dw_2.display_text(*dw_2.layout().object(column), 1); };
+    const auto source = source_of(data_.layout(), dw_2.item_text(1, u"column_name"));
     const long row = dw_3.insert_row();
-    dw_3.set_items(
-        row, {{u"column_name", shown(u"column_name")},
-              {u"column_compare", shown(u"column_compare")},
-              {u"column_result", shown(u"column_result")},
-              {u"column_conn", dw_2.item(1, column_conn)},
-              {u"sql", piece(type_, dw_2.item_text(1, u"column_name"), dw_2.item_text(1, u"column_compare"), value)}});
+    dw_3.set_items(row, {{u"column_name", shown(u"column_name")},
+                         {u"column_compare", shown(u"column_compare")},
+                         {u"column_result", shown(u"column_result")},
+                         {u"column_conn", dw_2.item(1, column_conn)},
+                         {u"sql", piece(type_, source, dw_2.item_text(1, u"column_compare"), value)}});
     dw_3.scroll_to_row(row);
     return true;
 }
