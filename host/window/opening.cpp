@@ -136,13 +136,14 @@ void opening::place(window& made, bool as_sheet) {
     parts.fit_widget();
 }
 
-/// To the screen in use. Scripts know of one alone, and have placed the window there.
+/// To the screen in use. Scripts know of one alone, which begins at 0, 0, and have placed the window there.
 static void move_over(window& made, const QScreen& used) {
     auto& widget = *made.widget();
-    const auto first = QGuiApplication::primaryScreen()->geometry();
-    if (made.parts().notice() || !first.contains(widget.geometry().center()))
+    const QRect known{{}, QGuiApplication::primaryScreen()->size()};
+    const QPoint by = used.geometry().center() - known.center();
+    if (by.isNull() || made.parts().notice() || !known.contains(widget.geometry().center()))
         return;
-    widget.move(widget.pos() + used.geometry().center() - first.center());
+    widget.move(widget.pos() + by);
     made.parts().x = static_cast<qint16>(x_to_units(widget.x()));
     made.parts().y = static_cast<qint16>(y_to_units(widget.y()));
 }
@@ -178,8 +179,7 @@ void opening::appear(window& made) {
         parts.fit_widget();
     } else if (parts.top_level()) {
         const auto* used = active_top ? active_top->widget()->screen() : QGuiApplication::primaryScreen();
-        if (used != QGuiApplication::primaryScreen())
-            move_over(made, *used);
+        move_over(made, *used);
         widget.winId();
         if (const auto* opener = opener_of(made))
             widget.windowHandle()->setTransientParent(opener->widget()->window()->windowHandle());

@@ -10,9 +10,8 @@ class test_screens : public QObject {
     Q_OBJECT
 
     /// The desktop that the toolkit finds from now on, its screens side by side.
-    void use(const std::vector<QSize>& sizes, double dpi) {
+    void use(const std::vector<QSize>& sizes, double dpi, int x = 0) {
         QJsonArray screens;
-        int x = 0;
         for (const auto& size : sizes) {
             screens += QJsonObject{{"name", QString::number(x)},
                                    {"x", x},
@@ -58,20 +57,25 @@ private slots:
             }
     }
 
-    void a_dialog_opens_on_the_screen_in_use() {
+    void windows_open_on_the_screen_in_use() {
         struct w_till : window {
-            w_till() : window{{.x = 6400, .y = 400, .width = 2286, .height = 1304}} {}
+            w_till() : window{{.width = 2286, .height = 1304, .center = true}} {}
         };
         struct w_question : window {
             w_question() : window{{.width = 914, .height = 800, .center = true}} {}
         };
-        use({{1366, 768}, {1920, 1080}}, 96);
+        use({{1366, 768}, {1920, 1080}}, 96, 1000);
         const QApplication application{argc_, argv_};
         open<w_till>();
         QTRY_VERIFY(the<w_till>()->on_screen());
+        const auto stands_in_middle_of = [](const window& one, int x) {
+            return std::abs(one.widget()->geometry().center().x() - x) < 4;
+        };
+        QVERIFY(stands_in_middle_of(*the<w_till>(), 1000 + 1366 / 2));
+        the<w_till>()->widget()->move(2600, 100);
         open<w_question>();
         const auto& question = *the<w_question>();
-        QVERIFY(std::abs(question.widget()->geometry().center().x() - (1366 + 1920 / 2)) < 4);
+        QVERIFY(stands_in_middle_of(question, 1000 + 1366 + 1920 / 2));
         QCOMPARE(x_to_pixels(question.x()), question.widget()->x());
 
         // Its screen was on the right of them, and is unplugged.
