@@ -11,6 +11,11 @@ class w_index_member : public w_page_sheet {
 public:
     w_index_member() : w_page_sheet{"会员管理", "刷新页面"} {
         closequery.extend([this] { return tab_1.shown().keeps(); });
+        // Who wants to see what is new does not give up what he has entered.
+        st_new.clicked.replace([this] {
+            if (!tab_1.shown().keeps())
+                tab_1.shown().clear();
+        });
     }
 
     /// Nothing is offered here.

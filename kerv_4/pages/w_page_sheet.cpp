@@ -26,7 +26,7 @@ void w_page_sheet::page_changed() {
     st_win_name.set_text(page.text().trimmed());
     set_title(page.text().trimmed());
     page.load();
-    st_new.clicked();
+    page.clear();
 }
 
 void w_page_sheet::return_to_page() {

@@ -263,7 +263,8 @@ private slots:
         QCOMPARE(page.sle_level.text(), "钻石");
         messages_.answer({2});
         user::click(page.cb_edit);
-        QCOMPARE(messages_.take(), QStringList{"还有内容没有保存，确定放弃吗 !"});
+        user::click(centre().st_new);
+        QCOMPARE(messages_.take(), (QStringList{"还有内容没有保存，确定放弃吗 !", not_saved}));
         QCOMPARE(page.sle_level.text(), "钻石");
         page.clear();
 
