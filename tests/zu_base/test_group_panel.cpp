@@ -12,7 +12,7 @@ struct w_groups : host::window {
 
     std::vector<uo_qq_panel*> panels() {
         std::vector<uo_qq_panel*> found;
-        for (auto* control : controls())
+        for (auto* control : uo_1.controls())
             if (auto* panel = dynamic_cast<uo_qq_panel*>(control))
                 found.push_back(panel);
         return found;
@@ -69,28 +69,31 @@ private slots:
 
     void one_group_is_open() {
         auto& bar = shown().uo_1;
-        bar.move_to(0, 100);
         for (const char* id : {"a", "b", "c"}) bar.of_addgroup(id, id).of_addbutton("1", "1", "");
         bar.of_draw();
         bar.of_movespeed(20);
         struct {
             const char *opened, *places;
-        } static const cases[] = {{"a", "107 1445 1537"},
-                                  {"c", "107 199 291"},
-                                  {"b", "107 199 1537"},
-                                  {"a", "107 1445 1537"},
-                                  {"none", "107 1445 1537"}};
+        } static const cases[] = {
+            {"a", "7 1345 1437"}, {"c", "7 99 191"}, {"b", "7 99 1437"}, {"a", "7 1345 1437"}, {"none", "7 1345 1437"}};
         for (const auto& [opened, expected] : cases) {
             bar.of_showpanel(opened);
             QCOMPARE(places(), expected);
         }
         bar.of_movedown("b");  // it lies below the open one
-        QCOMPARE(places(), "107 1445 1537");
+        QCOMPARE(places(), "7 1345 1437");
         bar.of_showpanel("c");
         bar.of_movedown("b");
-        QCOMPARE(places(), "107 199 1537");
+        QCOMPARE(places(), "7 99 1437");
         bar.of_movedown("a");
         QCOMPARE(shown().panels()[0]->height(), 1345);
+        // The panels go with the bar.
+        bar.set_size(1000, 1000);
+        QCOMPARE(places(), "7 809 901");
+        QCOMPARE(shown().panels()[2]->width(), 988);
+        bar.hide();
+        QVERIFY(!shown().panels()[0]->widget()->isVisible());
+        bar.show();
         for (int i = 0; i < 9; ++i) bar.of_addgroup("more", "");
         QCOMPARE(&bar.of_addgroup("ninth", ""), &bar.of_addgroup("tenth", ""));
     }

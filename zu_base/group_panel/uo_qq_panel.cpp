@@ -23,7 +23,6 @@ void uo_qq_panel::of_setgroup(nvo_qq_group& group) {
     nodes_.clear();
     for (auto* node = group.firstnode(); node; node = node->nextnode()) nodes_.push_back(*node);
     first_on_page_ = 0;
-    uo_header.set_width(width() - 6);
     uo_header.of_text(group.text);
     of_redraw();
 }
@@ -35,6 +34,7 @@ int uo_qq_panel::of_calc() const {
 }
 
 void uo_qq_panel::of_redraw() {
+    uo_header.set_width(width() - 6);
     const int room = std::min(of_calc(), most_buttons), count = static_cast<int>(nodes_.size());
     for (int i = 0; i < most_buttons; ++i) {
         auto& button = *buttons_[i];

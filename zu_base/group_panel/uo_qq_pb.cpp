@@ -7,15 +7,9 @@ uo_qq_pb::uo_qq_pb(host::container& parent, const host::design& placed)
                   host::design{.width = 562, .height = 1536, .backcolor = host::rgb(241, 241, 241)}.with(placed)} {
     ue_header_clicked.extend([this](const QString& groupid) { open(find_panel(groupid)); });
     ue_deactivate.extend([this] {
-        for (const auto& panel : panels_)
-            if (panel)
-                panel->ue_deactivate();
+        for (auto* panel : panels_) panel->ue_deactivate();
     });
-    destructor.extend([this] {
-        for (const auto& panel : panels_)
-            if (panel)
-                this->parent().close_user_object(*panel);
-    });
+    resize.extend([this] { of_resize(); });
 }
 
 nvo_qq_group& uo_qq_pb::of_addgroup(const QString& st_groupid, const QString& st_text) {
@@ -28,20 +22,20 @@ nvo_qq_group& uo_qq_pb::of_addgroup(const QString& st_groupid, const QString& st
 }
 
 uo_qq_panel& uo_qq_pb::add_panel() {
-    auto& panel = parent().open_user_object<uo_qq_panel>(0, 0);
+    auto& panel = open_user_object<uo_qq_panel>(margin, margin);
     panel.ue_header_clicked.extend([this, &panel] { ue_header_clicked(panel.thegroup()->groupid); });
     panel.ue_button_clicked.extend(
         [this, &panel](const QString& btnid) { ue_button_clicked(panel.thegroup()->groupid, btnid); });
-    panels_.push_back(panel);
+    panels_.push_back(&panel);
     return panel;
 }
 
 void uo_qq_pb::of_drawpanels() {
-    const host::painting_off quiet{parent().surface()};
+    const host::painting_off quiet{widget()};
     for (std::size_t i = 0; i < groups_.size(); ++i) {
         auto& panel = i < panels_.size() ? *panels_[i] : add_panel();
         panel.movetype = i == 0 ? uo_qq_panel::fixed : uo_qq_panel::up;
-        panel.place(x() + margin, y() + margin, width() - 12, header);
+        panel.set_y(margin);
         panel.of_setgroup(*groups_[i]);
     }
     of_resize();
@@ -49,13 +43,11 @@ void uo_qq_pb::of_drawpanels() {
 
 void uo_qq_pb::of_resize() {
     int headers = static_cast<int>(groups_.size());  // of this panel and those below
-    for (const auto& panel : panels_) {
-        if (panel->movetype == uo_qq_panel::up)
-            panel->set_y(y() + height() - headers * header - margin);
+    for (auto* panel : panels_) {
+        const bool closed = panel->movetype == uo_qq_panel::up;
+        const int top = closed ? height() - headers * header - margin : panel->y();
         --headers;
-        if (panel->movetype == uo_qq_panel::up)
-            continue;
-        panel->set_height(y() + height() - panel->y() - headers * header);
+        panel->place(margin, top, width() - 12, closed ? header : height() - top - headers * header);
         panel->of_redraw();
     }
 }
@@ -114,7 +106,7 @@ void uo_qq_pb::move_up(int wanted) {
 /// The open panel slides down from the wanted one, and the titles between them jump after it.
 void uo_qq_pb::move_down(int wanted) {
     const int opened = open_panel(), last = static_cast<int>(panels_.size()) - 1;
-    const int bottom = opened == last ? y() + height() - margin : panels_[opened + 1]->y();
+    const int bottom = opened == last ? height() - margin : panels_[opened + 1]->y();
     panels_[wanted]->set_height(bottom - panels_[wanted]->y());
     for (int i = wanted + 1; i < opened; ++i) panels_[i]->set_height(header);
     slide(*panels_[opened], bottom - header);

@@ -16,7 +16,7 @@ public:
     /// Shows the groups there are.
     void of_draw() { of_drawpanels(); }
     void of_drawpanels();
-    /// After a change of height or place.
+    /// Fits the panels into the bar; it does so by itself when its size has changed.
     void of_resize();
     void of_showpanel(const QString& st_groupid);
     /// The same for a group above the open one; others stay as they are.
@@ -42,6 +42,6 @@ private:
     void slide(uo_qq_panel& panel, int to);
 
     std::vector<std::unique_ptr<nvo_qq_group>> groups_;
-    std::vector<host::ref<uo_qq_panel>> panels_;  ///< beside the bar, in front of it
+    std::vector<uo_qq_panel*> panels_;
     int movespeed = 3;
 };

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "host/window/controls.h"
 #include "zu_base/common/unit_line.h"
 
 /// An edit on a pale box with a thin frame. Events of the edit are raised on the box; its tag is the first text.
