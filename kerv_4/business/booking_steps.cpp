@@ -1,5 +1,8 @@
 #include "kerv_4/business/booking_steps.h"
 
+#include "kerv_4/business/codes.h"
+#include "kerv_4/business/order.h"
+
 using host::decimal;
 
 bool add_to_member(const booking& document, const member& member, const member_figures& change) {
@@ -58,6 +61,18 @@ void book_payment(booking& sale, const member& customer, const payment& payment,
         sale.step(failed[2], [&] { return use_coupon(payment.coupon_id); });
         sale.require(sqlca.matched() == 1, "收款失败，该优惠券已在别处使用，请取消后重新结账 ...");
     }
+}
+
+bool save_paid_lines(const booking& paid, host::data_store& cart, const decimal& order_id) {
+    const QDate today = day_of(paid.now);
+    for (long line = 1; line <= cart.row_count(); ++line) {
+        const QString until = cart.item_text(line, u"expire_time");
+        const auto last_day = QDate::fromString(until, Qt::ISODate);
+        const auto waited = day_of(cart.item_text(line, u"createtime")).daysTo(today);
+        if (waited != 0 && last_day.isValid() && until != no_last_day)
+            cart.set_items(line, {{u"expire_time", last_day.addDays(waited)}, {u"createtime", paid.now}});
+    }
+    return save_rows(cart, order_id);
 }
 
 bool issue_count_cards(const booking& sale, const member& member, const host::data_store& cart,

@@ -38,6 +38,9 @@ bool use_coupon(const host::decimal& coupon_id);
 void book_payment(booking& sale, const member& customer, const payment& payment,
                   const std::optional<host::decimal>& order_id, const std::array<const char*, 3>& failed);
 
+/// Saves the lines of a paid cart. The days of a service count from now, however long its line has waited.
+bool save_paid_lines(const booking& paid, host::data_store& cart, const host::decimal& order_id);
+
 /// Gives the member a count card for each service in the cart, whose lines are saved, with as many uses as were bought.
 bool issue_count_cards(const booking& sale, const member& member, const host::data_store& cart,
                        const host::decimal& order_id);

@@ -15,3 +15,5 @@ enum : int { goods = 1, service = 2, card_use = 3 };  // the last one in rules o
 namespace answer {
 enum : int { yes = 1, no = 2 };
 }
+/// The last day of what is valid for ever.
+inline constexpr const char* no_last_day = "2099-12-29";

@@ -1,16 +1,21 @@
 #include "kerv_4/business/commission_rules.h"
 
 #include "kerv/globals.h"
+#include "kerv_4/business/codes.h"
 
 using host::decimal;
 
-std::optional<commission> commission_rule::earned(const decimal& line_money, bool appointed) const {
+std::optional<earnings> commission_rule::earned(const commission_line& line, bool appointed) const {
     if (type == 1) {
         const auto& percent = appointed ? appoint_percent : non_appoint_percent;
-        return commission{percent, line_money * percent / 100};
+        return earnings{.percent = percent, .money = line.money * percent / 100};
     }
-    if (type == 2)
-        return commission{0, appointed ? appoint_money : non_appoint_money};
+    if (type == 2) {
+        const auto& amount = appointed ? appoint_money : non_appoint_money;
+        if (line.type == product_type::card_use)
+            return earnings{.per_use = amount, .money = amount * line.number};
+        return earnings{.money = amount};
+    }
     return {};
 }
 

@@ -7,18 +7,28 @@
 
 #include "host/value/value.h"
 
-struct commission {
-    host::decimal percent, money;
+/// What a commission is earned on: a line of a document, or all of it.
+struct commission_line {
+    host::decimal id;  ///< tells the lines of a document apart
+    host::decimal product;
+    QString name;
+    host::decimal money, type, number;
 };
 
-/// What an employee earns on a line of a document: a percentage of its money, or a fixed amount whatever the line
-/// holds.
+struct earnings {
+    host::decimal percent;  ///< of the money of the line; 0 for a fixed amount
+    host::decimal per_use;  ///< with each use of a count card
+    host::decimal money;
+};
+
+/// What an employee earns on a line: a percentage of its money, or a fixed amount, with each use of a count card or
+/// whatever else the line holds.
 struct commission_rule {
     host::decimal type;  ///< 1 percentage, 2 fixed amount
     host::decimal appoint_percent, non_appoint_percent, appoint_money, non_appoint_money;
 
     /// `appointed`: the customer asked for the employee. Nothing for a rule of another type.
-    std::optional<commission> earned(const host::decimal& line_money, bool appointed) const;
+    std::optional<earnings> earned(const commission_line& line, bool appointed) const;
 };
 
 /// The company's rules: for some products and all roles, or for recharges.

@@ -25,7 +25,7 @@ std::optional<decimal> store_exchange(const exchange& exchange) {
         id = save_header(header);
         return id.has_value();
     });
-    taken.step("兑换失败，错误码02 ...", [&] { return save_rows(exchange.cart, *id); });
+    taken.step("兑换失败，错误码02 ...", [&] { return save_paid_lines(taken, exchange.cart, *id); });
     taken.step("兑换失败，错误码03 ...", [&] { return issue_count_cards(taken, customer, exchange.cart, *id); });
     taken.step("兑换失败，错误码04 ...",
                [&] { return add_to_member(taken, customer, {.use_score = points, .stay_score = -points}); });

@@ -4,13 +4,21 @@
 
 #include "host/value/text.h"
 
+static constexpr int ahead_of_utc = 8 * 3600;
+
 static qint64 seconds(QDate day, QTime time) {
-    return QDateTime{day, time, QTimeZone{8 * 3600}}.toSecsSinceEpoch();
+    return QDateTime{day, time, QTimeZone{ahead_of_utc}}.toSecsSinceEpoch();
 }
 
 QString f_today() {
     const QDateTime clock = host::now();
     return QString::number(seconds(clock.date(), clock.time()));
+}
+
+QDate day_of(const QString& time) {
+    bool is_time = false;
+    const qint64 seconds = time.toLongLong(&is_time);
+    return is_time ? QDateTime::fromSecsSinceEpoch(seconds, QTimeZone{ahead_of_utc}).date() : QDate{};
 }
 
 QString first_second(QDate day) {

@@ -32,7 +32,7 @@ std::optional<decimal> store_sale(const sale& sale, const payment& payment) {
         id = save_header(header);
         return id.has_value();
     });
-    paid.step("收款失败，错误码 02 ...", [&] { return save_rows(sale.cart, *id); });
+    paid.step("收款失败，错误码 02 ...", [&] { return save_paid_lines(paid, sale.cart, *id); });
     if (!customer.walk_in())
         paid.step("收款失败，错误码 03 ...", [&] { return issue_count_cards(paid, customer, sale.cart, *id); });
     book_payment(paid, customer, payment, id,

@@ -1,8 +1,9 @@
 #include "kerv_4/desk/commission_list.h"
 
+#include <algorithm>
+
 #include "kerv/globals.h"
 #include "kerv_4/business/codes.h"
-#include "kerv_4/business/commission_rules.h"
 
 using host::decimal;
 
@@ -46,26 +47,25 @@ bool commission_list::resume(const decimal& order_id) {
         if (!rule)
             continue;
         const auto earned =
-            rule->earned(item_number(row, u"product_money"), item_number(row, u"is_appoint") == answer::yes);
+            rule->earned({.money = item_number(row, u"money")}, item_number(row, u"is_appoint") == answer::yes);
         if (earned && earned->percent > 0 && earned->money.round(2) == item_number(row, u"percent_money"))
             set_item(row, u"rate", earned->percent);
     }
     return true;
 }
 
-void commission_list::drop_unsold(const host::data_store& cart) {
-    for (long row = row_count(); row > 0; --row)
-        if (cart.find("product_id = " + item_text(row, u"product_id"), 1, cart.row_count()) < 1)
+void commission_list::follow(const std::vector<commission_line>& sold) {
+    for (long row = row_count(); row > 0; --row) {
+        const auto line = std::ranges::find(sold, item_number(row, u"line"), &commission_line::id);
+        if (line == sold.end()) {
             delete_row(row);
-}
-
-void commission_list::follow(const decimal& money, std::initializer_list<std::pair<QStringView, host::value>> line,
-                             const decimal& product_id) {
-    for (long row = 1; row <= row_count(); ++row) {
-        if (!product_id.is_null() && item_number(row, u"product_id") != product_id)
             continue;
-        set_items(row, line);
-        if (const auto rate = item_number(row, u"rate"); !rate.is_null())
-            set_item(row, u"percent_money", money * rate / 100);
+        }
+        if (item_number(row, u"money") == line->money && item_number(row, u"number") == line->number)
+            continue;
+        set_items(row, {{u"money", line->money}, {u"number", line->number}});
+        const auto rate = item_number(row, u"rate"), per_use = item_number(row, u"per_use");
+        if (rate > 0 || per_use > 0)
+            set_item(row, u"percent_money", line->money * rate / 100 + line->number * per_use);
     }
 }

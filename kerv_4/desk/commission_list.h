@@ -1,5 +1,6 @@
 #pragma once
 
+#include "kerv_4/business/commission_rules.h"
 #include "zu_base/dwservices/kdr_u_dw.h"
 
 /// The commissions on what a page sells, each of which can be taken out again; hidden until there is one.
@@ -10,10 +11,7 @@ public:
     void clear();
     /// Shows those of a waiting order; false when they, the staff or the rules cannot be read.
     bool resume(const host::decimal& order_id);
-    /// Takes out those on goods that are no longer in the cart.
-    void drop_unsold(const host::data_store& cart);
-    /// What is sold has got other figures, `line`, and makes `money`: a commission by percentage changes with it, one
-    /// that was typed stays. Null stands for all there is.
-    void follow(const host::decimal& money, std::initializer_list<std::pair<QStringView, host::value>> line,
-                const host::decimal& product_id = host::decimal::null());
+    /// To be called with what is sold now, whenever it has changed. What the rules gave changes with its line, what was
+    /// typed stays, and a line that is gone takes its commissions with it.
+    void follow(const std::vector<commission_line>& sold);
 };

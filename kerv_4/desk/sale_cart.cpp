@@ -45,7 +45,7 @@ void sale_cart::add(const goods& one, const decimal& price, const decimal& point
                      {u"is_appoint", answer::no},
                      {u"createtime", f_today()}});
     if (one.expire_day == 0 || one.product_type == product_type::goods)
-        set_item(line, u"expire_time", "2099-12-29");
+        set_item(line, u"expire_time", no_last_day);
     else if (one.expire_day > 0 && one.product_type == product_type::service)
         set_item(line, u"expire_time", host::today().addDays(one.expire_day.to_integer()));
     reckon(line);
@@ -71,7 +71,7 @@ void sale_cart::reckon(long line) {
     set_items(line, {{u"product_money", storable(number * price)},
                      {u"profit_money", storable((price - item_number(line, u"buy_price")) * number)},
                      {u"product_score_all", item_number(line, u"product_score_one") * number}});
-    reckoned(line);
+    reckoned();
 }
 
 decimal sale_cart::sum(QStringView column) const {
@@ -80,6 +80,20 @@ decimal sale_cart::sum(QStringView column) const {
         if (const auto figure = item_number(line, column); !figure.is_null())
             sum += figure;
     return sum;
+}
+
+std::vector<commission_line> sale_cart::lines() const {
+    std::vector<commission_line> lines;
+    for (long line = 1; line <= row_count(); ++line) {
+        const auto product = item_number(line, u"product_id");
+        lines.push_back({.id = product,
+                         .product = product,
+                         .name = item_text(line, u"product_name"),
+                         .money = item_number(line, u"product_money"),
+                         .type = item_number(line, u"product_type"),
+                         .number = item_number(line, u"product_number")});
+    }
+    return lines;
 }
 
 bool sale_cart::check() {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "kerv_4/business/commission_rules.h"
 #include "kerv_4/business/goods.h"
 #include "zu_base/dwservices/kdr_u_dw.h"
 
@@ -9,7 +10,7 @@ class sale_cart : public kdr_u_dw {
 public:
     sale_cart(host::container& parent, const host::design& placed, const host::data_design& own);
 
-    host::event<long> reckoned{*this, "reckoned"};  ///< a line has got its figures anew
+    host::event<> reckoned{*this, "reckoned"};  ///< a line has got its figures anew
 
     static const host::decimal most;  ///< the database has no room for more money; a line beyond it shows none
 
@@ -19,6 +20,7 @@ public:
     bool count_up(const host::decimal& product_id);
     host::decimal total() const { return host::decimal::scaled(0, 2) + sum(u"product_money"); }
     host::decimal points() const { return sum(u"product_score_all"); }
+    std::vector<commission_line> lines() const;
     /// Tells the cashier when a quantity or a price makes no sense, or their amount has no room in the database.
     bool check();
 

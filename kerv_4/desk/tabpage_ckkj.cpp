@@ -3,6 +3,7 @@
 #include "host/window/application.h"
 #include "kerv/globals.h"
 #include "kerv_4/business/card_use.h"
+#include "kerv_4/business/codes.h"
 #include "kerv_4/business/f_today.h"
 #include "kerv_4/settlement/receipt.h"
 #include "kerv_4/settlement/w_syqt_tc_ckkj.h"
@@ -22,7 +23,7 @@ tabpage_ckkj::tabpage_ckkj(host::tab& parent, const host::design& placed) : shee
         if (dwo.name == "p_del")
             pick_anew();
         else if (dwo.name == "p_ygtc")
-            host::open<w_syqt_tc_ckkj>(dw_ckkj_tc, dw_ckkj_01, row);
+            host::open<w_syqt_tc_ckkj>(dw_ckkj_tc, lines(), row);
     });
     cb_ckkj.clicked.extend([this] { save(); });
 }
@@ -60,12 +61,11 @@ void tabpage_ckkj::pick(long row) {
     if (left < 0)
         return void(host::message_box("提示：", "该服务次卡数量为 0 ，不能继续扣减 ..."));
 
-    const auto product = card(u"product_id");
-    long line = dw_ckkj_01.find("product_id = " + product.to_text(), 1, dw_ckkj_01.row_count());
+    long line = dw_ckkj_01.find("card_id = " + card(u"id").to_text(), 1, dw_ckkj_01.row_count());
     if (line < 1) {
         line = dw_ckkj_01.insert_row();
         dw_ckkj_01.set_items(line, {{u"card_id", card(u"id")},
-                                    {u"product_id", product},
+                                    {u"product_id", card(u"product_id")},
                                     {u"count", 0},
                                     {u"card_name", dw_ckkj_02.item(row, u"card_name")},
                                     {u"card_money", card(u"card_money")},
@@ -76,12 +76,26 @@ void tabpage_ckkj::pick(long row) {
     dw_ckkj_01.set_items(line,
                          {{u"count", count}, {u"order_money", card(u"card_money") * count}, {u"surplus_count", left}});
     dw_ckkj_02.set_items(row, {{u"surplus_count", left}, {u"picked", card(u"picked") + 1}});
+    dw_ckkj_tc.follow(lines());
+}
+
+std::vector<commission_line> tabpage_ckkj::lines() const {
+    std::vector<commission_line> lines;
+    for (long line = 1; line <= dw_ckkj_01.row_count(); ++line)
+        lines.push_back({.id = dw_ckkj_01.item_number(line, u"card_id"),
+                         .product = dw_ckkj_01.item_number(line, u"product_id"),
+                         .name = dw_ckkj_01.item_text(line, u"card_name"),
+                         .money = dw_ckkj_01.item_number(line, u"order_money"),
+                         .type = product_type::card_use,
+                         .number = dw_ckkj_01.item_number(line, u"count")});
+    return lines;
 }
 
 void tabpage_ckkj::pick_anew() {
     if (host::message_box("提示", "确定删除重新选择吗 !", host::icon::question, host::buttons::yes_no) != 1)
         return;
     dw_ckkj_01.reset();
+    dw_ckkj_tc.clear();
     read_cards(customer.served().value().id);
     dw_ckkj_02.set_focus();
 }

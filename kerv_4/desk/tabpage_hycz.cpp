@@ -14,7 +14,7 @@ tabpage_hycz::tabpage_hycz(host::tab& parent, const host::design& placed) : shee
             em_dz_jine.set_text((amount() + gift()).to_text());
             em_czyf_jine.set_text(amount().to_text());
         });
-    em_cz_jine.ue_editchange.extend([this] { dw_cz_tc.follow(amount(), {{u"recharge_money", amount()}}); });
+    em_cz_jine.ue_editchange.extend([this] { dw_cz_tc.follow({{.money = amount()}}); });
     em_cz_jine.kdr_keydown.extend([this](int key, unsigned long) {
         if (key == host::key_enter)
             em_zs_jine.set_focus();

@@ -29,9 +29,7 @@ tabpage_kssy::tabpage_kssy(host::tab& parent, const host::design& placed) : shee
             cb_kssy_sk.clicked();
     });
     // Who is credited earns on what is paid.
-    em_kssy_jine.ue_editchange.extend([this] {
-        dw_kssy_tc.follow(discount.due(), {{u"product_money", discount.due()}});
-    });
+    em_kssy_jine.ue_editchange.extend([this] { dw_kssy_tc.follow({{.money = discount.due(), .number = 1}}); });
 
     cb_1.clicked.extend([this] {
         if (discount.due() <= 0)

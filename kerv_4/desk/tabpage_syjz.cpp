@@ -112,24 +112,22 @@ void tabpage_syjz::script_cart() {
         if (dwo.name == "p_del") {
             return_to_scanner();
             dw_syjz_1.delete_row(row);
-            dw_sy_tc.drop_unsold(dw_syjz_1);
-            discount.follow();
+            follow_cart();
         } else if (dwo.name == "p_ygtc") {
-            host::open<w_syqt_tc_sy>(dw_sy_tc, dw_syjz_1, row);
+            host::open<w_syqt_tc_sy>(dw_sy_tc, dw_syjz_1.lines(), row);
             return_to_scanner();
         }
     });
-    dw_syjz_1.reckoned.extend([this](long line) {
-        const auto money = dw_syjz_1.item_number(line, u"product_money");
-        dw_sy_tc.follow(money,
-                        {{u"product_number", dw_syjz_1.item(line, u"product_number")}, {u"product_money", money}},
-                        dw_syjz_1.item_number(line, u"product_id"));
-        discount.follow();
-    });
+    dw_syjz_1.reckoned.extend([this] { follow_cart(); });
     dw_syjz_1.kdr_dwnprocessenter.extend([this] {
         return_to_scanner();
         return cbx_1.checked();
     });
+}
+
+void tabpage_syjz::follow_cart() {
+    dw_sy_tc.follow(dw_syjz_1.lines());
+    discount.follow();
 }
 
 void tabpage_syjz::wf_find_cp(const decimal& product_id) {

@@ -75,6 +75,8 @@ private:
     void sell(const QString& code);
 
     void add_line(const goods& one);
+    /// The cart has changed: what is earned on it and what is due change with it.
+    void follow_cart();
     /// Asks, then stores the sale as an order that waits to be paid.
     void suspend();
     sale entered();

@@ -49,8 +49,6 @@ void w_base_sp_in::start() {
                        {u"createtime", now},
                        {u"images_id", 0},
                        {u"buy_price", 0},
-                       {u"member_price", 0},
-                       {u"retail_price", 0},
                        {u"product_format", " "},
                        {u"product_unit", " "},
                        {u"remark", " "}});
@@ -81,14 +79,19 @@ void w_base_sp_in::save() {
                           {li_company_id, bar_code}, held);
     if (held > 0)
         return refuse("条码/编码重复，请录入其他编号 ...", u"bar_code");
-    // What was emptied, or never chosen.
+    // What was emptied, or never entered. A price takes the other one first.
     std::vector<QStringView> unset;
+    const auto fill = [&](QStringView column, const host::value& with) {
+        if (!dw_1.item(1, column).is_null())
+            return;
+        dw_1.set_item(1, column, with);
+        unset.emplace_back(column);
+    };
+    fill(u"retail_price", dw_1.item(1, u"member_price"));
+    fill(u"member_price", dw_1.item(1, u"retail_price"));
     for (const auto* column :
          {u"sort_id", u"retail_price", u"member_price", u"buy_price", u"expire_day", u"convert_point", u"sort"})
-        if (dw_1.item(1, column).is_null()) {
-            dw_1.set_item(1, column, 0);
-            unset.emplace_back(column);
-        }
+        fill(column, 0);
     booking goods;
     goods.set_title(title());
     goods.step("保存失败 ...", [&] { return looked && dw_1.update() == 1; });

@@ -156,7 +156,7 @@ bool payment_dialog::knows_coupons() {
 void payment_dialog::choose_coupon(long row) {
     if (row < 1)
         return;
-    if (!(payment_.due >= dw_yhq.item_number(row, u"coupon_condition"))) {
+    if (!(amount_ >= dw_yhq.item_number(row, u"coupon_condition"))) {
         refuse("您选择的优惠券不符合使用条件 ...");
         return dw_yhq.set_focus();
     }

@@ -7,18 +7,8 @@
 
 using host::decimal;
 
-static std::vector<w_syqt_tc::line> all_lines(const host::data_store& document,
-                                              w_syqt_tc::line (*read)(const host::data_store&, long)) {
-    std::vector<w_syqt_tc::line> lines;
-    for (long row = 1; row <= document.row_count(); ++row) lines.push_back(read(document, row));
-    return lines;
-}
-
-w_syqt_tc::w_syqt_tc(const QString& title, kdr_u_dw& commissions, const host::data_store& document, long row,
-                     line (*read)(const host::data_store& document, long row))
-    : w_syqt_tc{title, commissions, all_lines(document, read), read(document, row)} {}
-
-w_syqt_tc::w_syqt_tc(const QString& title, kdr_u_dw& commissions, std::vector<line> lines, const line& chosen)
+w_syqt_tc::w_syqt_tc(const QString& title, kdr_u_dw& commissions, std::vector<commission_line> lines,
+                     const commission_line& chosen)
     : w_autosize_other{{.width = lines.empty() ? 2400 : 3136,
                         .title = title,
                         .windowtype = host::window_type::response,
@@ -90,33 +80,34 @@ bool w_syqt_tc::read_rules() {
     return rules_.read(products);
 }
 
-const commission_rule* w_syqt_tc::wf_find_tc(const line& line, const decimal& role) const {
+const commission_rule* w_syqt_tc::wf_find_tc(const commission_line& line, const decimal& role) const {
     return rules_.find(line.product, role, line.type);
 }
 
-void w_syqt_tc::wf_tc_js(const line& line) {
+void w_syqt_tc::wf_tc_js(const commission_line& line) {
     const auto* rule = wf_find_tc(line, dw_1.item_number(dw_1.row(), u"role_id"));
-    earned_ = rule ? earned(*rule, line) : commission{decimal::null(), decimal::null()};
+    earned_ =
+        rule ? rule->earned(line, cbx_is_zd.checked()) : earnings{.percent = decimal::null(), .money = decimal::null()};
     if (!earned_)
         return;
     em_tc_l.set_text(earned_->percent.to_text());
     em_tc_jine.set_text(earned_->money.to_text());
 }
 
-std::optional<commission> w_syqt_tc::earned(const commission_rule& rule, const line& line) const {
-    return rule.earned(line.money, cbx_is_zd.checked());
-}
-
-void w_syqt_tc::add(long row, const line& line, const QString& now) {
+void w_syqt_tc::add(long row, const commission_line& line, const QString& now) {
     const auto money = host::number(em_tc_jine.text());
-    const bool by_rate = earned_ && earned_->percent > 0 && earned_->money == money;
+    const auto by_rule = earned_ && earned_->money == money ? *earned_ : earnings{};
     commissions_.set_items(row, {{u"company_id", li_company_id},
                                  {u"store_id", li_store_id},
                                  {u"employee_id", dw_1.item(dw_1.row(), u"id")},
                                  {u"percent_point", host::number(em_tc_l.text())},
                                  {u"percent_money", money},
-                                 {u"rate", by_rate ? earned_->percent : decimal::null()},
-                                 {u"createtime", now}});
+                                 {u"createtime", now},
+                                 {u"line", line.id},
+                                 {u"money", line.money},
+                                 {u"number", line.number},
+                                 {u"rate", by_rule.percent},
+                                 {u"per_use", by_rule.per_use}});
     describe(commissions_, row, line);
 }
 

@@ -31,29 +31,18 @@ public:
     host::static_text    st_2      {*this, frame(652, 368)};
     // clang-format on
 
-    /// What a commission is earned on.
-    struct line {
-        host::decimal product;
-        QString name;
-        host::decimal money, type, number;
-    };
-
 protected:
     /// `commissions` is the page's list that takes the rows; `chosen` the line that the cashier has clicked. A document
     /// without lines is credited as a whole.
-    w_syqt_tc(const QString& title, kdr_u_dw& commissions, std::vector<line> lines, const line& chosen);
-    /// For a document whose lines are the rows of a list.
-    w_syqt_tc(const QString& title, kdr_u_dw& commissions, const host::data_store& document, long row,
-              line (*read)(const host::data_store& document, long row));
+    w_syqt_tc(const QString& title, kdr_u_dw& commissions, std::vector<commission_line> lines,
+              const commission_line& chosen);
 
     /// Reads the rules, unless they are there; false when they could not be read.
     virtual bool read_rules();
     /// The rule for an employee of this role; null when there is none.
-    virtual const commission_rule* wf_find_tc(const line& line, const host::decimal& role) const;
-    /// What the rule of the employee gives for a line; nothing for a rule of another type.
-    virtual std::optional<commission> earned(const commission_rule& rule, const line& line) const;
+    virtual const commission_rule* wf_find_tc(const commission_line& line, const host::decimal& role) const;
     /// Enters what only this kind of commission has.
-    virtual void describe(kdr_u_dw& commissions, long row, const line& line) const = 0;
+    virtual void describe(kdr_u_dw& commissions, long row, const commission_line& line) const = 0;
 
     commission_rules rules_;
 
@@ -66,13 +55,13 @@ private:
     /// Takes the current employee. Nobody earns anything before the rules are there.
     void choose();
     /// Shows what the current employee earns.
-    void wf_tc_js(const line& line);
-    void add(long row, const line& line, const QString& now);
+    void wf_tc_js(const commission_line& line);
+    void add(long row, const commission_line& line, const QString& now);
     void confirm();
 
     kdr_u_dw& commissions_;
-    const std::vector<line> lines_;
-    const line chosen_;
-    bool has_employee_ = false;         ///< one was chosen: the current one of the list
-    std::optional<commission> earned_;  ///< as the rules say; what the boxes show may have been typed since
+    const std::vector<commission_line> lines_;
+    const commission_line chosen_;
+    bool has_employee_ = false;       ///< one was chosen: the current one of the list
+    std::optional<earnings> earned_;  ///< as the rules say; what the boxes show may have been typed since
 };

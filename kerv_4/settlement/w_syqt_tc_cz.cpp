@@ -9,12 +9,10 @@ bool w_syqt_tc_cz::read_rules() {
     return rules_.read_for_recharges();
 }
 
-const commission_rule* w_syqt_tc_cz::wf_find_tc(const line&, const host::decimal&) const {
+const commission_rule* w_syqt_tc_cz::wf_find_tc(const commission_line&, const host::decimal&) const {
     return rules_.find(0, 0, 0);
 }
 
-void w_syqt_tc_cz::describe(kdr_u_dw& commissions, long row, const line& line) const {
-    commissions.set_items(row, {{u"recharge_money", line.money},
-                                {u"percent_status", 1},
-                                {u"editor_time", commissions.item(row, u"createtime")}});
+void w_syqt_tc_cz::describe(kdr_u_dw& commissions, long row, const commission_line&) const {
+    commissions.set_items(row, {{u"percent_status", 1}, {u"editor_time", commissions.item(row, u"createtime")}});
 }

@@ -9,6 +9,6 @@ public:
 
 private:
     bool read_rules() override;
-    const commission_rule* wf_find_tc(const line& line, const host::decimal& role) const override;
-    void describe(kdr_u_dw& commissions, long row, const line& line) const override;
+    const commission_rule* wf_find_tc(const commission_line& line, const host::decimal& role) const override;
+    void describe(kdr_u_dw& commissions, long row, const commission_line& line) const override;
 };

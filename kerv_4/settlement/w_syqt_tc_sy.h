@@ -5,11 +5,11 @@
 /// The commissions on a sale of goods and services.
 class w_syqt_tc_sy : public w_syqt_tc {
 public:
-    w_syqt_tc_sy(kdr_u_dw& commissions, const host::data_store& cart, long row);
+    w_syqt_tc_sy(kdr_u_dw& commissions, const std::vector<commission_line>& cart, long row);
 
 protected:
     using w_syqt_tc::w_syqt_tc;
 
 private:
-    void describe(kdr_u_dw& commissions, long row, const line& line) const override;
+    void describe(kdr_u_dw& commissions, long row, const commission_line& line) const override;
 };

@@ -50,6 +50,23 @@ private slots:
             "'; DROP TABLE x; -- \"~% 690'1 0 1 12.50 10.00 0.00 0 2 1 100 2");
     }
 
+    void takes_one_price_for_the_other() {
+        QStringList stored;
+        int number = 0;
+        for (const auto& [retail, member] :
+             {std::pair{"12.5", ""}, std::pair{"", "10"}, std::pair{"12.5", "0"}, std::pair{"", ""}}) {
+            const auto code = "P-" + QByteArray::number(++number);
+            in_dialog([&](w_base_sp_in& dialog) {
+                fill({"赠品", code, "", "", retail, member});
+                user::click(dialog.cb_save);
+            });
+            QCOMPARE(messages_.take(), QStringList{"保存成功 ..."});
+            stored += books_.read("SELECT retail_price, member_price FROM store2.kt_product WHERE bar_code = ?",
+                                  {QString{code}});
+        }
+        QCOMPARE(stored, (QStringList{"12.50 12.50", "10.00 10.00", "12.50 0.00", "0.00 0.00"}));
+    }
+
     void sells_at_once_what_was_missing() {
         sale_page::serve("");
         const auto sell = [] { user::press(Qt::Key_Return); };

@@ -5,6 +5,7 @@
 #include "host/value/text.h"
 #include "kerv/globals.h"
 #include "kerv/password.h"
+#include "kerv_4/business/f_today.h"
 #include "kerv_4/settlement/w_syqt_syjz.h"
 #include "tests/support/books.h"
 #include "tests/support/message_recorder.h"
@@ -356,9 +357,12 @@ private slots:
         QVERIFY(page().sle_member.has_focus());
     }
 
-    /// A resumed order keeps its number; its customer is the one who pays.
+    /// A resumed order keeps its number; its customer is the one who pays, and from then on count the days of his card.
     void pays_a_waiting_order() {
         fill_desk(walk_in);
+        const QDate today = QDate::currentDate();
+        page().dw_syjz_1.set_items(
+            2, {{u"createtime", first_second(today.addDays(-13))}, {u"expire_time", today.addDays(17)}});
         add_commission();
         resume_last_order();
         const auto id = last_order();
@@ -371,6 +375,8 @@ private slots:
         QCOMPARE(last_order(), id);
         QCOMPARE(read(header, {id}), number + " 1 5 8");
         QCOMPARE(read(bookings, {id}), "5:10 5:1:1 0 1 -1");
+        QCOMPARE(read("SELECT expire_time FROM store.kt_member_card WHERE order_id = ?", {id}),
+                 today.addDays(30).toString(Qt::ISODate));
 
         // At another till it was still waiting when this one took the money.
         run("UPDATE store2.kt_order_product SET order_status = 2 WHERE id = ?", {id});
@@ -436,6 +442,20 @@ private slots:
             run("UPDATE store.kt_member_coupon SET coupon_status = 2 WHERE member_id = 5");
             pay();
             QCOMPARE(messages_.take(), QStringList{"收款失败，该优惠券已在别处使用，请取消后重新结账 ..."});
+        });
+    }
+
+    /// The second takes the place of the first, so it needs no more than the whole sum.
+    void takes_a_better_coupon() {
+        run("INSERT INTO store.kt_member_coupon (company_id, member_id, coupon_condition, coupon_money) "
+            "VALUES (1, 5, 100, 60)");
+        fill_desk(regular);
+        at_checkout([&] {
+            choose_first_coupon();
+            QCOMPARE(checkout().em_yfj.text(), "85.00");
+            user::click(checkout().st_yhq);
+            user::double_click(checkout().dw_yhq, 300, 250);
+            QCOMPARE(checkout().em_yfj.text(), "40.00");
         });
     }
 

@@ -111,7 +111,7 @@ private slots:
         const auto earned = [&](bool appointed) -> QString {
             if (!rule)
                 return "none";
-            const auto earned = rule->earned(money, appointed);
+            const auto earned = rule->earned({.money = money}, appointed);
             return earned ? host::format(earned->percent, u"0.###") + ' ' + host::format(earned->money, u"0.####")
                           : "nothing";
         };
@@ -144,7 +144,7 @@ private slots:
         auto& list = page().dw_sy_tc;
         QCOMPARE(list.row_count(), 1);
         QCOMPARE(row_of(1, {u"company_id", u"store_id", u"from_store_id", u"product_id", u"employee_id",
-                            u"product_type", u"product_name", u"product_number", u"product_money"}),
+                            u"product_type", u"product_name", u"number", u"money"}),
                  "1|1|" + li_from_store_id.to_text() + "|7|3|1|商品7|2|120.00");
         QCOMPARE(row_of(1, {u"percent_point", u"percent_money", u"is_appoint", u"status"}), "20|1234.50|1|1");
         QVERIFY(list.item(1, u"id").is_null() && list.item(1, u"order_id").is_null());
@@ -177,8 +177,8 @@ private slots:
         QVERIFY2(trips <= 2, qPrintable(QString::number(trips)));
         QStringList rows;
         for (const long row : {1, 2, 3, 4, 54, 55})
-            rows += row_of(row, {u"employee_id", u"product_id", u"product_money", u"percent_point", u"percent_money",
-                                 u"is_appoint"});
+            rows += row_of(
+                row, {u"employee_id", u"product_id", u"money", u"percent_point", u"percent_money", u"is_appoint"});
         QCOMPARE(rows, (QStringList{"3|7|120.00|15|18.00|2", "3|9|33.00|3|0.83|2", "3|8|90.00|0|5.00|2",
                                     "3|1|500.00|0|0.00|2", "3|149|100.00|3|2.50|2", "4|8|90.00|0|5.00|2"}));
         // Nobody earns on what is not sold after all.
@@ -199,7 +199,7 @@ private slots:
         user::press(Qt::Key_Backspace);
         user::type("66");
         QStringList rows;
-        for (const long row : {1, 2, 3}) rows += row_of(row, {u"product_number", u"product_money", u"percent_money"});
+        for (const long row : {1, 2, 3}) rows += row_of(row, {u"number", u"money", u"percent_money"});
         QCOMPARE(rows, (QStringList{"3|180.00|27.00", "3|180.00|18.50", "1|66.00|1.65"}));
     }
 

@@ -59,7 +59,7 @@ private slots:
         books_->run(
             "INSERT INTO store.kt_member_card (id, company_id, store_id, member_id, product_id, all_count, "
             "surplus_count, use_count, card_name, card_money, card_status, expire_time) VALUES "
-            "(9001, 1, 1, 5, 1, 3, 3, 0, 'C', 30, 1, '2099-12-29'), (9002, 1, 2, 5, 1, 9, 5, 4, 'B', 30, 1, "
+            "(9001, 1, 1, 5, 1, 3, 3, 0, 'C', 30, 1, '2099-12-29'), (9002, 1, 2, 5, 1, 9, 5, 4, 'B', 31, 1, "
             "'2020-01-01'),"
             "(9003, 1, 1, 5, 4, 2, 2, 0, 'A', 50, 1, '2099-12-29'), (9004, 1, 1, 5, 2, 2, 0, 2, 'X', 1, 1, "
             "'2099-12-29'),"
@@ -72,32 +72,36 @@ private slots:
         serve("18628692784");
         QCOMPARE(cards(), "C 3, B 5, A 2");
         QVERIFY(page().dw_ckkj_hyxx.visible() && !page().sle_ckkj_member.enabled());
-        for (const long row : {3, 3, 3, 1, 2, 1}) take_use(row);
-        QCOMPARE(messages_.take(), QStringList{"该服务次卡数量为 0 ，不能继续扣减 ..."});
-        QCOMPARE(cards(), "C 1, B 4, A 0");
-        QCOMPARE(lines(), "A 2 100.00 0, C 3 90.00 1");
+        for (const long row : {3, 1, 2}) take_use(row);
         user::click(page().dw_ckkj_01, 100, 50);  // the first line names the document
         desk::credit<w_syqt_tc_ckkj>([] { desk::click_row(page().dw_ckkj_01, 2, "p_ygtc"); }, "何静怡");
         desk::credit<w_syqt_tc_ckkj>([] { desk::click_row(page().dw_ckkj_01, 1, "p_ygtc"); }, "周子豪");
         desk::credit<w_syqt_tc_ckkj>([] { desk::click_row(page().dw_ckkj_01, 1, "p_ygtc"); }, "周子豪", "7.5");
-        desk::click_row(page().dw_ckkj_tc, 2, "p_del");
+        desk::credit<w_syqt_tc_ckkj>([] { desk::click_row(page().dw_ckkj_01, 3, "p_ygtc"); }, "周子豪");
+        desk::click_row(page().dw_ckkj_tc, 4, "p_del");
+        for (const long row : {3, 3, 1}) take_use(row);
+        QCOMPARE(messages_.take(), QStringList{"该服务次卡数量为 0 ，不能继续扣减 ..."});
+        QCOMPARE(cards(), "C 1, B 4, A 0");
+        QCOMPARE(lines(), "A 2 100.00 0, C 2 60.00 1, B 1 31.00 4");
         user::click(page().cb_ckkj);
         QCOMPARE(messages_.take(), QStringList{"扣减成功 ..."});
         QVERIFY(!page().unsaved() && !page().dw_ckkj_02.visible() && !page().dw_ckkj_tc.visible());
 
         const auto use = books_->read("SELECT MAX(id) FROM store2.kt_order_consume_card");
         const auto rows = [&](const char* table, const char* key) { return books_->rows(table, key, use); };
-        QCOMPARE(rows("store2.kt_order_consume_card", "id"), "key 1 1 17 5 2 number 190.00 A等 99 5 1  now now");
+        QCOMPARE(rows("store2.kt_order_consume_card", "id"), "key 1 1 17 5 2 number 191.00 A等 99 5 1  now now");
         const auto details =
             "SELECT card_name, count, card_id, product_id, card_money, order_money, surplus_count, "
             "total_count FROM store2.kt_order_consume_card_detail WHERE order_id = ? ORDER BY id";
-        QCOMPARE(books_->read(details, {use}), "A 2 9003 4 50.00 100.00 0 2 C 3 9001 1 30.00 90.00 1 3");
+        QCOMPARE(books_->read(details, {use}),
+                 "A 2 9003 4 50.00 100.00 0 2 C 2 9001 1 30.00 60.00 1 3 B 1 9002 1 31.00 31.00 4 9");
         const auto percents =
             "SELECT employee_id, percent_money, consume_name, company_id, store_id, member_id, "
             "product_id, consume_money, consume_number, percent_point, percent_status "
             "FROM store2.kt_order_consume_card_percent WHERE order_id = ? ORDER BY id";
-        // A fixed amount for each use, and what was typed.
-        QCOMPARE(books_->read(percents, {use}), "7 45.00 C 1 1 5 1 90.00 3 0 1 3 7.50 A 1 1 5 4 100.00 2 20 1");
+        // A fixed amount for each use, a percentage, and what was typed; the later uses count.
+        QCOMPARE(books_->read(percents, {use}),
+                 "7 30.00 C 1 1 5 1 60.00 2 0 1 3 20.00 A 1 1 5 4 100.00 2 20 1 3 7.50 A 1 1 5 4 100.00 2 20 1");
         QCOMPARE(stored(), "1 2 4 5 0 2");
     }
 
@@ -125,7 +129,7 @@ private slots:
         desk::click_row(page().dw_ckkj_01, 1, "p_del");
         QCOMPARE(messages_.take(), (QStringList{"确定删除重新选择吗 !", "确定删除重新选择吗 !"}));
         QCOMPARE(lines() + cards(), "C 3, B 5, A 2");
-        QCOMPARE(page().dw_ckkj_tc.row_count(), 1);
+        QCOMPARE(page().dw_ckkj_tc.row_count(), 0);
         user::click(page().cb_ckkj);
         QCOMPARE(messages_.take(), QStringList{"请选择需扣减的服务项目再操作 ..."});
         take_use(1);

@@ -290,10 +290,8 @@ const std::pair<const char*, QString> faults[] = {
      "WHERE member_id = m.id)"},
     {"uses left", "store.kt_member_card WHERE surplus_count + use_count <> all_count OR surplus_count < 0"},
     {"uses",
-     "(SELECT member_id, product_id, SUM(use_count) uses FROM store.kt_member_card GROUP BY member_id, product_id) c "
-     "WHERE uses <> (SELECT COALESCE(SUM(i.count), 0) FROM store2.kt_order_consume_card_detail i "
-     "JOIN store2.kt_order_consume_card o ON o.id = i.order_id "
-     "WHERE o.member_id = c.member_id AND i.product_id = c.product_id)"},
+     "store.kt_member_card LEFT JOIN (SELECT card_id, SUM(count) uses FROM store2.kt_order_consume_card_detail "
+     "GROUP BY card_id) line ON card_id = id WHERE use_count <> COALESCE(uses, 0)"},
     {"coupons",
      "store.kt_member_coupon c WHERE IF(coupon_status = 2, 1, 0) <> (SELECT COUNT(*) FROM store2.kt_order_product "
      "WHERE coupon_id = c.id)"},
