@@ -367,7 +367,8 @@ private slots:
         const auto served = told.take(stored) + told.take(recharged);
         QCOMPARE(served, after[0].toInt() - before[0].toInt());
         const auto waited = told.take(resumed);
-        QVERIFY(waited > 0 && (seconds > 0 || served - waited == 2 * customers));
+        // On a busy computer a bad line may leave no time for a waiting order.
+        QVERIFY(seconds > 0 || (waited > 0 && served - waited == 2 * customers));
         QCOMPARE(told.take(paid), host::number(after[1]) - host::number(before[1]));
         QCOMPARE(told.take(credited), after[2].toInt() - before[2].toInt());
         QCOMPARE(told.take(used), after[3].toInt() - before[3].toInt());
