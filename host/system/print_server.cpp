@@ -61,21 +61,24 @@ bool print_server_answers() {
     return answers;
 }
 
-bool print_server_shares(const QString& printer) {
+QHash<QString, QString> printer_options(const QString& printer) {
+    struct option {
+        char *name, *value;
+    };
     struct destination {
         char *name, *instance;
         int is_default, options_count;
-        void* options;
+        option* options;
     };
     const auto find = function<destination*(void*, const char*, const char*)>("cupsGetNamedDest");
-    const auto option = function<const char*(const char*, int, void*)>("cupsGetOption");
     const auto release = function<void(int, destination*)>("cupsFreeDests");
-    auto* found = find && option && release ? find(nullptr, printer.toUtf8(), nullptr) : nullptr;
-    if (!found)
-        return false;
-    const bool shared = qstrcmp(option("printer-is-shared", found->options_count, found->options), "true") == 0;
-    release(1, found);
-    return shared;
+    QHash<QString, QString> options;
+    if (auto* found = find && release ? find(nullptr, printer.toUtf8(), nullptr) : nullptr) {
+        for (int i = 0; i < found->options_count; ++i)
+            options.insert(QString::fromUtf8(found->options[i].name), QString::fromUtf8(found->options[i].value));
+        release(1, found);
+    }
+    return options;
 }
 
 }  // namespace host

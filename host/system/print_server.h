@@ -1,5 +1,6 @@
 #pragma once
 
+#include <QHash>
 #include <QString>
 
 namespace host {
@@ -8,7 +9,7 @@ namespace host {
 /// printers: that waits for minutes, or without end.
 bool print_server_answers();
 
-/// Whether others may print on it too.
-bool print_server_shares(const QString& printer);
+/// What the print server tells of a printer, by the names that it has for it.
+QHash<QString, QString> printer_options(const QString& printer);
 
 }  // namespace host

@@ -26,17 +26,28 @@ constexpr std::pair<const char*, int printer_settings::*> kept[] = {
     {"sides", &printer_settings::sides},
 };
 
+/// The bits of the trade for what the print server reports.
+int status_of(const QString& reasons) {
+    constexpr std::pair<const char*, int> bits[] = {
+        {"paused", 0x1},   {"-error", 0x2},        {"media-jam", 0x8},       {"media-empty", 0x10},
+        {"offline", 0x80}, {"toner-low", 0x20000}, {"toner-empty", 0x40000}, {"door-open", 0x400000}};
+    int status = 0;
+    for (const auto& [reason, bit] : bits) status |= reasons.contains(reason) ? bit : 0;
+    return status;
+}
+
 std::vector<printer> installed_here() {
     std::vector<printer> found;
     if (!print_server_answers())
         return found;
     for (const auto& info : QPrinterInfo::availablePrinters()) {
+        const auto known = printer_options(info.printerName());
         printer one{.name = info.printerName(),
                     .driver = info.makeAndModel(),
-                    .port = info.location(),
-                    .status = info.state() == QPrinter::Error ? 2 : 0,
+                    .port = known["device-uri"],
+                    .status = status_of(known["printer-state-reasons"]),
                     .remote = info.isRemote(),
-                    .shared = print_server_shares(info.printerName())};
+                    .shared = known["printer-is-shared"] == "true"};
         for (const auto& size : info.supportedPageSizes())
             if (size.windowsId() > 0)
                 one.papers.push_back(size.windowsId());

@@ -22,7 +22,7 @@ struct printer_settings {
 
 struct printer {
     QString name, driver, port;
-    int status = 0;
+    int status = 0;  ///< 0 = ready; 0x10 = no paper, and so on
     bool remote = false, shared = false;
     std::vector<int> papers;  ///< that it can take
     printer_settings settings;

@@ -67,7 +67,7 @@ kdr_seek::kdr_seek(const host::ref<host::data_window>& adw_data)
                 idw_data->property(column.name + ".visible") == "0")
                 continue;
             const auto caption = idw_data->property(column.name + "_t.text");
-            names.push_back({caption == "!" ? column.name : caption, column.name});
+            names.push_back({caption == "!" || caption.isEmpty() ? column.name : caption, column.name});
         }
         dw_seek.set_property("fieldname.values", host::code_values(names));
     });

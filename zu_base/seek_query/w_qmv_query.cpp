@@ -95,7 +95,7 @@ void w_qmv_query::fill_names() {
     std::vector<host::look_up::entry> names;
     for (const auto& column : data_.layout().columns) {
         const auto caption = data_.property(column.name + "_t.text");
-        if (data_.property(column.name + ".visible") == "1" && caption != "?" && caption != "!")
+        if (data_.property(column.name + ".visible") == "1" && !caption.isEmpty() && caption != "?" && caption != "!")
             names.push_back({caption, column.name});
     }
     dw_2.set_property("column_name.values", host::code_values(names));

@@ -105,9 +105,9 @@ void describe(const char* paper, int width, int height, int edge, int longest) {
 extern "C" {
 destination* cupsGetNamedDest(void*, const char*, const char*) {
     static char name[] = "Test", shared[] = "printer-is-shared", yes[] = "true", type[] = "printer-type",
-                remote[] = "2";
-    static option options[] = {{shared, yes}, {type, remote}};
-    return new destination{name, nullptr, 1, 2, options};
+                remote[] = "2", reasons[] = "printer-state-reasons", empty[] = "media-empty-warning";
+    static option options[] = {{shared, yes}, {type, remote}, {reasons, empty}};
+    return new destination{name, nullptr, 1, std::size(options), options};
 }
 int cupsGetDests(destination** all) {
     *all = cupsGetNamedDest(nullptr, nullptr, nullptr);
@@ -198,6 +198,7 @@ private slots:
 
         const auto printer = *host::find_printer("Test");
         QVERIFY(printer.shared && printer.remote);
+        QCOMPARE(printer.status, 0x10);
     }
 
     /// The toolkit would wait without end.
