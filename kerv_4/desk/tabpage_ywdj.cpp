@@ -48,9 +48,10 @@ void tabpage_ywdj::fit_height(int height) {
 }
 
 void tabpage_ywdj::share_width() {
-    constexpr int list_width = 4288;
-    dw_djgl_br2.set_x(std::min(dw_djgl_br.x() + list_width + 5, room() - dw_djgl_br2.width()));
-    const int end = dw_djgl_br2.visible() ? dw_djgl_br2.x() : room();
+    constexpr int list_width = 4288, edge = 46;
+    const int right = room() - edge;
+    dw_djgl_br2.set_x(std::min(dw_djgl_br.x() + list_width + 5, right - dw_djgl_br2.width()));
+    const int end = dw_djgl_br2.visible() ? dw_djgl_br2.x() : right;
     dw_djgl_br.set_width(std::min(list_width, end - dw_djgl_br.x() - 5));
 }
 

@@ -48,7 +48,9 @@ private slots:
         user::click(sheet.cb_save);
         QCOMPARE(operators(), before);
         QCOMPARE(messages_.take(), QStringList{"数据保存成功!"});
+        user::click(sheet.cb_insert);
         host::close(sheet);
+        QVERIFY(!host::the<w_user>());
     }
 
     void gives_and_takes_rights() {
