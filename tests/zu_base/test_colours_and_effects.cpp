@@ -70,6 +70,18 @@ private slots:
         host::close(shown);
     }
 
+    void a_gradient_fills_its_window() {
+        host::open<w_text>();
+        auto& shown = *host::the<w_text>();
+        f_gradientwindow(shown, "H", 0, host::white, true);
+        f_gradientwindow(shown, "H", host::white, 0, true);
+        shown.set_size(2400, 800);
+        const auto& ground = *shown.controls().back();
+        QCOMPARE((QSize{ground.width(), ground.height()}), (QSize{2400, 800}));
+        QCOMPARE(shown.controls().size(), 3U);
+        host::close(shown);
+    }
+
     void a_text_shows_what_lies_behind_it() {
         host::open<w_text>();
         auto& shown = *host::the<w_text>();

@@ -9,6 +9,8 @@
 #include "tests/support/user.h"
 #include "zu_base/flat_and_plain_controls/uo_flat_btn.h"
 #include "zu_base/flat_and_plain_controls/uo_flat_picbtn.h"
+#include "zu_base/flat_and_plain_controls/uo_flat_textbox.h"
+#include "zu_base/flat_and_plain_controls/uo_navigate_treeview.h"
 #include "zu_base/flat_and_plain_controls/uo_printer.h"
 #include "zu_base/flat_and_plain_controls/uo_settime.h"
 #include "zu_base/group_panel/uo_qq_button.h"
@@ -281,6 +283,22 @@ private slots:
         QCOMPARE(list.total_items(), 2);
         QCOMPARE(list.text(), host::default_printer_name().isEmpty() ? "票据" : host::default_printer_name());
         host::set_printers({});
+    }
+
+    void what_lies_in_a_box_follows_its_size() {
+        auto& flat = shown().open_user_object<uo_flat_textbox>(0, 1200);
+        auto& tree = shown().open_user_object<uo_navigate_treeview>(0, 1200);
+        for (host::user_object* box : std::initializer_list<host::user_object*>{&shown().uo_text, &flat, &tree}) {
+            const auto widest = [&] {
+                const auto& parts = box->controls();
+                return std::ranges::max(parts, {}, [](const auto* part) { return part->width(); })->width();
+            };
+            const int before = widest();
+            box->set_size(box->width() + 300, box->height());
+            QCOMPARE(widest(), before + 300);
+        }
+        shown().close_user_object(flat);
+        shown().close_user_object(tree);
     }
 
     void boxes_keep_what_they_are() {

@@ -8,7 +8,14 @@ namespace {
 /// Lies under the controls of a window and lets the mouse through.
 struct gradient_ground : host::user_object {
     gradient_ground(host::container& parent, const host::design& placed)
-        : user_object{parent, placed.with({.enabled = false})} {}
+        : user_object{parent, placed.with({.enabled = false})} {
+        cover();
+        holder().resize.extend([ground = host::ref{*this}] {
+            if (ground)
+                ground->cover();
+        });
+    }
+    void cover() { set_size(holder().width(), holder().height()); }
 
     void paint(bool across, long start, long end) {
         set_face([=, this](host::canvas& on) {
@@ -45,12 +52,15 @@ void f_gradientwindow(host::window& w_window, const QString& st_direction, long 
     if (!across && st_direction != "V")
         return;
     const host::painting_off quiet{w_window.widget()};
-    for (auto* control : std::vector{w_window.controls()})
-        if (dynamic_cast<gradient_ground*>(control))
-            w_window.close_user_object(*control);
-    auto& ground = w_window.open_user_object<gradient_ground>(0, 0);
-    ground.set_size(w_window.width(), w_window.height());
-    ground.paint(across, lg_startcolor, lg_endcolor);
+    gradient_ground* ground = nullptr;
+    for (auto* control : w_window.controls())
+        if (auto* old = dynamic_cast<gradient_ground*>(control))
+            ground = old;
+    if (!ground)
+        ground = &w_window.open_user_object<gradient_ground>(0, 0);
+    ground->paint(across, lg_startcolor, lg_endcolor);
     if (bl_bringtotop)
-        ground.widget()->lower();
+        ground->widget()->lower();
+    else
+        ground->widget()->raise();
 }

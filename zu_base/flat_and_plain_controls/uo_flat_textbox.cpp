@@ -11,6 +11,7 @@ uo_flat_textbox::uo_flat_textbox(host::container& parent, const host::design& pl
             of_setfocus();
         redraw();
     });
+    resize.extend([this] { of_paint(); });
     getfocus.extend([this] { of_setfocus(); });
     sle_1.getfocus.extend([this] {
         ue_getfocus();

@@ -20,7 +20,6 @@ public:
         sle_1.select_text(static_cast<int>(lg_beginpos), static_cast<int>(lg_length));
     }
     void of_setfocus() { sle_1.set_focus(); }
-    /// After a change of size.
     void of_paint();
     /// Keeps the edge deep until `of_flat`.
     void of_down() { keep_down(true); }

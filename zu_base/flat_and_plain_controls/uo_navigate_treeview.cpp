@@ -4,6 +4,7 @@ using relation = host::tree_view::relation;
 
 uo_navigate_treeview::uo_navigate_treeview(host::container& parent, const host::design& placed)
     : user_object{parent, host::design{.width = 882, .height = 1608, .backcolor = host::button_face}.with(placed)} {
+    resize.extend([this] { of_resize(); });
     constructor.extend([this] { of_resize(); });
     tv_navigate.selectionchanged.extend([this](long, long newhandle) {
         host::tree_view::item chosen;

@@ -15,7 +15,7 @@ public:
                     const QString& as_picture);
     /// Opens the first item of the top level, with all below it.
     void of_expand();
-    /// After a change of size.
+    /// Fits the tree into its place; a change of size does so too.
     void of_resize();
 
     QString defaultpicture = "Structure5!";

@@ -27,6 +27,7 @@ public:
         entry.modified.extend([this] { ue_modified(); });
         entry.ue_keyup.extend([this] { ue_keyup(0, 0); });
         entry.rbuttondown.extend([this](unsigned long flags, int x, int y) { rbuttondown(flags, x, y); });
+        resize.extend([this] { fit(); });
         constructor.extend([this] {
             of_paint();
             of_text(tag());
@@ -64,7 +65,7 @@ public:
         entry.select_text(static_cast<int>(lg_beginpos), static_cast<int>(lg_endpos));
     }
     void of_setfocus() { entry.set_focus(); }
-    /// Takes over the settings and the size.
+    /// Takes over the settings.
     virtual void of_paint() {
         entry.set_textsize(fontsize == 0 ? 9 : fontsize);
         if (uppercase)
@@ -72,7 +73,7 @@ public:
         if (backgroundcolor == 0)
             backgroundcolor = host::rgb(248, 244, 248);
         colour(backgroundcolor);
-        entry.place(15, 15, width() - 20, height() - 20);
+        fit();
         redraw();
     }
 
@@ -84,6 +85,7 @@ protected:
     Edit entry{*this, {.taborder = 10, .textsize = 9, .border = false}};
 
 private:
+    void fit() { entry.place(15, 15, width() - 20, height() - 20); }
     void colour(host::colour back) {
         set_backcolor(back);
         entry.set_backcolor(back);

@@ -89,7 +89,7 @@ const host::known_class<m_tray> known{"m_tray"};
 /// Shows its menu where the right button is let go.
 struct tray : uo_systray2 {
     tray(host::container& parent, const host::design& placed) : uo_systray2{parent, placed} {
-        popmenuname = "m_tray";
+        of_setmenu("m_tray");
         tray_rbuttonup.extend([this](long x, long y) {
             if (ipopmenu)
                 host::pop_menu(*ipopmenu, holder(), static_cast<int>(x), static_cast<int>(y));
