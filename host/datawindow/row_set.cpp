@@ -68,7 +68,7 @@ void row_set::move(std::size_t place, std::size_t before) {
 
 void row_set::write(record record, int column, const value& v) {
     auto& data = columns_[column - 1];
-    const auto before = is_key_[column - 1] ? data.get(record) : value{};
+    const auto before = is_key_[column - 1] || state_of(record) == state::stored ? data.get(record) : value{};
     data.set(record, v);
     auto& change = changes_[record];
     change.columns.resize(columns_.size());
@@ -78,7 +78,8 @@ void row_set::write(record record, int column, const value& v) {
             set_state(record, state::added);
             break;
         case state::stored:
-            set_state(record, state::changed);
+            if (!(data.get(record) == before))
+                set_state(record, state::changed);
             break;
         default:
             break;

@@ -52,6 +52,7 @@ public:
     void remove(std::size_t place);
     /// Shows a record in front of the one at `before`, or last.
     void move(std::size_t place, std::size_t before);
+    /// A record stays stored as long as it is given only what it holds.
     void write(record record, int column, const value& v);
     /// Shows those for which `keep` is true.
     template <class Predicate>

@@ -125,13 +125,9 @@ std::optional<decimal> save_header(host::data_store& header) {
 
 bool save_rows(host::data_store& rows, const decimal& header_id, items shared) {
     rows.set_transaction(sqlca2);
-    const auto share = [&](long row, QStringView column, const host::value& value) {
-        if (!(rows.item(row, column) == value))
-            rows.set_item(row, column, value);
-    };
     for (long row = 1; row <= rows.row_count(); ++row) {
-        share(row, u"order_id", header_id);
-        for (const auto& [column, value] : shared) share(row, column, value);
+        rows.set_item(row, u"order_id", header_id);
+        rows.set_items(row, shared);
     }
     return rows.update() == 1;
 }

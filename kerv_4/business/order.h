@@ -37,7 +37,7 @@ void take_up_order(booking& document, host::data_store& header, const waiting_or
 
 /// Gives the key of the saved header; nothing when it was not saved.
 std::optional<host::decimal> save_header(host::data_store& header);
-/// Saves rows under the header with this key, with what else they have in common. Rows that had it stay unchanged.
+/// Saves rows under the header with this key, with what else they have in common.
 bool save_rows(host::data_store& rows, const host::decimal& header_id, items shared = {});
 /// A step that loses only the commissions when it fails. `shared` says for which member: he may have been chosen after
 /// them.

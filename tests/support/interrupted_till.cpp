@@ -71,6 +71,7 @@ void interrupted_till::confirm_until_stored(const std::function<void()>& press) 
         QVERIFY(!told.isEmpty());
         if (told.last().endsWith("成功 ..."))
             return;
+        QVERIFY2(!told.last().contains("无法确定"), qPrintable(told.last()));
         QCOMPARE(books.changes(), QStringList{});
     }
     QFAIL("not stored");

@@ -12,8 +12,8 @@
 using confirm = std::function<void(const std::function<void()>& press)>;
 
 /// A till with a printer, whose line breaks while it serves a member who can pay for everything. Whatever becomes of
-/// the line: a settlement is stored whole and reported as done, or not at all and reported as failed, and can be
-/// confirmed again at once.
+/// the line: a settlement is stored whole and reported as done, or not at all and reported as failed, never as unknown,
+/// and can be confirmed again at once.
 class interrupted_till {
 public:
     interrupted_till();

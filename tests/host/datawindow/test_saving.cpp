@@ -134,6 +134,8 @@ void test_saving::a_save_that_was_undone_can_be_repeated() {
     QCOMPARE(rows_->update(), 1);
     WORKS(database_, commit());
     rows_->retrieve(bill_, "nobody");
+    rows_->set_item(1, u"money", 1);  // as it is
+    QCOMPARE(rows_->modified_count(), 0);
     rows_->set_item(1, u"money", decimal{5});
     rows_->delete_row(2);
     add("new", decimal{3});
