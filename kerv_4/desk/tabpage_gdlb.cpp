@@ -5,8 +5,8 @@
 #include "kerv_4/desk/w_index_syqt.h"
 
 tabpage_gdlb::tabpage_gdlb(host::tab& parent, const host::design& placed) : sheet_page{parent, placed} {
-    rb_sk_zt.clicked.extend([this] { list("dw_gdlb_br2"); });
-    rb_hy_zt.clicked.extend([this] { list("dw_gdlb_br"); });
+    dw_gd_01.constructor.extend([this] { dw_gd_01.set_transaction(sqlca2); });
+    for (auto* customers : {&rb_all, &rb_sk_zt, &rb_hy_zt}) customers->clicked.extend([this] { list(); });
     sle_gd_member.ue_keydown.extend([this] {
         if (host::key_down(host::key_enter))
             cb_gd_member_find.clicked();
@@ -19,17 +19,22 @@ tabpage_gdlb::tabpage_gdlb(host::tab& parent, const host::design& placed) : shee
     cb_gd_sk.clicked.extend([this] { resume(); });
 }
 
+void tabpage_gdlb::clear() {
+    rb_all.set_checked(true);
+    sle_gd_member.set_text("");
+    list();
+    dw_gd_01.set_focus();
+}
+
 void tabpage_gdlb::fit_height(int height) {
     dw_gd_01.set_height(height - 540);
     rr_gd.set_y(height - 305);
     cb_gd_sk.set_y(height - 240);
 }
 
-void tabpage_gdlb::list(const char* dataobject) {
-    dw_gd_01.set_dataobject(dataobject);
-    dw_gd_01.set_transaction(sqlca2);
+void tabpage_gdlb::list() {
     for (host::control* part : std::initializer_list<host::control*>{&sle_gd_member, &cb_gd_member_find})
-        part->set_enabled(rb_hy_zt.checked());
+        part->set_enabled(!rb_sk_zt.checked());
     if (rb_sk_zt.checked())
         sle_gd_member.set_text("");
     show_asked();
@@ -37,7 +42,12 @@ void tabpage_gdlb::list(const char* dataobject) {
 }
 
 void tabpage_gdlb::show_asked() {
-    dw_gd_01.set_filter(rb_hy_zt.checked() ? host::contains_filter({"username", "phone"}, sle_gd_member.text()) : "");
+    QStringList filters;
+    if (!rb_all.checked())
+        filters += rb_sk_zt.checked() ? "member_id = 0" : "member_id > 0";
+    if (const QString text = sle_gd_member.text(); !text.isEmpty())
+        filters += "(" + host::contains_filter({"username", "phone"}, text) + ")";
+    dw_gd_01.set_filter(filters.join(" and "));
     dw_gd_01.filter();
 }
 
@@ -52,7 +62,7 @@ void tabpage_gdlb::resume() {
     if (sale.resume(order))
         return sale.cb_jz.set_focus();
     desk.show_page(*this);
-    if (dw_gd_01.retrieve(li_company_id, li_store_id) < 0)
+    if (dw_gd_01.unread())
         return;  // as the list says
     const bool waits = dw_gd_01.find("id = " + order.id.to_text(), 1, dw_gd_01.row_count()) > 0;
     host::message_box("提示：",

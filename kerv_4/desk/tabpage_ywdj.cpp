@@ -17,12 +17,12 @@ tabpage_ywdj::tabpage_ywdj(host::tab& parent, const host::design& placed) : shee
         }};
         host::pop_menu(views, st_gengduo, 0, st_gengduo.height());
     });
-    dw_djgl_br.doubleclicked.extend([this](int, int, long row, const host::dwobject&) {
-        if (row < 1)
-            return;
-        dw_djgl_br2.show_document(dw_djgl_br, row);
-        share_width();
+    dw_djgl_br.doubleclicked.extend([this](int, int, long row, const host::dwobject&) { show_details(row); });
+    dw_djgl_br.kdr_dwnprocessenter.extend([this] {
+        show_details(dw_djgl_br.row());
+        return 1;
     });
+    dw_djgl_br.rowfocuschanged.extend([this] { close_details(); });
     cb_6.clicked.extend([this] { print_again(); });
 
     sle_djgl_member.ue_keydown.extend([this] {
@@ -35,7 +35,13 @@ tabpage_ywdj::tabpage_ywdj(host::tab& parent, const host::design& placed) : shee
 
 void tabpage_ywdj::clear() {
     dw_djgl_member_find.close();
+    // A new day begins with its own documents.
+    if (const QDate today = host::today(); day_ != today) {
+        day_ = today;
+        for (auto* picker : {&uo_rq_1, &uo_rq_2}) picker->of_setdate(today);
+    }
     show_only("");
+    list_documents();
     sle_djgl_member.set_focus();
 }
 
@@ -62,15 +68,30 @@ bool tabpage_ywdj::take_code(const QString& code) {
 }
 
 void tabpage_ywdj::list_documents() {
+    close_details();
     dw_djgl_br.retrieve(li_company_id, li_store_id, first_second(uo_rq_1.of_getdate().date()),
                         first_second(uo_rq_2.of_getdate().date().addDays(1)));
     if (sle_djgl_member.text() != asked_)
         find_member();
 }
 
+void tabpage_ywdj::show_details(long row) {
+    if (row < 1)
+        return;
+    dw_djgl_br2.show_document(dw_djgl_br, row);
+    share_width();
+}
+
+void tabpage_ywdj::close_details() {
+    dw_djgl_br2.hide();
+    share_width();
+}
+
 void tabpage_ywdj::show_only(const QString& filter, const QString& asked) {
     dw_djgl_br.set_filter(filter);
     dw_djgl_br.filter();
+    if (dw_djgl_br.row_count() == 0)
+        close_details();
     rb_1.set_checked(filter.isEmpty());
     asked_ = asked;
     sle_djgl_member.set_text(asked);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "host/value/text.h"
 #include "kerv_4/desk/document_pane.h"
 #include "kerv_4/pages/customer_choice.h"
 #include "kerv_4/pages/sheet_page.h"
@@ -36,6 +37,9 @@ private:
     /// On a small screen the list leaves the opened document room.
     void share_width();
     void list_documents();
+    /// What is open is the current document.
+    void show_details(long row);
+    void close_details();
     /// `asked` is what the search box holds from then on: whose documents these are.
     void show_only(const QString& filter, const QString& asked = "");
     void find_member();
@@ -44,4 +48,5 @@ private:
     void print_again();
 
     QString asked_ = "";
+    QDate day_ = host::today();  ///< when the page was made ready last
 };

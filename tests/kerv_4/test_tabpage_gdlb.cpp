@@ -41,9 +41,7 @@ private slots:
         books_.changes();
 
         desk::turn_to(&w_index_syqt::pages::tabpage_gdlb);
-        user::click(orders().cb_gd_sk);  // nothing is listed yet
-        QCOMPARE(&desk::pages().shown(), &orders());
-        user::click(orders().rb_hy_zt);
+        QVERIFY(row_of_last() > 0);
         look_for(member_phone);
         QCOMPARE(orders().dw_gd_01.item_text(1, u"phone"), member_phone);
         orders().dw_gd_01.scroll_to_row(orders().dw_gd_01.row_count());
@@ -60,6 +58,8 @@ private slots:
         QCOMPARE(messages_.take(), QStringList{"收款成功 ..."});
         QCOMPARE(books_.read(latest), "1" + waiting.sliced(1));
         QVERIFY(books_.changes().filter("kt_order_product ").isEmpty());
+        desk::turn_to(&w_index_syqt::pages::tabpage_gdlb);
+        QVERIFY(row_of_last() < 1);
     }
 
     void changes_what_was_suspended() {
@@ -99,11 +99,10 @@ private slots:
         for (const char* change : {"order_status = 1", "delete_time = '1'"}) {
             suspend("", "");
             desk::turn_to(&w_index_syqt::pages::tabpage_gdlb);
-            user::click(orders().rb_sk_zt);
             auto& list = orders().dw_gd_01;
             const long before = list.row_count();
             const QString id = books_.read("SELECT MAX(id) FROM store2.kt_order_product");
-            list.scroll_to_row(list.find("id = " + id, 1, before));
+            list.scroll_to_row(row_of_last());
             books_.run(QString{"UPDATE store2.kt_order_product SET %1 WHERE id = ?"}.arg(change), {id});
             user::click(orders().cb_gd_sk);
             QCOMPARE(messages_.take(), QStringList{"该挂单已在别处结算或删除，列表已刷新 ..."});
@@ -138,8 +137,7 @@ private slots:
         desk::turn_to(&w_index_syqt::pages::tabpage_gdlb);
         user::click(orders().rb_sk_zt);
         auto& list = orders().dw_gd_01;
-        list.scroll_to_row(
-            list.find("id = " + books_.read("SELECT MAX(id) FROM store2.kt_order_product"), 1, list.row_count()));
+        list.scroll_to_row(row_of_last());
         int read = 0;
         for (;;) {
             till_.line.cut(++read, cut_proxy::before, true);
@@ -183,6 +181,11 @@ private slots:
     }
 
 private:
+    /// Where the list shows the newest order.
+    long row_of_last() {
+        const auto& list = orders().dw_gd_01;
+        return list.find("id = " + books_.read("SELECT MAX(id) FROM store2.kt_order_product"), 1, list.row_count());
+    }
     void resume_last() {
         QVERIFY(
             page().resume({host::number(books_.read("SELECT MAX(id) FROM store2.kt_order_product")),

@@ -1,6 +1,8 @@
 #include <QtTest>
 
 #include "host/system/printers.h"
+#include "host/value/text.h"
+#include "kerv_4/business/f_today.h"
 #include "kerv_4/desk/m_djgl.h"
 #include "tests/support/books.h"
 #include "tests/support/desk.h"
@@ -40,7 +42,7 @@ private slots:
         const QString mine = " WHERE company_id = 1 AND store_id = 1 ";
         books_.run(
             "CREATE VIEW store2.all_documents AS "
-            "SELECT id, member_id, order_number, order_status, order_money - reduce_money money "
+            "SELECT id, member_id, order_number, order_status, order_money - reduce_money - coupon_money money "
             "FROM store2.kt_order_product" +
             mine +
             "UNION ALL SELECT id, member_id, order_number, order_status, pay_money FROM store2.kt_order_recharge" +
@@ -50,7 +52,6 @@ private slots:
             mine);
         desk::open();
         desk::turn_to(&w_index_syqt::pages::tabpage_ywdj);
-        QCOMPARE(list().row_count(), 0);
         search(QDate::currentDate().addYears(-1), QDate::currentDate());
     }
     void init() { user::click(documents().rb_1); }
@@ -65,11 +66,36 @@ private slots:
     }
 
     void lists_a_year() {
-        QCOMPARE(counted() + ' ' + list().describe("evaluate('sum(pay_money for all)',1)"),
-                 books_.read("SELECT COUNT(*), SUM(money) FROM store2.all_documents"));
+        // What was paid, what is still to be paid, and what was taken from cards that had been paid for.
+        const auto sum = [](const char* name) { return ' ' + list().evaluate(name, 0).to_text(); };
+        QCOMPARE(counted() + sum("compute_2") + sum("compute_3") + sum("compute_4"),
+                 books_.read("SELECT COUNT(*), SUM(IF(order_status = 1 AND NOT used, money, 0)), "
+                             "SUM(IF(order_status = 2, money, 0)), SUM(IF(used, money, 0)) "
+                             "FROM (SELECT *, order_number LIKE 'CK%' used FROM store2.all_documents) d"));
         const auto before = host::transaction::round_trips();
         user::click(documents().cb_5);
         QCOMPARE(host::transaction::round_trips() - before, 1);
+    }
+
+    void is_up_to_date_when_it_comes_up() {
+        desk::turn_to(&w_index_syqt::pages::tabpage_gdlb);
+        books_.run(
+            "INSERT INTO store2.kt_order_recharge (company_id, store_id, member_id, order_number, editor_time, "
+            "createtime) "
+            "SELECT 1, 1, id, 'CZ1', ?, '0' FROM store.kt_member WHERE phone = '13658905794'",
+            {f_today()});
+        desk::turn_to(&w_index_syqt::pages::tabpage_ywdj);
+        look_for(books_.read("SELECT card_number FROM store.kt_member WHERE phone = '13658905794'"));
+        QVERIFY(list().find("order_number = 'CZ1'", 1, list().row_count()) > 0);
+        books_.run("DELETE FROM store2.kt_order_recharge WHERE createtime = '0'");
+
+        const QDate tomorrow = QDate::currentDate().addDays(1);
+        host::set_clock([&] { return tomorrow.startOfDay(); });
+        desk::turn_to(&w_index_syqt::pages::tabpage_gdlb);
+        desk::turn_to(&w_index_syqt::pages::tabpage_ywdj);
+        QCOMPARE(documents().uo_rq_2.of_getdate().date(), tomorrow);
+        host::set_clock({});
+        search(QDate::currentDate().addYears(-1), QDate::currentDate());
     }
 
     void lists_whole_days() {
@@ -165,7 +191,14 @@ private slots:
             host::print_to_file(file, 58);
             user::click(documents().cb_6);
             QVERIFY2(QFile::exists(file), kind);
+            // They are those of the current document, or go.
+            list().scroll_to_row(row == 1 ? 2 : 1);
+            QVERIFY(!pane.visible());
         }
+        documents().dw_djgl_br.doubleclicked(0, 0, list().row(), {});
+        QVERIFY(documents().dw_djgl_br2.visible());
+        look_for("nobody");
+        QVERIFY(!documents().dw_djgl_br2.visible());
         host::print_to_file({});
     }
 
