@@ -28,25 +28,25 @@ void document_pane::show_document(const host::data_store& documents, long row) {
     if (!kind)
         return;
 
-    const bool walk_in = number(u"member_id") == 0;
-    const auto paid = number(u"pay_money");
+    const bool walk_in = number(u"member_id") == 0, waits = number(u"order_status") == order_status::unpaid;
+    const auto due = number(u"pay_money");
     set_dataobject(kind->details);
     set_property("order_type.text", kind->name);
     // Each layout shows what its kind of document has.
     for (const auto& [label, value] : std::initializer_list<std::pair<QString, QString>>{
              {"order_number", text(u"order_number")},
-             {"member_id", walk_in ? "0" : text(u"card_number")},
+             {"member_id", text(u"card_number")},
              {"member_name", walk_in ? "散客消费" : text(u"member_name")},
              {"store_id", ls_store_name},
              {"createtime", text(u"rq")},
              {"employee_id", text(u"job_number")},
              {"remark", text(u"remark")},
-             {"pay_id", name_of(number(u"pay_id"))},
-             {"order_money", (paid + number(u"reduce_money")).to_text()},
+             {"pay_id", waits ? "未付款" : name_of(number(u"pay_id"))},
+             {"order_money", (due + number(u"reduce_money")).to_text()},
              {"use_balance", text(u"use_balance")},
              {"give_money", text(u"give_money")},
-             {"arrive_money", (paid + number(u"give_money")).to_text()},
-             {"pay_money", paid.to_text()},
+             {"arrive_money", (due + number(u"give_money")).to_text()},
+             {"pay_money", waits ? "0.00" : due.to_text()},
              {"reduce_money", text(u"reduce_money")}})
         if (const QString path = label + ".text"; layout().object(label))
             set_property(path, property(path) + "  " + value);

@@ -164,7 +164,7 @@ void payment_dialog::choose_coupon(long row) {
     // Nobody is paid for buying.
     payment_.coupon_money = std::min(dw_yhq.item_number(row, u"coupon_money"), amount_);
     payment_.due = amount_ - payment_.coupon_money;
-    st_yhq_js.set_text("券抵扣" + host::format(payment_.coupon_money, u"#######"));
+    st_yhq_js.set_text("券抵扣" + host::format(payment_.coupon_money, u"0.##"));
     show_due();
     if (payment_.pay_id == means::balance)
         show_balance();

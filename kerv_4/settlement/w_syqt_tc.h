@@ -20,7 +20,7 @@ public:
     host::radio_button   rb_all    {*this, choice(516, "整张单据").with({.taborder = 40}), {.lefttext = true}};
     host::static_text    st_9      {*this, note(1742, 524, 1321, "整张单据：一次性计算整张单据该员工的提成。")};
     host::static_text    st_4      {*this, label(1184, 760, 315, "提成率：")};
-    kdr_u_em             em_tc_l   {*this, {.x = 1573, .y = 760, .width = 357, .taborder = 0, .border = false}, {.displayonly = true, .mask = "##0"}};
+    kdr_u_em             em_tc_l   {*this, {.x = 1573, .y = 760, .width = 357, .taborder = 0, .border = false}, {.displayonly = true, .mask = "##0.##"}};
     host::static_text    st_5      {*this, label(2002, 760, 219, "%")};
     host::static_text    st_7      {*this, label(1184, 884, 361, "提成金额：")};
     kdr_u_em             em_tc_jine{*this, {.x = 1577, .y = 876, .width = 357, .taborder = 50}, {.mask = "###,###,##0.00"}};

@@ -152,7 +152,8 @@ private slots:
             "store2.kt_order_product WHERE order_status = 1 AND order_type = 1 AND editor_time" + since;
         const QString recharges = "store2.kt_order_recharge WHERE order_status = 1 AND editor_time" + since;
         const QString members = "store.kt_member WHERE delete_time IS NULL";
-        QCOMPARE(figure("t_pay_money"), of_shop("FORMAT(IFNULL(SUM(order_money) - SUM(reduce_money), 0), 0)", sales));
+        QCOMPARE(figure("t_pay_money"),
+                 of_shop("FORMAT(IFNULL(SUM(order_money - reduce_money - coupon_money), 0), 0)", sales));
         QCOMPARE(figure("t_xfid"), of_shop("COUNT(*)", sales) + "笔");
         QCOMPARE(figure("t_cz_pay_money"), of_shop("FORMAT(IFNULL(SUM(pay_money), 0), 0)", recharges));
         QCOMPARE(figure("t_czid"), of_shop("COUNT(*)", recharges) + "笔");

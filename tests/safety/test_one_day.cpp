@@ -2,8 +2,10 @@
 
 #include "host/system/printers.h"
 #include "host/system/registry.h"
+#include "host/value/text.h"
 #include "host/window/focus.h"
 #include "kerv/globals.h"
+#include "kerv_4/reminders/f_index_jrxf.h"
 #include "kerv_4/settlement/w_syqt_cz.h"
 #include "kerv_4/settlement/w_syqt_kssy.h"
 #include "kerv_4/settlement/w_syqt_syjz.h"
@@ -14,6 +16,7 @@
 #include "tests/support/books.h"
 #include "tests/support/desk.h"
 #include "tests/support/message_recorder.h"
+#include "tests/support/printed_text.h"
 #include "tests/support/till.h"
 
 namespace {
@@ -107,8 +110,12 @@ void credit_line(const kdr_u_dw& cart, const std::function<void(Dialog&)>& how) 
 
 /// Pays in the dialog that the button opens, with a receipt.
 template <class Dialog>
-void settle(const host::control& button, host::radio_button payment_dialog::*means) {
+void settle(const host::control& button, host::radio_button payment_dialog::*means, bool with_coupon = false) {
     desk::work_in<Dialog>(ready(button), [&](Dialog& dialog) {
+        if (with_coupon) {
+            user::click(dialog.st_yhq);
+            choose(dialog.dw_yhq, "coupon_money", "10");
+        }
         push(dialog.*means);
         if (!dialog.cbx_print.checked())
             push(dialog.cbx_print);
@@ -120,8 +127,19 @@ void settle(const host::control& button, host::radio_button payment_dialog::*mea
 
 }  // namespace
 
+/// What the figures of a shop say that its customers have paid.
+struct takings {
+    host::decimal documents, sales, recharges;
+
+    static takings shown() {
+        const auto& list = desk::turn_to(&w_index_syqt::pages::tabpage_ywdj).dw_djgl_br;
+        const auto home = f_index_jrxf(li_company_id, li_store_id, host::today().toString(Qt::ISODate));
+        return {list.evaluate("compute_2", 0).to_decimal(), home->sales, home->recharges};
+    }
+};
+
 /// All that a shop does in a day, once with each hand: what members have and the shop has earned is the same to the
-/// cent, and every document can be found and printed again.
+/// cent, and every document can be found and printed again. All figures say the same: what the customers have paid.
 class test_one_day : public QObject {
     Q_OBJECT
 
@@ -138,7 +156,7 @@ private slots:
             "SELECT 1, 1, id, 2 FROM store2.kt_product WHERE bar_code = 'DAY1'");
         books_.run(
             "INSERT INTO store.kt_member_coupon (company_id, member_id, coupon_condition, coupon_money, end_time) "
-            "SELECT 1, id, 50, 10, '2099-12-29' FROM store.kt_member, seq_1_to_2 WHERE phone = ?",
+            "SELECT 1, id, 50, 10, '2099-12-29' FROM store.kt_member, seq_1_to_4 WHERE phone = ?",
             {phone});
         for (const char* key : {"ck_print", "jf_print"}) host::registry_set(preferences, key, "t");
         desk::open();
@@ -152,8 +170,9 @@ private slots:
     void adds_up_to_the_cent() {
         QFETCH(bool, keyboard);
         by_keyboard = keyboard;
-        const QTemporaryDir paper;
-        host::print_to_file(paper.path());
+        const takings earlier = takings::shown();
+        const QTemporaryDir papers;
+        host::print_to_file(papers.path());
         books_.changes();
         const auto before = books_.read(
             "SELECT (SELECT MAX(id) FROM store2.kt_order_product), (SELECT MAX(id) FROM store2.kt_order_recharge), "
@@ -166,25 +185,26 @@ private slots:
         sell_amounts();
         suspend_and_resume();
         sell_to_walk_in();
-        // 500 and 50 paid in, 250 spent from it; 25 + 25 + 9 + 1 points earned; four creams sold and one given for
+        leave_waiting();
+        // 500 and 50 paid in, 250 spent from it; 25 + 25 + 8 + 1 points earned; four creams sold and one given for
         // points.
         const QStringList expected{"kt_member.all_money +500.00",
-                                   "kt_member.all_score +60",
+                                   "kt_member.all_score +59",
                                    "kt_member.give_money +50.00",
                                    "kt_member.stay_money +300.00",
-                                   "kt_member.stay_score +30",
-                                   "kt_member.total_pay +350.01",
+                                   "kt_member.stay_score +29",
+                                   "kt_member.total_pay +340.01",
                                    "kt_member.use_money +250.00",
                                    "kt_member.use_score +30",
                                    "kt_member_card.all_count +3",
                                    "kt_member_card.use_count +3",
-                                   "kt_member_coupon.coupon_status +1",
-                                   "kt_member_score_record.score_count +90",
+                                   "kt_member_coupon.coupon_status +2",
+                                   "kt_member_score_record.score_count +89",
                                    "kt_order_consume_card.order_money +240.99",
                                    "kt_order_consume_card_percent.percent_money +3.33",
-                                   "kt_order_product +6",
-                                   "kt_order_product.coupon_money +10.00",
-                                   "kt_order_product.pay_money +132.51",
+                                   "kt_order_product +7",
+                                   "kt_order_product.coupon_money +20.00",
+                                   "kt_order_product.pay_money +131.26",
                                    "kt_order_product.use_balance +250.00",
                                    "kt_order_product_percent.percent_money +26.94",
                                    "kt_order_recharge.pay_money +500.00",
@@ -195,10 +215,23 @@ private slots:
             if (!expected.filter(QRegularExpression{"^" + change.section(' ', 0, 0) + " "}).isEmpty())
                 changed += change;
         QCOMPARE(changed, expected);
-        QCOMPARE(QDir{paper.path()}.entryList(QDir::Files).size(), 8);
-        print_again(before.split(' '));
-        QCOMPARE(QDir{paper.path()}.entryList(QDir::Files).size(), 16);
+
+        // What was paid, and how: in the list and in the details. The order that waits is still to be paid.
+        QCOMPARE(print_again(before.split(' ')),
+                 (QStringList{"SP 250.00 余额支付 250.00", "DH 0.00 积分兑换 0.00", "SP 80.00 微信支付 80.00",
+                              "SP 20.00 支付宝支付 20.00", "SP 10.01 银行卡记账 10.01", "SP 11.25 现金支付 11.25",
+                              "SP 10.00 未付款 0.00", "CZ 500.00 现金支付 500.00", "CK 240.99  240.99"}));
+        // On the receipts of the day, then on those that were printed again. Points and cards are no money.
+        QStringList receipts;
+        for (const auto& paper : QDir{papers.path()}.entryInfoList(QDir::Files, QDir::Name))
+            receipts += paid_on(paper.filePath());
+        QCOMPARE(receipts, (QStringList{"500.00", "250.00", "", "", "80.00", "20.00", "10.01", "11.25",  //
+                                        "250.00", "", "80.00", "20.00", "10.01", "11.25", "0.00", "500.00", ""}));
         host::print_to_file({});
+        const takings now = takings::shown();
+        QCOMPARE(now.sales - earlier.sales, host::number(u"371.26"));
+        QCOMPARE(now.recharges - earlier.recharges, 500);
+        QCOMPARE(now.documents - earlier.documents, host::number(u"871.26"));
     }
 
 private:
@@ -222,14 +255,7 @@ private:
         credit_line<w_syqt_tc_sy>(page.dw_syjz_1, [](auto& dialog) { desk::type_into(dialog.em_tc_jine, "2.22"); });
         credit_line<w_syqt_tc_sy>(page.dw_syjz_1, [](auto& dialog) { user::click(dialog.rb_all); });
         enter(page.sle_youhui, "1.01");
-        desk::work_in<w_syqt_syjz>(ready(page.cb_jz), [](auto& dialog) {
-            user::click(dialog.st_yhq);
-            choose(dialog.dw_yhq, "coupon_money", "10");
-            push(dialog.rb_ye);
-            if (!dialog.cbx_print.checked())
-                push(dialog.cbx_print);
-            confirm(dialog.sle_pass, "888888");
-        });
+        settle<w_syqt_syjz>(page.cb_jz, &payment_dialog::rb_ye, true);
         QCOMPARE(messages_.take(), QStringList{"收款成功 ..."});
     }
 
@@ -250,14 +276,14 @@ private:
         QCOMPARE(messages_.take(), QStringList{"兑换成功 ..."});
     }
 
-    /// 99.99 less 9.99 for the member, 20 for somebody else.
+    /// 99.99 less 9.99 and a coupon of 10 for the member, 20 for somebody else.
     void sell_amounts() {
         auto& page = desk::turn_to(&w_index_syqt::pages::tabpage_kssy);
         confirm(page.sle_kssy_member, phone);
         enter(page.em_xf_jine, "99.99");
         enter(page.sle_kssy_youhui, "9.99");
         credit<w_syqt_tc_kssy>(page.cb_1, "4.44");
-        settle<w_syqt_kssy>(page.cb_kssy_sk, &payment_dialog::rb_wx);
+        settle<w_syqt_kssy>(page.cb_kssy_sk, &payment_dialog::rb_wx, true);
         push(page.cbx_sssy_sk);
         enter(page.em_xf_jine, "20");
         settle<w_syqt_kssy>(page.cb_kssy_sk, &payment_dialog::rb_zfb);
@@ -271,23 +297,35 @@ private:
         messages_.answer({1});
         push(sale.cb_gd);
         auto& orders = desk::turn_to(&w_index_syqt::pages::tabpage_gdlb);
-        push(orders.rb_hy_zt);
         confirm(orders.sle_gd_member, phone);
         push(orders.cb_gd_sk);
         settle<w_syqt_syjz>(sale.cb_jz, &payment_dialog::rb_yhk);
         QCOMPARE(messages_.take(), (QStringList{"确定挂单操作吗 !", "挂单成功 ...", "收款成功 ..."}));
     }
 
+    /// 12.50 at 90 %.
     void sell_to_walk_in() {
         auto& page = desk::turn_to(&w_index_syqt::pages::tabpage_syjz);
         push(page.cbx_sk);
         confirm(page.sle_sp_find, cream);
+        enter(page.sle_zk, "90");
         settle<w_syqt_syjz>(page.cb_jz, &payment_dialog::rb_xj);
         QCOMPARE(messages_.take(), QStringList{"收款成功 ..."});
     }
 
-    /// Finds each document since then and prints it once more.
-    void print_again(const QStringList& before) {
+    /// 12.50 less 2.50, which nobody pays.
+    void leave_waiting() {
+        auto& page = desk::turn_to(&w_index_syqt::pages::tabpage_syjz);
+        push(page.cbx_sk);
+        confirm(page.sle_sp_find, cream);
+        enter(page.sle_youhui, "2.50");
+        messages_.answer({1});
+        push(page.cb_gd);
+        QCOMPARE(messages_.take(), (QStringList{"确定挂单操作吗 !", "挂单成功 ..."}));
+    }
+
+    /// Finds each document since then, looks at it and prints it once more. Gives what is shown of it.
+    QStringList print_again(const QStringList& before) {
         auto& page = desk::turn_to(&w_index_syqt::pages::tabpage_ywdj);
         auto& list = page.dw_djgl_br;
         push(page.cb_5);
@@ -296,14 +334,23 @@ private:
             "SELECT order_number FROM store2.kt_order_recharge WHERE id > ? UNION ALL "
             "SELECT order_number FROM store2.kt_order_consume_card WHERE id > ?",
             {before[0], before[1], before[2]});
-        QStringList found;
+        QStringList shown;
         for (const auto& number : numbers.split(' ')) {
-            go_to_row(list, "order_number", number);
-            found += number.first(2) + ' ' + list.item_text(list.row(), u"pay_money");
+            choose(list, "order_number", number);
+            const auto detail = [&](const QString& name) {
+                return page.dw_djgl_br2.property(name + ".text").section("  ", 1);
+            };
+            shown += QStringList{number.first(2), list.item_text(list.row(), u"pay_money"), detail("pay_id"),
+                                 detail("pay_money")}
+                         .join(' ');
             push(page.cb_6);
         }
-        QCOMPARE(found, (QStringList{"SP 260.00", "DH 0.00", "SP 90.00", "SP 20.00", "SP 10.01", "SP 12.50",
-                                     "CZ 500.00", "CK 240.99"}));
+        return shown;
+    }
+    /// What a receipt says, if it does.
+    static QString paid_on(const QString& paper) {
+        static const QRegularExpression figure{"(实付支付|充值金额):([\\d,.]+)"};
+        return figure.match(printed_text(paper)).captured(2);
     }
 
     till till_;
