@@ -220,7 +220,7 @@ private slots:
         QCOMPARE(print_again(before.split(' ')),
                  (QStringList{"SP 250.00 余额支付 250.00", "DH 0.00 积分兑换 0.00", "SP 80.00 微信支付 80.00",
                               "SP 20.00 支付宝支付 20.00", "SP 10.01 银行卡记账 10.01", "SP 11.25 现金支付 11.25",
-                              "SP 10.00 未付款 0.00", "CZ 500.00 现金支付 500.00", "CK 240.99  240.99"}));
+                              "SP 10.00 未付款 0.00", "CZ 500.00 现金支付 500.00", "CK 240.99 次卡扣减 0.00"}));
         // On the receipts of the day, then on those that were printed again. Points and cards are no money.
         QStringList receipts;
         for (const auto& paper : QDir{papers.path()}.entryInfoList(QDir::Files, QDir::Name))
