@@ -108,7 +108,7 @@ private slots:
         QVERIFY(shown("sex = 2"));
         seek({{"余额", ">", "100", "并且"}, {"姓名", "包含", "李", ""}});
         QVERIFY(shown("stay_money > 100 and username like '%李%'"));
-        seek({{"余额", "=", "１００,1000", ""}});
+        seek({{"余额", "=", " １００， 1000", ""}});
         QVERIFY(shown("stay_money >= 100 and stay_money <= 1000"));
         rows().set_item(1, u"username", "O'Neil ~\"x\"");
         seek({{"姓名", "=", "O'Neil ~\"x\"", "并且"}, {"姓名", "包含", "l ~\"", ""}});

@@ -1,5 +1,7 @@
 #include "zu_base/seek_query/kdr_seek.h"
 
+#include <QRegularExpression>
+
 #include "host/datawindow/syntax.h"
 #include "host/value/text.h"
 #include "host/window/application.h"
@@ -154,7 +156,9 @@ void kdr_seek::check_value(long row) {
         return dw_seek.set_item(row, storevalue, "");
     if (text(row, operators).isEmpty())
         dw_seek.set_item(row, operators, "=");
-    check_values(row, shown.split(',', Qt::SkipEmptyParts));
+    // Who types Chinese types its comma; in a text it may be meant.
+    const QRegularExpression comma{type_of(row) == "char" ? "\\s*,\\s*" : "\\s*[,，]\\s*"};
+    check_values(row, shown.trimmed().split(comma, Qt::SkipEmptyParts));
     dw_seek.set_item(row, fieldvalue, shown);
 }
 
