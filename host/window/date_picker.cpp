@@ -26,6 +26,7 @@ public:
     bool follows_clock = true;  ///< until a date is picked
     QDateTime lowest, highest;
     calendar_colours colours = usual_calendar_colours;
+    std::function<void()> changed;  ///< by the user
 
     void set_empty(bool on) {
         if (std::exchange(empty, on) != on)
@@ -43,8 +44,8 @@ public:
         const bool taken = day.isValid() && day >= minimumDate() && day <= maximumDate();
         if (taken) {
             follows_clock = false;
-            set_empty(false);
             setDate(day);
+            fill();
         }
         first_ += static_cast<int>(parts.size()) - 1;
         show_date();
@@ -54,6 +55,18 @@ public:
         refused = !taken;
         if (refused)
             QToolTip::showText(mapToGlobal(QPoint{0, height() / 2}), u"没有这样的日期"_s, this);
+    }
+
+    /// Somebody has chosen or typed a date, or none.
+    void pick(bool none) {
+        follows_clock = refused = false;
+        set_empty(none);
+        changed();
+    }
+    /// The same of the date that an empty picker would have shown.
+    void fill() {
+        if (empty)
+            pick(false);
     }
 
     QVariant inputMethodQuery(Qt::InputMethodQuery query) const override {
@@ -77,14 +90,17 @@ protected:
             return;
         finish();
         if (optional && event->key() == Qt::Key_Delete)
-            return set_empty(true);
+            return pick(true);
         if (const int key = event->key();
             calendarPopup() && (key == Qt::Key_F4 || (key == Qt::Key_Down && event->modifiers() & Qt::AltModifier)))
             return open_calendar();
         if (const int step = (event->key() == Qt::Key_Right) - (event->key() == Qt::Key_Left))
             return mark_section(currentSectionIndex() + step);
-        if (!event->text().isEmpty())
-            set_empty(false);
+        // The toolkit would report a change.
+        if (event->key() == Qt::Key_Return || event->key() == Qt::Key_Enter)
+            return event->ignore();
+        if (const QString text = event->text(); !text.isEmpty() && text[0].isPrint())
+            fill();
         QDateTimeEdit::keyPressEvent(event);
     }
     void inputMethodEvent(QInputMethodEvent* event) override {
@@ -102,6 +118,8 @@ protected:
         QDateTimeEdit::mousePressEvent(event);
     }
     void wheelEvent(QWheelEvent* event) override {
+        if (!hasFocus())
+            return event->ignore();
         finish();
         QDateTimeEdit::wheelEvent(event);
     }
@@ -245,7 +263,8 @@ private:
 
     void mark_section(int index) {
         setCurrentSectionIndex(std::clamp(index, 0, sectionCount() - 1));
-        setSelectedSection(currentSection());
+        if (!empty)
+            setSelectedSection(currentSection());
     }
     /// As a click on its arrow does.
     void open_calendar() {
@@ -262,7 +281,7 @@ private:
         if (event->type() == QEvent::MouseButtonPress)
             finish();
         if (event->type() == QEvent::MouseButtonRelease && !lineEdit()->hasSelectedText())
-            setSelectedSection(currentSection());
+            mark_section(currentSectionIndex());
         return QDateTimeEdit::eventFilter(watched, event);
     }
 
@@ -280,15 +299,11 @@ date_picker::date_picker(container& parent, const design& placed)
     auto& calendar = *picker.calendarWidget();
     form_calendar(calendar);
     colour_calendar(calendar, picker.colours);
-    const auto user_picked = [this] {
-        shown().follows_clock = shown().refused = false;
-        shown().set_empty(false);
-        dispatch([this] { changed(); });
-    };
-    QObject::connect(&picker, &QDateTimeEdit::dateTimeChanged, &picker, user_picked);
+    picker.changed = [this] { dispatch([this] { changed(); }); };
+    QObject::connect(&picker, &QDateTimeEdit::dateTimeChanged, &picker, [&picker] { picker.pick(false); });
     QObject::connect(&calendar, &QCalendarWidget::clicked, &picker, [&picker] {
         picker.follows_clock = false;
-        picker.set_empty(false);
+        picker.fill();
     });
     auto* minute = new QTimer{&picker};
     QObject::connect(minute, &QTimer::timeout, &picker, [&picker] { picker.follow_clock(); });

@@ -33,7 +33,7 @@ public:
     void set_colour(area area, colour code);
     colour colour_of(area area) const;
 
-    event<> changed{*this, "changed"};  ///< the user picked another date
+    event<> changed{*this, "changed"};  ///< the user picked another date, or none
 
 private:
     class picker;

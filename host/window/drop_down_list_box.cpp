@@ -1,12 +1,27 @@
 #include <QComboBox>
 #include <QLineEdit>
+#include <QWheelEvent>
 
 #include "host/window/controls.h"
 
 namespace host {
+namespace {
+
+/// The wheel chooses in it only while it has the keyboard.
+class box_of_choices : public QComboBox {
+protected:
+    void wheelEvent(QWheelEvent* event) override {
+        if (hasFocus())
+            QComboBox::wheelEvent(event);
+        else
+            event->ignore();
+    }
+};
+
+}  // namespace
 
 drop_down_list_box::drop_down_list_box(container& parent, const design& placed, const choice_design& own)
-    : control{parent, control_type::drop_down_list_box, new QComboBox, placed} {
+    : control{parent, control_type::drop_down_list_box, new box_of_choices, placed} {
     auto& box = shown();
     box.setEditable(own.allowedit);
     box.setInsertPolicy(QComboBox::NoInsert);

@@ -9,7 +9,7 @@ static std::optional<goods> read(const QString& condition, std::initializer_list
     if (sqlca.select_into(
             "SELECT id, images_id, buy_price, member_price, retail_price, product_name, product_type, expire_day, "
             "convert_point "
-            "FROM store2.kt_product WHERE company_id = ? AND " +
+            "FROM store2.kt_product WHERE company_id = ? AND deletetime IS NULL AND " +
                 condition + " ORDER BY LENGTH(bar_code), id LIMIT 1",
             arguments, found.id, found.images_id, found.buy_price, found.member_price, found.retail_price,
             found.product_name, found.product_type, found.expire_day, found.convert_point))

@@ -1,5 +1,6 @@
 #include "kerv_4/business/member.h"
 
+#include "host/value/text.h"
 #include "kerv/globals.h"
 
 std::optional<member> f_member(const host::decimal& id) {
@@ -16,6 +17,15 @@ std::optional<host::decimal> member_with_card(const QString& card_number) {
     host::decimal id;
     if (!sqlca.select_into("SELECT id FROM store.kt_member WHERE company_id = ? AND card_number = ?",
                            {li_company_id, card_number}, id))
+        return {};
+    return id;
+}
+
+std::optional<host::decimal> member_called(const QString& number) {
+    host::decimal id;
+    if (!sqlca.select_into("SELECT id FROM store.kt_member WHERE company_id = ? AND (card_number = ? OR id = ?) "
+                           "ORDER BY card_number = ? DESC, id LIMIT 1",
+                           {li_company_id, number, host::number(number), number}, id))
         return {};
     return id;
 }

@@ -17,3 +17,5 @@ struct member {
 std::optional<member> f_member(const host::decimal& id);
 /// The number of the member who has this card; nothing when there is none, or he could not be read.
 std::optional<host::decimal> member_with_card(const QString& card_number);
+/// The same of whoever is meant by the number of his card or, when nobody has such a card, by his own.
+std::optional<host::decimal> member_called(const QString& number);

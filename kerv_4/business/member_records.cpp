@@ -25,7 +25,7 @@ bool save_member(host::data_store& form, const QString& title) {
                    "WHERE company_id = ? AND card_number = LEFT(?, 60) AND id <> COALESCE(?, 0)",
                    {li_company_id, form.item(form.row(), u"card_number"), form.item(form.row(), u"id")}, others);
     });
-    saved.step("会员卡号/编号，请录入其他编号 ...", [&] { return others == 0; });
+    saved.step("会员卡号/编号重复，请录入其他编号 ...", [&] { return others == 0; });
     saved.step("保存失败 ...", [&] { return form.update() == 1; });
     return saved.finish();
 }
@@ -84,11 +84,18 @@ bool add_level(const QString& name, const decimal& discount) {
 bool change_level(const decimal& id, const host::value& name, const host::value& discount) {
     booking changed;
     changed.set_title("提示：");
+    QStringList columns;
+    std::vector<host::value> values;
+    for (const auto& [column, value] : {std::pair{"member_level = ?", name}, {"member_discount = ?", discount}})
+        if (!value.is_null()) {
+            columns += column;
+            values.push_back(value);
+        }
+    values.insert(values.end(), {li_company_id, id});
     changed.step("修改失败 ...", [&] {
-        return sqlca.execute(
-            "UPDATE store.kt_member_level SET member_level = COALESCE(?, member_level), "
-            "member_discount = COALESCE(?, member_discount) WHERE company_id = ? AND id = ? AND deletetime IS NULL",
-            {name, discount, li_company_id, id});
+        return sqlca.execute("UPDATE store.kt_member_level SET " + columns.join(", ") +
+                                 " WHERE company_id = ? AND id = ? AND deletetime IS NULL",
+                             values);
     });
     changed.require(sqlca.matched() == 1, "修改失败，该等级已在别处删除 ...");
     return changed.finish();

@@ -17,8 +17,7 @@ tabpage_jfdf::tabpage_jfdf(host::tab& parent, const host::design& placed) : shee
 }
 
 void tabpage_jfdf::load() {
-    if (dw_jfdh_02.row_count() == 0)
-        cb_all_jfdh_cp.clicked();
+    cb_all_jfdh_cp.clicked();
 }
 
 void tabpage_jfdf::clear() {

@@ -17,8 +17,7 @@ tabpage_syjz::tabpage_syjz(host::tab& parent, const host::design& placed) : shee
 }
 
 void tabpage_syjz::load() {
-    if (dw_spxx.row_count() == 0)
-        cb_all_cp.clicked();
+    cb_all_cp.clicked();
 }
 
 void tabpage_syjz::clear() {

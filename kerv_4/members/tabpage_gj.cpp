@@ -33,6 +33,10 @@ void tabpage_gj::list_notes() {
 }
 
 void tabpage_gj::confirm() {
+    if (mle_gj.text().trimmed().isEmpty()) {
+        host::message_box("提示：", "请填写跟进内容 ...");
+        return mle_gj.set_focus();
+    }
     if (mle_gj.text().size() > 255) {
         host::message_box("提示：", "跟进记录内容超过255个字，请删减部份内容...");
         return mle_gj.set_focus();

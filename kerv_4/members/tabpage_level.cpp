@@ -7,12 +7,23 @@
 
 using host::decimal;
 
+static constexpr const char* discards = "还有内容没有保存，确定放弃吗 !";
+
 tabpage_level::tabpage_level(host::tab& parent, const host::design& placed) : sheet_page{parent, placed} {
     dw_level.constructor.extend([this] { dw_level.set_property("datawindow.readonly", true); });
     dw_level.clicked.extend([this] {
         if (!unsaved())
             begin();
         sle_level.set_focus();
+    });
+    // What is being changed stays the marked one.
+    dw_level.rowfocuschanging.extend([this] {
+        if (edited_.is_null())
+            return 0;
+        if (keeps(discards))
+            return 1;
+        begin();
+        return 0;
     });
     for (host::edit* box : std::initializer_list<host::edit*>{&sle_level, &em_level_zk})
         box->ue_keydown.extend([](int key, unsigned long) {
@@ -52,7 +63,7 @@ void tabpage_level::clear() {
 
 void tabpage_level::edit() {
     const long row = dw_level.row();
-    if (row < 1 || keeps("还有内容没有保存，确定放弃吗 !"))
+    if (row < 1 || keeps(discards))
         return;
     begin(dw_level.item_number(row, u"id"), dw_level.item_text(row, u"member_level"),
           dw_level.item_text(row, u"member_discount"));

@@ -12,9 +12,7 @@ using host::decimal;
 tabpage_member::tabpage_member(host::tab& parent, const host::design& placed) : sheet_page{parent, placed} {
     dw_member.constructor.extend([this] {
         dw_member.set_property("datawindow.readonly", true);
-        ddlb_level.set_text(every_level);
-        dw_member.child(u"level_id")->retrieveend.extend([this] { fill_levels(); });
-        dw_member.retrieve_child(u"level_id", {li_company_id});
+        dw_member.child(u"level_id")->retrieveend.extend([this] { offer_levels(); });
     });
     when_member_saved = [list = host::ref{*this}](const QString& card_number) {
         if (list)
@@ -54,12 +52,17 @@ void tabpage_member::clear() {
     sle_member.set_text("");
     ddlb_level.set_text(every_level);
     show_asked();
-    dw_member.retrieve(li_company_id, li_store_id);
+    read();
     dw_member.set_focus();
 }
 
+bool tabpage_member::read() {
+    dw_member.retrieve_child(u"level_id", {li_company_id});
+    return dw_member.retrieve(li_company_id, li_store_id) >= 0;
+}
+
 void tabpage_member::show_saved(const QString& card_number) {
-    if (dw_member.retrieve(li_company_id, li_store_id) < 0)
+    if (!read())
         return;
     const auto row = [&] {
         return dw_member.find("card_number = " + host::quoted(card_number), 1, dw_member.row_count());
@@ -82,13 +85,15 @@ bool tabpage_member::take_code(const QString& code) {
     return true;
 }
 
-void tabpage_member::fill_levels() {
-    ddlb_level.add_item("0-未分等级");
+void tabpage_member::offer_levels() {
+    const QString chosen = ddlb_level.text();
+    ddlb_level.reset();
+    for (const char* always : {every_level, "0-未分等级"}) ddlb_level.add_item(always);
     const auto& levels = *dw_member.child(u"level_id");
     for (long row = 1; row <= levels.row_count(); ++row)
         if (const QString id = levels.item_text(row, u"id"); id != "0")
             ddlb_level.add_item(id + "-" + levels.item_text(row, u"member_level"));
-    ddlb_level.set_text(every_level);
+    ddlb_level.set_text(chosen);
 }
 
 void tabpage_member::show_asked() {

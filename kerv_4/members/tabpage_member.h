@@ -31,7 +31,9 @@ public:
 private:
     static constexpr const char* every_level = "0001-所有等级";
 
-    void fill_levels();
+    /// The levels too; the list has been read when true.
+    bool read();
+    void offer_levels();
     /// Those of whom the search box asks for, in the chosen level.
     void show_asked();
     void edit();

@@ -14,7 +14,7 @@ public:
               parent,
               host::design{.x = 475, .y = 16, .width = 5655, .height = 2004, .backcolor = host::white}.with(placed)} {}
 
-    /// Reads what the page offers, unless it is there.
+    /// Reads what the page offers, whenever it comes up: another till may have changed it.
     virtual void load() {}
     /// Makes the page ready for the next customer.
     virtual void clear() = 0;

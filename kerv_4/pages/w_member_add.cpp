@@ -6,6 +6,7 @@
 #include "kerv/password.h"
 #include "kerv_4/business/f_today.h"
 #include "kerv_4/business/member_records.h"
+#include "kerv_4/pages/customer_choice.h"
 
 static constexpr const char* wrong_birthday = "请填写正确的生日，例如 1990-01-05 ...";
 
@@ -32,26 +33,22 @@ w_member_add::w_member_add(const host::decimal& id)
         if (cbx_1.checked())
             dw_1.set_item(dw_1.row(), u"card_number", f_today());
     });
-    const auto take_date = [this] {
+    uo_rq.set_optional(true);
+    uo_rq.changed.extend([this] {
+        const QDate day = uo_rq.picked().date();
         if (dw_1.row() > 0)
-            dw_1.set_item(dw_1.row(), u"birthday", f_getdata(uo_rq));
-    };
-    const auto show_picker = [this] {
-        if (dw_1.row() < 1)
-            return;
-        if (const QString known = dw_1.item_text(dw_1.row(), u"birthday"); host::date(known).isValid())
-            uo_rq.of_setdate(known);
-        uo_rq.show();
-    };
-    uo_rq.changed.extend(take_date);
-    cb_find.clicked.extend([this, take_date, show_picker] {
-        if (!uo_rq.visible())
-            return show_picker();
-        take_date();
-        uo_rq.hide();
+            dw_1.set_item(dw_1.row(), u"birthday", day.isValid() ? day.toString(u"yyyy-MM-dd") : "");
     });
-    dw_1.clicked.extend([show_picker](int, int, long, const host::dwobject& dwo) {
-        if (dwo.name == "birthday")
+    cb_find.clicked.extend([this] {
+        if (uo_rq.visible())
+            return leave_picker();
+        show_picker();
+        uo_rq.set_focus();
+    });
+    dw_1.clicked.extend([this](int, int, long row, const host::dwobject& dwo) {
+        // It would cover what is no whole date, such as 05-12.
+        if (dwo.name == "birthday" &&
+            (dw_1.item_text(row, dwo.name).isEmpty() || host::date(dw_1.item_text(row, dwo.name)).isValid()))
             show_picker();
     });
     // It would cover what is typed.
@@ -60,6 +57,8 @@ w_member_add::w_member_add(const host::decimal& id)
             uo_rq.hide();
     });
     dw_1.itemchanged.extend([this](long row, const host::dwobject& dwo, const QString& data) {
+        if (dwo.name == "recommender")
+            return take_recommender(data.trimmed()) ? 0 : 1;
         if (dwo.name != "birthday" || data.trimmed().isEmpty())
             return 0;
         const QDate day = host::date(data);
@@ -75,13 +74,10 @@ w_member_add::w_member_add(const host::decimal& id)
         return 1;
     });
     // Also from the picker: what is typed next would change the day.
-    key.extend([this, take_date](int key, unsigned long) {
+    key.extend([this](int key, unsigned long) {
         if (key != host::key_enter || !uo_rq.has_focus() || uo_rq.refused())
             return 0;
-        take_date();
-        uo_rq.hide();
-        dw_1.set_column(dw_1.layout().column_number(u"birthday"));
-        dw_1.set_focus();
+        leave_picker();
         host::press_tab();
         return 1;
     });
@@ -93,18 +89,38 @@ w_member_add::w_member_add(const host::decimal& id)
         dw_1.set_item(1, u"card_number", code);
         return 1;
     });
-    cb_save.clicked.extend([this, take_date] {
-        if (uo_rq.visible()) {
-            if (uo_rq.refused()) {
-                host::message_box(title(), wrong_birthday);
-                return uo_rq.set_focus();
-            }
-            // As the cashier sees it.
-            take_date();
+    cb_save.clicked.extend([this] {
+        if (uo_rq.visible() && uo_rq.refused()) {
+            host::message_box(title(), wrong_birthday);
+            return uo_rq.set_focus();
         }
         save();
     });
     cb_close.clicked.extend([this] { host::close(*this); });
+}
+
+void w_member_add::show_picker() {
+    if (dw_1.row() < 1)
+        return;
+    uo_rq.set_picked(host::date(dw_1.item_text(dw_1.row(), u"birthday")).startOfDay());
+    uo_rq.show();
+}
+
+void w_member_add::leave_picker() {
+    uo_rq.hide();
+    dw_1.set_column(dw_1.layout().column_number(u"birthday"));
+    dw_1.set_focus();
+}
+
+bool w_member_add::take_recommender(const QString& number) {
+    const auto id = number.isEmpty() ? std::optional<host::decimal>{0} : member_called(number);
+    if (id)
+        dw_1.set_item(dw_1.row(), u"recommend_id", *id);
+    else if (sqlca.unread())
+        tell_unread_member();
+    else
+        host::message_box(title(), "没有卡号为 " + number + " 的会员，请填写推荐人的会员卡号 ...");
+    return id.has_value();
 }
 
 void w_member_add::start() {
@@ -127,7 +143,9 @@ void w_member_add::start() {
 }
 
 void w_member_add::save() {
-    if (dw_1.row_count() == 0 || dw_1.accept_text() != 1)
+    if (dw_1.row_count() == 0)
+        return tell_unread_member();
+    if (dw_1.accept_text() != 1)
         return dw_1.set_focus();
     for (const auto& [column, missing] : {std::pair{u"username", "请填写会员姓名 ..."},
                                           {u"card_number", "请填写会员卡号/编号，无码的请选择【自动生成】 ..."}})

@@ -29,5 +29,11 @@ public:
 
 private:
     void start();
+    /// Over the birthday, which it shows; empty without one.
+    void show_picker();
+    /// Back to the birthday, which is as the picker had it if somebody chose there.
+    void leave_picker();
+    /// False, and the cashier has been told, when nobody is called so.
+    bool take_recommender(const QString& number);
     void save();
 };

@@ -90,13 +90,17 @@ private slots:
         const QString members = "store.kt_member t ON t.company_id = c.company_id AND ";
         const QString cards =
             "store.kt_member_card t ON t.company_id = c.company_id AND t.card_status = 1 "
-            "AND t.member_id > 0 AND CAST(t.expire_time AS DATE) >= " +
+            "AND t.member_id IN (SELECT id FROM store.kt_member WHERE delete_time IS NULL) AND CAST(t.expire_time AS "
+            "DATE) >= " +
             day + " AND ";
-        QCOMPARE(tile("t_birthday"),
-                 "顾客生日：   " + count(members +
-                                         "EXISTS (SELECT 1 FROM store.seq_0_to_99 WHERE seq <= c.member_birthday "
-                                         "AND RIGHT(t.birthday, 5) = RIGHT(" +
-                                         day + " + INTERVAL seq DAY, 5))"));
+        QCOMPARE(
+            tile("t_birthday"),
+            "顾客生日：   " +
+                count(
+                    members +
+                    "t.delete_time IS NULL AND EXISTS (SELECT 1 FROM store.seq_0_to_99 WHERE seq <= c.member_birthday "
+                    "AND RIGHT(t.birthday, 5) = RIGHT(" +
+                    day + " + INTERVAL seq DAY, 5))"));
         QCOMPARE(tile("t_non_arrival"),
                  "久未到店：   " + count(members + "t.delete_time IS NULL AND t.last_consume < UNIX_TIMESTAMP(" + day +
                                          " - INTERVAL c.non_arrival - 1 DAY)"));

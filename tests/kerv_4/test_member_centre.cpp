@@ -94,6 +94,9 @@ private slots:
 
         centre().show_page(pages.tabpage_gj);
         choose(pages.tabpage_gj.sle_gj, "T-1");
+        user::type("  ");
+        user::click(pages.tabpage_gj.cb_gj_sk);
+        QCOMPARE(messages_.take(), QStringList{"请填写跟进内容 ..."});
         user::paste(QString{256, u'好'});
         user::click(pages.tabpage_gj.cb_gj_sk);
         user::click(pages.tabpage_gj.mle_gj);
@@ -129,7 +132,7 @@ private slots:
 
     void gives_a_card_number_once() {
         auto& add = centre().tab_1.tabpage_member.cb_new_member;
-        const QString taken = "会员卡号/编号，请录入其他编号 ...";
+        const QString taken = "会员卡号/编号重复，请录入其他编号 ...";
         books_->run(
             "INSERT INTO store.kt_member (company_id, store_id, card_number, username, delete_time) "
             "VALUES (1, 2, 'T-2', 'gone', '1'), (2, 3, 'T-3', 'elsewhere', NULL)");
@@ -158,6 +161,7 @@ private slots:
     }
 
     void fills_the_form_with_the_keyboard() {
+        books_->run("INSERT INTO store.kt_member (company_id, card_number, username) VALUES (1, '6', 'six')");
         QStringList seen;
         host::run_later([&seen] {
             auto& dialog = *host::the<w_member_add>();
@@ -182,22 +186,62 @@ private slots:
             user::click(dialog.cb_find);
             look();
             user::click(dialog.cb_find);
-            dialog.uo_rq.of_setdate(QDate{1991, 6, 2});
-            dialog.uo_rq.changed();
+            user::press(Qt::Key_A, Qt::ControlModifier);
+            user::type("1991-06-02");
             look();
-            user::click(dialog.uo_rq);
             user::type("1992-07-03");
             user::press(Qt::Key_Return);
-            user::type("5");
-            user::press(Qt::Key_Return);
+            // By his card, or by a number that is nobody's card.
+            for (const char* recommender : {"6", "5", "V9"}) {
+                dialog.dw_1.set_column(dialog.dw_1.layout().column_number(u"recommender"));
+                dialog.dw_1.set_focus();
+                user::press(Qt::Key_A, Qt::ControlModifier);
+                user::type(recommender);
+                user::press(Qt::Key_Return);
+                seen += dialog.dw_1.item_text(1, u"recommend_id");
+            }
             look();
-            seen += dialog.dw_1.item_text(1, u"recommend_id");
             user::click(dialog.cb_close);
         });
         user::click(centre().tab_1.tabpage_member.cb_new_member);
-        QCOMPARE(messages_.take(), (QStringList{"请填写会员姓名 ...", "请填写正确的生日，例如 1990-01-05 ..."}));
-        QCOMPARE(seen,
-                 (QStringList{"keys", "1", "1990-05-01", "keys", "1", "1991-06-02", "keys", "1", "1992-07-03", "5"}));
+        QCOMPARE(messages_.take(), (QStringList{"请填写会员姓名 ...", "请填写正确的生日，例如 1990-01-05 ...",
+                                                "没有卡号为 V9 的会员，请填写推荐人的会员卡号 ..."}));
+        QCOMPARE(seen, (QStringList{"keys", "1", "1990-05-01", "keys", "1", "1991-06-02",
+                                    books_->read("SELECT id FROM store.kt_member WHERE card_number = '6'"), "5", "5",
+                                    "keys", "1", "1992-07-03"}));
+    }
+
+    void stores_only_a_birthday_that_was_chosen() {
+        const auto birthday = [&](const QString& known, const std::function<void(w_member_add&)>& look) {
+            books_->run("UPDATE store.kt_member SET birthday = ? WHERE card_number = 'V000002'", {known});
+            auto& page = centre().tab_1.tabpage_member;
+            type_into(page.sle_member, "V000002");
+            host::run_later([&] {
+                auto& dialog = *host::the<w_member_add>();
+                look(dialog);
+                user::click(dialog.cb_save);
+            });
+            user::click(page.cb_edit_member);
+            return books_->read("SELECT birthday FROM store.kt_member WHERE card_number = 'V000002'");
+        };
+        const auto into_the_field = [](const w_member_add& form) { desk::click_row(form.dw_1, 1, "birthday"); };
+        const auto button = [](const w_member_add& form) { user::click(form.cb_find); };
+        QCOMPARE(birthday("", into_the_field), "");
+        QCOMPARE(birthday("05-12", into_the_field), "05-12");
+        QCOMPARE(birthday("05-12", button), "05-12");
+        QCOMPARE(birthday("",
+                          [&](const w_member_add& form) {
+                              button(form);
+                              user::type("1990-05-1");  // not ended by Enter
+                          }),
+                 "1990-05-01");
+        QCOMPARE(birthday("1990-05-01",
+                          [&](const w_member_add& form) {
+                              button(form);
+                              user::press(Qt::Key_Delete);
+                          }),
+                 "");
+        QCOMPARE(messages_.take().size(), 5);
     }
 
     void saves_once_after_a_cut_line() {
@@ -206,7 +250,6 @@ private slots:
             user::type("cut");
             user::press(Qt::Key_Return);
             user::type("T-6");
-            user::click(dialog.cb_find);
             till_->line.cut(2, cut_proxy::before);
             user::click(dialog.cb_save);
             user::click(dialog.cb_save);
@@ -215,9 +258,7 @@ private slots:
         const auto told = messages_.take();
         QVERIFY(told.size() == 2 && told[0].startsWith("保存失败 ..."));
         QCOMPARE(told[1], "保存成功 ...");
-        // With the birthday that the picker has shown.
-        QCOMPARE(books_->read("SELECT COUNT(*), MAX(birthday) FROM store.kt_member WHERE card_number = 'T-6'"),
-                 "1 " + host::today().toString(u"yyyy-MM-dd"));
+        QCOMPARE(books_->read("SELECT COUNT(*) FROM store.kt_member WHERE card_number = 'T-6'"), "1");
     }
 
     void keeps_levels() {
@@ -267,6 +308,20 @@ private slots:
         QCOMPARE(messages_.take(), (QStringList{"还有内容没有保存，确定放弃吗 !", not_saved}));
         QCOMPARE(page.sle_level.text(), "钻石");
         page.clear();
+
+        // What is being changed stays marked.
+        const QString first = page.dw_level.item_text(1, u"member_level");
+        edit(first);
+        type_into(page.sle_level, "首级");
+        messages_.answer({2});
+        desk::click_row(page.dw_level, 2, "member_level");
+        QCOMPARE(messages_.take().size(), 1);
+        QCOMPARE(page.dw_level.row(), 1);
+        user::click(page.cb_add);
+        QCOMPARE(page.dw_level.item_text(1, u"member_level"), "首级");
+        centre().show_page(centre().tab_1.tabpage_member);
+        QVERIFY(centre().tab_1.tabpage_member.ddlb_level.item(3).endsWith("首级"));
+        centre().show_page(page);
 
         page.dw_level.set_row(1);
         const QString holders =

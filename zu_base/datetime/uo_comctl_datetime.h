@@ -4,7 +4,7 @@
 #include "host/window/date_picker.h"
 #include "zu_base/datetime/nvo_comctl_datetime.h"
 
-/// The date picker of the windows: a short date with a drop-down calendar, never empty.
+/// The date picker of the windows: a short date with a drop-down calendar, never empty unless it is made optional.
 class uo_comctl_datetime : public host::date_picker {
 public:
     uo_comctl_datetime(host::container& parent, const host::design& placed);

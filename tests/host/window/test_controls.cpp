@@ -1,6 +1,8 @@
 #include <QAbstractScrollArea>
+#include <QCalendarWidget>
 #include <QLineEdit>
 #include <QScrollBar>
+#include <QTableView>
 #include <QtTest>
 
 #include "host/object/script_error.h"
@@ -647,6 +649,55 @@ private slots:
         QCOMPARE(untouched.picked().date(), (QDate{2024, 3, 1}));
         QCOMPARE(untouched.widget()->findChild<QLineEdit*>()->text(), "2024-03-01");
         QCOMPARE(chosen.picked().date(), (QDate{2024, 2, 29}));
+    }
+
+    void an_empty_date_picker_tells_what_the_user_does() {
+        auto& picker = shown().open_user_object<date_picker>(0, 0);
+        auto* box = picker.widget();
+        picker.set_size(500, 90);
+        picker.set_optional(true);
+        QVERIFY(picker.set_picked({}));
+        QStringList chosen;
+        const QString day = today().toString(u"yyyy-MM-dd");
+        picker.changed.extend([&] { chosen << picker.picked().toString(u"yyyy-MM-dd"); });
+        // To come by, or to look at a month, chooses nothing.
+        picker.set_focus();
+        for (const auto key : {Qt::Key_Return, Qt::Key_Right, Qt::Key_Escape}) QTest::keyClick(box, key);
+        QTest::keyClick(box, Qt::Key_F4);
+        auto& calendar = *box->findChild<QCalendarWidget*>();
+        calendar.showNextMonth();
+        QApplication::activePopupWidget()->close();
+        shown().name.set_focus();
+        QCOMPARE(chosen, QStringList{});
+        // The day of the clock is as good as any other.
+        picker.set_focus();
+        QTest::keyClicks(box, day);
+        QTest::keyClick(box, Qt::Key_Delete);
+        QTest::keyClick(box, Qt::Key_F4);
+        auto* days = calendar.findChild<QTableView*>();
+        const auto here = days->visualRect(days->currentIndex()).center();
+        QTest::mouseClick(days->viewport(), Qt::LeftButton, {}, here);
+        QCOMPARE(chosen, (QStringList{day, "", day}));
+    }
+
+    void the_wheel_turns_only_what_has_the_keyboard() {
+        auto& picker = shown().open_user_object<date_picker>(0, 0);
+        auto& choice = shown().open_user_object<drop_down_list_box>(0, 200);
+        for (const char* item : {"1", "2", "3"}) choice.add_item(item);
+        choice.select_item(1);
+        picker.set_picked(QDate{2024, 1, 5}.startOfDay());
+        const auto turn = [](const control& over) {
+            QWheelEvent wheel{{5, 5}, over.widget()->mapToGlobal(QPointF{5, 5}), {}, {0, -120}, {}, {}, {}, false};
+            QApplication::sendEvent(over.widget(), &wheel);
+        };
+        const auto values = [&] { return picker.picked().toString(u"yyyy ") + choice.text(); };
+        for (const control* one : std::initializer_list<control*>{&picker, &choice}) turn(*one);
+        QCOMPARE(values(), "2024 1");
+        picker.set_focus();
+        turn(picker);
+        choice.set_focus();
+        turn(choice);
+        QCOMPARE(values(), "2023 2");
     }
 
     void tips_are_numbered_and_replaced() {
