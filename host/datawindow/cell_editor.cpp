@@ -158,6 +158,19 @@ void cell_editor::mark(bool typed) {
     typed_ = typed;
     if (std::exchange(refused_, false))
         QToolTip::hideText();
+    setToolTip({});
+}
+
+void cell_editor::refuse(const QString& wanted) {
+    refused_ = true;
+    setToolTip(wanted);
+    tell();
+    view_.update();
+}
+
+void cell_editor::tell() {
+    if (!toolTip().isEmpty())
+        QToolTip::showText(mapToGlobal(QPoint{0, height() / 2}), toolTip(), this);
 }
 
 int cell_editor::accept() {
@@ -165,30 +178,22 @@ int cell_editor::accept() {
         return 1;
     const long row = rows_.row();
     const auto object = view_.object_of(column_);
-    QString data = text();
-    if (drops() && !allows_other() && !data.isEmpty()) {
-        const int entry = meant_by(data);
-        if (entry < 0) {
-            // Nothing in the list is called so: the row keeps what it has.
-            typed_ = false;
-            setText(shown_text());
-            return 1;
-        }
-        data = list_entries()[static_cast<std::size_t>(entry)];
-        setText(data);
-    }
-    const auto entered = rows_.typed_value(column_, data);
+    const QString data = text();
+    const bool chooses = drops() && !allows_other() && !data.isEmpty();
+    const int entry = chooses ? meant_by(data) : -1;
+    const QString meant = entry < 0 ? data : list_entries()[static_cast<std::size_t>(entry)];
+    const auto entered = chooses && entry < 0 ? std::nullopt : rows_.typed_value(column_, meant);
     if (!entered) {
-        const auto type = type_->type;
+        const auto instead = chooses ? u"请从列表中选择"_s : wanted(type_->type);
         const bool told = rows_.itemerror(row, object, data) == 1;
         if (!rows_.alive())
             return -1;
-        refused_ = is_open();
-        if (refused_ && !told)
-            QToolTip::showText(mapToGlobal(QPoint{0, height() / 2}), wanted(type), this);
-        view_.update();
+        if (is_open())
+            refuse(told ? QString{} : instead);
         return -1;
     }
+    if (meant != data)
+        setText(meant);
     if (*entered == held_) {
         typed_ = false;
         return 1;
@@ -203,8 +208,7 @@ int cell_editor::accept() {
             return 1;
         typed_ = answer == 1;
         if (typed_) {
-            refused_ = true;
-            view_.update();
+            refuse({});
             return -1;
         }
         if (answer == 2) {
@@ -373,6 +377,8 @@ void cell_editor::resizeEvent(QResizeEvent* event) {
 
 void cell_editor::focusInEvent(QFocusEvent* event) {
     QLineEdit::focusInEvent(event);
+    // The way back from a button has hidden what was wrong.
+    tell();
     // It paints the edge and the mark of the row.
     view_.update();
 }

@@ -51,6 +51,9 @@ private:
     void edited();
     /// Whether the text is still to be accepted. It is another one than was refused.
     void mark(bool typed);
+    /// Tells what should have been typed, unless a script has told it.
+    void refuse(const QString& wanted);
+    void tell();
     /// Shows a figure whole, in smaller type if need be.
     void fit();
     void pick(int entry);

@@ -22,7 +22,8 @@ bool w_user::unsaved() {
 }
 
 void w_user::save() {
-    dw_1.accept_text();
+    if (dw_1.accept_text() != 1)
+        return dw_1.set_focus();
     // A row that was added and left empty is nobody.
     for (long row = dw_1.row_count(); row > 0; --row)
         if (dw_1.item_text(row, u"u_id").isEmpty())

@@ -86,7 +86,7 @@ void w_user_qxgl::follow(long item) {
 
 void w_user_qxgl::save() {
     if (iv_uid.isEmpty())
-        return;
+        return void(host::message_box("提示", "请选择操作用户 ..."));
     ds_menu.reset();
     host::tree_view::item one;
     for (long item = root + 1; tv_1.get_item(item, one); ++item)

@@ -69,6 +69,10 @@ w_member_add::w_member_add(const host::decimal& id)
         dw_1.set_item(row, u"birthday", day);
         return 2;
     });
+    dw_1.itemerror.extend([this](long, const host::dwobject& dwo, const QString&) {
+        host::message_box(title(), dwo.name == "level_id" ? "请从列表中选择会员等级 ..." : "请从列表中选择性别 ...");
+        return 1;
+    });
     dw_1.kdr_dwnprocessenter.extend([] {
         host::press_tab();
         return 1;

@@ -224,7 +224,7 @@ private slots:
             user::click(page.cb_edit_member);
             return books_->read("SELECT birthday FROM store.kt_member WHERE card_number = 'V000002'");
         };
-        const auto into_the_field = [](const w_member_add& form) { desk::click_row(form.dw_1, 1, "birthday"); };
+        const auto into_the_field = [](const w_member_add& form) { user::click(form.dw_1, 1900, 480); };
         const auto button = [](const w_member_add& form) { user::click(form.cb_find); };
         QCOMPARE(birthday("", into_the_field), "");
         QCOMPARE(birthday("05-12", into_the_field), "05-12");

@@ -320,7 +320,7 @@ const flow flows[] = {
              in_member_form(page.cb_edit_member, [](w_member_add& form) {
                  user::click(form.cb_find);
                  user::click(form.cb_find);
-                 form.dw_1.set_focus();
+                 user::click(form.dw_1, 600, 90);  // the name
                  user::press(Qt::Key_A, Qt::ControlModifier);
                  user::type("改名");
              });

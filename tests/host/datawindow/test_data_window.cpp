@@ -408,7 +408,8 @@ void test_data_window::drop_downs_choose_from_their_rows() {
     // An empty list stays a drop-down, and what is typed into it is no value.
     user::click(form(), 100, 140);
     user::type("x");
-    QCOMPARE(form().accept_text(), 1);
+    QCOMPARE(form().accept_text(), -1);
+    for (int key = 0; key < 2; ++key) user::press(Qt::Key_Escape);  // the list, then the text
     QCOMPARE(form().edit_text(), "");
     form().modify("sort_id.edit.AutoSelect='Yes'");
     QCOMPARE(form().describe("sort_id.edit.style"), "dddw");
@@ -452,6 +453,10 @@ void test_data_window::drop_downs_choose_from_their_rows() {
     QCOMPARE(form().accept_text(), 1);
     QCOMPARE(form().edit_text() + form().item_text(1, u"sort_id"), "洗护4");
 
+    // What means no entry is refused, not dropped.
+    form().set_edit_text("剪");
+    QCOMPARE(form().accept_text(), -1);
+    QVERIFY(QToolTip::isVisible());
     child.set_item(2, u"name", "SPA");
     form().set_edit_text("spa");
     QCOMPARE(form().accept_text(), 1);
