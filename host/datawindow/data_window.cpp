@@ -5,6 +5,7 @@
 #include "host/datawindow/property_tree.h"
 #include "host/style/units.h"
 #include "host/value/text.h"
+#include "host/window/application.h"
 
 namespace host {
 
@@ -106,6 +107,17 @@ int data_window::set_column(int column) {
 
 int data_window::accept_text() {
     return view_.editor().accept();
+}
+
+bool data_window::accept_aloud(const QString& title) {
+    const ref<data_window> self{this};
+    if (accept_text() == 1)
+        return true;
+    if (self && !view_.editor().toolTip().isEmpty())
+        message_box(title, view_.editor().toolTip() + " ...");
+    if (self)
+        set_focus();
+    return false;
 }
 
 QString data_window::edit_text() const {

@@ -22,8 +22,8 @@ bool w_user::unsaved() {
 }
 
 void w_user::save() {
-    if (dw_1.accept_text() != 1)
-        return dw_1.set_focus();
+    if (!dw_1.accept_aloud("提示"))
+        return;
     // A row that was added and left empty is nobody.
     for (long row = dw_1.row_count(); row > 0; --row)
         if (dw_1.item_text(row, u"u_id").isEmpty())

@@ -20,13 +20,14 @@ bool save_member(host::data_store& form, const QString& title) {
         // The company's row lets in one till after the other.
         long long company = 0;
         return sqlca.select_into("SELECT id FROM store.kt_company WHERE id = ? FOR UPDATE", {li_company_id}, company) &&
+               form.update() == 1 &&
+               // As it is stored: the column may have cut it.
                sqlca.select_into(
-                   "SELECT COUNT(*) FROM store.kt_member "
-                   "WHERE company_id = ? AND card_number = LEFT(?, 60) AND id <> COALESCE(?, 0)",
-                   {li_company_id, form.item(form.row(), u"card_number"), form.item(form.row(), u"id")}, others);
+                   "SELECT COUNT(*) FROM store.kt_member saved JOIN store.kt_member other USING (company_id, "
+                   "card_number) WHERE saved.id = COALESCE(?, LAST_INSERT_ID()) AND other.id <> saved.id",
+                   {form.item(form.row(), u"id")}, others);
     });
     saved.step("会员卡号/编号重复，请录入其他编号 ...", [&] { return others == 0; });
-    saved.step("保存失败 ...", [&] { return form.update() == 1; });
     return saved.finish();
 }
 

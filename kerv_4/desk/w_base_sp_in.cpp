@@ -62,8 +62,8 @@ void w_base_sp_in::save() {
             dw_1.set_column(dw_1.layout().column_number(field));
         dw_1.set_focus();
     };
-    if (dw_1.accept_text() != 1)
-        return refuse("请填写正确的数字 ...");
+    if (!dw_1.accept_aloud(title()))
+        return;
     if (dw_1.item_text(1, u"product_name").isEmpty())
         return refuse("请填写商品/项目名称 ...", u"product_name");
     const QString bar_code = dw_1.item_text(1, u"bar_code");

@@ -13,7 +13,7 @@ public:
     void fit_height(int height) override;
     search_box* next_search() override { return customer.next_search(); }
     bool take_code(const QString& code) override { return customer.take_code(code); }
-    bool unsaved() const override { return !mle_gj.text().isEmpty(); }
+    bool unsaved() const override { return !mle_gj.text().trimmed().isEmpty(); }
 
     // clang-format off
     host::picture          p_3              {*this, {.x = 87, .y = 52, .width = 105, .height = 80}, {.picturename = "pic\\find.png"}};

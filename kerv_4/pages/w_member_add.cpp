@@ -69,10 +69,6 @@ w_member_add::w_member_add(const host::decimal& id)
         dw_1.set_item(row, u"birthday", day);
         return 2;
     });
-    dw_1.itemerror.extend([this](long, const host::dwobject& dwo, const QString&) {
-        host::message_box(title(), dwo.name == "level_id" ? "请从列表中选择会员等级 ..." : "请从列表中选择性别 ...");
-        return 1;
-    });
     dw_1.kdr_dwnprocessenter.extend([] {
         host::press_tab();
         return 1;
@@ -149,8 +145,8 @@ void w_member_add::start() {
 void w_member_add::save() {
     if (dw_1.row_count() == 0)
         return tell_unread_member();
-    if (dw_1.accept_text() != 1)
-        return dw_1.set_focus();
+    if (!dw_1.accept_aloud(title()))
+        return;
     for (const auto& [column, missing] : {std::pair{u"username", "请填写会员姓名 ..."},
                                           {u"card_number", "请填写会员卡号/编号，无码的请选择【自动生成】 ..."}})
         if (dw_1.item_text(dw_1.row(), column).isEmpty()) {

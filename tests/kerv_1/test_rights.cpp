@@ -118,7 +118,7 @@ private slots:
         click_row(2);
         QCOMPARE(messages_.take(), (QStringList{not_saved, "该用户的权限读取失败，请稍后再次点击该用户 ..."}));
         user::click(sheet.cb_save);
-        QCOMPARE(messages_.take(), QStringList{});
+        QCOMPARE(messages_.take(), QStringList{"请选择操作用户 ..."});
         QCOMPARE(books_->read("SELECT COUNT(*), SUM(abled) FROM store.t_popedom WHERE u_id = '1'"), "61 2");
         host::close(sheet);
     }

@@ -53,8 +53,10 @@ class test_member_centre : public QObject {
 
 private slots:
     void initTestCase() {
-        till_.emplace();
         books_.emplace();
+        // Another server may have less room for a name.
+        books_->run("ALTER TABLE store.kt_member_level MODIFY member_level varchar(4)");
+        till_.emplace();
         host::open<w_frame>();
         host::open_sheet<w_index_member>();
         host::run_posted();
@@ -141,7 +143,8 @@ private slots:
         const auto& list = centre().tab_1.tabpage_member.dw_member;
         QCOMPARE(list.item_text(list.row(), u"card_number"), "T-3");
         in_dialog(add, {"", "T-4"});
-        QCOMPARE(messages_.take(), (QStringList{taken, "保存成功 ...", "请填写会员姓名 ..."}));
+        in_dialog(add, {"A", "T-4", "", "no such level"});
+        QCOMPARE(messages_.take(), (QStringList{taken, "保存成功 ...", "请填写会员姓名 ...", "请从列表中选择 ..."}));
         // Saved as far as there is room.
         for (const QString end : {"1", "2"}) in_dialog(add, {"A", QString{60, u'0'} + end});
         QCOMPARE(messages_.take(), (QStringList{"保存成功 ...", taken}));
@@ -312,15 +315,15 @@ private slots:
         // What is being changed stays marked.
         const QString first = page.dw_level.item_text(1, u"member_level");
         edit(first);
-        type_into(page.sle_level, "首级");
+        type_into(page.sle_level, "首级会员卡");
         messages_.answer({2});
         desk::click_row(page.dw_level, 2, "member_level");
         QCOMPARE(messages_.take().size(), 1);
         QCOMPARE(page.dw_level.row(), 1);
         user::click(page.cb_add);
-        QCOMPARE(page.dw_level.item_text(1, u"member_level"), "首级");
+        QCOMPARE(page.dw_level.item_text(1, u"member_level"), "首级会员");
         centre().show_page(centre().tab_1.tabpage_member);
-        QVERIFY(centre().tab_1.tabpage_member.ddlb_level.item(3).endsWith("首级"));
+        QVERIFY(centre().tab_1.tabpage_member.ddlb_level.item(3).endsWith("首级会员"));
         centre().show_page(page);
 
         page.dw_level.set_row(1);
