@@ -83,6 +83,11 @@ w_member_add::w_member_add(const host::decimal& id)
     });
     // The card of a member stays the one he has.
     scanned.extend([this, id](const QString& code) {
+        if (dw_1.column_name() == u"recommender" && !dw_1.item_text(1, u"card_number").isEmpty()) {
+            dw_1.set_edit_text(code);
+            dw_1.accept_text();
+            return 1;
+        }
         if (id != 0)
             return 0;
         dw_1.accept_text();

@@ -194,6 +194,9 @@ private slots:
             look();
             user::type("1992-07-03");
             user::press(Qt::Key_Return);
+            // The first card that is scanned is his own.
+            for (const char* card : {"K-0001", "V000002"}) user::scan(card);
+            seen += dialog.dw_1.item_text(1, u"card_number") + ' ' + dialog.dw_1.item_text(1, u"recommend_id");
             // By his card, or by a number that is nobody's card.
             for (const char* recommender : {"6", "5", "V9"}) {
                 dialog.dw_1.set_column(dialog.dw_1.layout().column_number(u"recommender"));
@@ -209,7 +212,7 @@ private slots:
         user::click(centre().tab_1.tabpage_member.cb_new_member);
         QCOMPARE(messages_.take(), (QStringList{"请填写会员姓名 ...", "请填写正确的生日，例如 1990-01-05 ...",
                                                 "没有卡号为 V9 的会员，请填写推荐人的会员卡号 ..."}));
-        QCOMPARE(seen, (QStringList{"keys", "1", "1990-05-01", "keys", "1", "1991-06-02",
+        QCOMPARE(seen, (QStringList{"keys", "1", "1990-05-01", "keys", "1", "1991-06-02", "K-0001 2",
                                     books_->read("SELECT id FROM store.kt_member WHERE card_number = '6'"), "5", "5",
                                     "keys", "1", "1992-07-03"}));
     }
