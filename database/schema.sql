@@ -273,8 +273,8 @@ CREATE TABLE kt_product_stock (
   UNIQUE KEY product (company_id, store_id, product_id)
 );
 
--- Sales, quick sales, suspended sales and exchanges of points. The customer has paid order_money less reduce_money and
--- coupon_money, or nothing as long as the sale is suspended.
+-- Sales, quick sales, suspended sales and exchanges of points. Customers have paid order_money less reduce_money and
+-- coupon_money when order_status is 1, and else nothing.
 CREATE TABLE kt_order_product (
   id int NOT NULL AUTO_INCREMENT PRIMARY KEY,
   company_id int NOT NULL DEFAULT 0,

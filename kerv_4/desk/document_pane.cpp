@@ -9,13 +9,16 @@ document_pane::document_pane(host::container& parent, const host::design& placed
                host::design{.visible = false, .border = false}.with(placed),
                {.dataobject = "dw_djgl_br2", .hscrollbar = false}} {}
 
-static constexpr int by_card = 99;  ///< in the documents list
-
 static QString name_of(const host::decimal& pay_id) {
-    static const std::pair<int, const char*> names[] = {{means::cash, "现金支付"},     {means::wechat, "微信支付"},
-                                                        {means::alipay, "支付宝支付"}, {means::bank_card, "银行卡记账"},
-                                                        {means::other, "其他"},        {means::balance, "余额支付"},
-                                                        {means::points, "积分兑换"},   {by_card, "次卡扣减"}};
+    static const std::pair<int, const char*> names[] = {{0, "未付款"},
+                                                        {means::cash, "现金支付"},
+                                                        {means::wechat, "微信支付"},
+                                                        {means::alipay, "支付宝支付"},
+                                                        {means::bank_card, "银行卡记账"},
+                                                        {means::other, "其他"},
+                                                        {means::balance, "余额支付"},
+                                                        {means::points, "积分兑换"},
+                                                        {99, "次卡扣减"}};
     for (const auto& [id, name] : names)
         if (pay_id == id)
             return name;
@@ -30,8 +33,7 @@ void document_pane::show_document(const host::data_store& documents, long row) {
     if (!kind)
         return;
 
-    const bool walk_in = number(u"member_id") == 0, waits = number(u"order_status") == order_status::unpaid;
-    const bool nothing_paid = waits || number(u"pay_id") == by_card;  // which was paid for when it was bought
+    const bool walk_in = number(u"member_id") == 0;
     const auto due = number(u"pay_money");
     set_dataobject(kind->details);
     set_property("order_type.text", kind->name);
@@ -44,12 +46,12 @@ void document_pane::show_document(const host::data_store& documents, long row) {
              {"createtime", text(u"rq")},
              {"employee_id", text(u"job_number")},
              {"remark", text(u"remark")},
-             {"pay_id", waits ? "未付款" : name_of(number(u"pay_id"))},
+             {"pay_id", name_of(number(u"pay_id"))},
              {"order_money", (due + number(u"reduce_money")).to_text()},
              {"use_balance", text(u"use_balance")},
              {"give_money", text(u"give_money")},
              {"arrive_money", (due + number(u"give_money")).to_text()},
-             {"pay_money", nothing_paid ? "0.00" : due.to_text()},
+             {"pay_money", text(u"paid")},
              {"reduce_money", text(u"reduce_money")}})
         if (const QString path = label + ".text"; layout().object(label))
             set_property(path, property(path) + "  " + value);
