@@ -58,6 +58,10 @@ w_syqt_tc::w_syqt_tc(const QString& title, kdr_u_dw& commissions, std::vector<co
         return 1;
     });
     rb_one.clicked.extend([this] { choose(); });
+    rb_all.clicked.extend([this] {
+        if (has_employee_)
+            wf_tc_js();
+    });
     cbx_is_zd.clicked.extend([this] { choose(); });
     cb_1.clicked.extend([this] { confirm(); });
     cb_close.clicked.extend([this] { host::close(*this); });
@@ -71,7 +75,7 @@ void w_syqt_tc::choose() {
     has_employee_ = true;
     dw_1.set_property("datawindow.rowmark", true);
     st_xm.set_text(dw_1.item_text(dw_1.row(), u"username"));
-    wf_tc_js(chosen_);
+    wf_tc_js();
 }
 
 bool w_syqt_tc::read_rules() {
@@ -84,30 +88,37 @@ const commission_rule* w_syqt_tc::wf_find_tc(const commission_line& line, const 
     return rules_.find(line.product, role, line.type);
 }
 
-void w_syqt_tc::wf_tc_js(const commission_line& line) {
+std::optional<earnings> w_syqt_tc::earned(const commission_line& line) const {
     const auto* rule = wf_find_tc(line, dw_1.item_number(dw_1.row(), u"role_id"));
-    earned_ =
-        rule ? rule->earned(line, cbx_is_zd.checked()) : earnings{.percent = decimal::null(), .money = decimal::null()};
-    if (!earned_)
-        return;
-    em_tc_l.set_text(earned_->percent.to_text());
-    em_tc_jine.set_text(earned_->money.to_text());
+    return rule ? rule->earned(line, cbx_is_zd.checked()) : std::nullopt;
 }
 
-void w_syqt_tc::add(long row, const commission_line& line, const QString& now) {
-    const auto money = host::number(em_tc_jine.text());
-    const auto by_rule = earned_ && earned_->money == money ? *earned_ : earnings{};
+void w_syqt_tc::wf_tc_js() {
+    auto shown = earned(chosen_);
+    if (rb_all.checked()) {
+        shown = earnings{.percent = decimal::null()};
+        for (const auto& line : lines_) shown->money += earned(line).value_or(earnings{}).money.round(2);
+    }
+    // One amount can't be shared out among the lines.
+    em_tc_jine.set_displayonly(rb_all.checked());
+    em_tc_l.set_text(shown ? shown->percent.to_text() : "");
+    em_tc_jine.set_text(shown ? shown->money.to_text() : "");
+}
+
+void w_syqt_tc::add(long row, const commission_line& line, const earnings& by_rule, const decimal& money,
+                    const QString& now) {
+    const bool typed = money != by_rule.money;
     commissions_.set_items(row, {{u"company_id", li_company_id},
                                  {u"store_id", li_store_id},
                                  {u"employee_id", dw_1.item(dw_1.row(), u"id")},
-                                 {u"percent_point", host::number(em_tc_l.text())},
+                                 {u"percent_point", by_rule.percent},
                                  {u"percent_money", money},
                                  {u"createtime", now},
                                  {u"line", line.id},
                                  {u"money", line.money},
                                  {u"number", line.number},
-                                 {u"rate", by_rule.percent},
-                                 {u"per_use", by_rule.per_use}});
+                                 {u"rate", typed ? 0 : by_rule.percent},
+                                 {u"per_use", typed ? 0 : by_rule.per_use}});
     describe(commissions_, row, line);
 }
 
@@ -130,12 +141,13 @@ void w_syqt_tc::confirm() {
         return void(host::message_box("提示：", "员工资料读取失败，请稍后重试 ..."));
     const QString now = f_today();
     if (rb_one.checked()) {
-        add(commissions_.insert_row(), chosen_, now);
+        add(commissions_.insert_row(), chosen_, earned(chosen_).value_or(earnings{}), host::number(em_tc_jine.text()),
+            now);
     } else {
         long row = 0;
         for (const auto& line : lines_) {
-            wf_tc_js(line);
-            add(commissions_.insert_row(++row), line, now);
+            const auto by_rule = earned(line).value_or(earnings{});
+            add(commissions_.insert_row(++row), line, by_rule, by_rule.money, now);
         }
     }
     cb_close.clicked();

@@ -54,14 +54,17 @@ private:
 
     /// Takes the current employee. Nobody earns anything before the rules are there.
     void choose();
-    /// Shows what the current employee earns.
-    void wf_tc_js(const commission_line& line);
-    void add(long row, const commission_line& line, const QString& now);
+    /// What the current employee earns on a line; nothing when no rule says it.
+    std::optional<earnings> earned(const commission_line& line) const;
+    /// Shows what he earns, on the chosen line or on all of them.
+    void wf_tc_js();
+    /// `money` is what he gets: as the rule says, or as typed.
+    void add(long row, const commission_line& line, const earnings& by_rule, const host::decimal& money,
+             const QString& now);
     void confirm();
 
     kdr_u_dw& commissions_;
     const std::vector<commission_line> lines_;
     const commission_line chosen_;
-    bool has_employee_ = false;       ///< one was chosen: the current one of the list
-    std::optional<earnings> earned_;  ///< as the rules say; what the boxes show may have been typed since
+    bool has_employee_ = false;  ///< one was chosen: the current one of the list
 };
