@@ -25,6 +25,9 @@ constexpr known attributes[] = {
     {u"y", u"0"},
     {u"width", u"0"},
     {u"height", u"0"},
+    {u"height.autosize", u"no"},
+    {u"ellipsewidth", u"0"},
+    {u"ellipseheight", u"0"},
     {u"readonly", u"no"},
     {u"rowmark", u"yes"},
     {u"zoom", u"100"},
@@ -40,6 +43,7 @@ constexpr known attributes[] = {
     {u"color", u"?"},
     {u"pointer", u"?"},
     {u"filename", u"?"},
+    {u"bitmapname", u"no"},
     {u"expression", u"?"},
     {u"initial", u"?"},
     {u"band", u"?"},
@@ -62,7 +66,7 @@ constexpr known attributes[] = {
     {u"horizontalscrollposition", u"0"},
     {u"verticalscrollposition", u"0"},
 };
-constexpr const char16_t* families[] = {u"font.", u"background.", u"pen.",      u"print.",    u"dddw.",
+constexpr const char16_t* families[] = {u"font.", u"background.", u"pen.",      u"brush.",    u"print.",       u"dddw.",
                                         u"ddlb.", u"edit.",       u"editmask.", u"checkbox.", u"radiobuttons."};
 
 /// The part of an attribute before its first point, when that is an edit style.

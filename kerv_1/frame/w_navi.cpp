@@ -7,10 +7,6 @@
 #include "kerv_1/module_menu/open_page.h"
 #include "kerv_4/reminders/f_xiaoxi_tx.h"
 
-/// As they stand, four in a line.
-static const QStringList tiles{"birthday",       "appointment", "non_arrival",      "time_card",
-                               "service_expire", "arrears",     "member_money_low", "low_stock"};
-
 w_navi::w_navi() : w_taskbar_sheet{{.width = 4672, .height = 2516, .backcolor = 134217750}} {
     const auto list = [](uo_datawindow_navigation& items, bool modules) {
         items.ue_itemimport.extend([&items, modules] {
@@ -33,8 +29,8 @@ w_navi::w_navi() : w_taskbar_sheet{{.width = 4672, .height = 2516, .backcolor = 
     cb_find.clicked.extend([this] { find_figures(); });
     dw_index_02.clicked.replace([](int, int, long, const host::dwobject& dwo) {
         // A tile is its text with the picture and the coloured ground.
-        if (const auto tile = dwo.name.section('_', 1); !tile.isEmpty())
-            open_reminder("t_" + tile);
+        if (const auto name = dwo.name.section('_', 1); !name.isEmpty())
+            open_reminder(name);
     });
     dw_index_02.kdr_dwnkey.extend([this](int key, unsigned long) { return choose_tile(key); });
     dw_index_02.getfocus.extend([this] { mark_tile(true); });
@@ -90,20 +86,20 @@ void w_navi::show_figures(const std::optional<shop_figures>& found) {
           {"t_lj_member", figures.members > 0 ? "累计:" + grouped(figures.members) + "个" : "累计0个"}})
         dw_index_01.set_property(QString{name} + ".text", found ? text : "—");
     if (found)
-        show_reminder("t_appointment", found->appointments.to_text());
+        show_reminder("appointment", found->appointments.to_text());
 }
 
 void w_navi::find_reminders() {
     const auto counts = f_xiaoxi_tx();
-    for (const auto& name : tiles) {
-        const auto found = counts.find("t_" + name);
-        show_reminder("t_" + name, found == counts.end() ? "—" : found->second.to_text());
+    for (const auto& reminder : reminders()) {
+        const auto found = counts.find(reminder.name);
+        show_reminder(reminder.name, found == counts.end() ? "—" : found->second.to_text());
     }
 }
 
-/// Behind the name of the tile.
-void w_navi::show_reminder(const QString& tile, const QString& count) {
-    const QString text = tile + ".text";
+/// Behind the caption.
+void w_navi::show_reminder(const QString& name, const QString& count) {
+    const QString text = "t_" + name + ".text";
     dw_index_02.set_property(text, dw_index_02.property(text).section("：", 0, 0) + "：   " + count);
 }
 
@@ -118,23 +114,23 @@ void w_navi::show_home_page(bool on) {
 
 void w_navi::mark_tile(bool on) {
     constexpr int solid = 0, none = 5;
-    dw_index_02.set_property("r_" + tiles[tile_] + ".pen.style", on ? solid : none);
+    dw_index_02.set_property(QString{"r_"} + reminders()[tile_].name + ".pen.style", on ? solid : none);
 }
 
 long w_navi::choose_tile(int key) {
     if (key == host::key_enter) {
-        open_reminder("t_" + tiles[tile_]);
+        open_reminder(reminders()[tile_].name);
         return 1;
     }
     const int step = key == host::arrow_left    ? -1
                      : key == host::arrow_right ? 1
-                     : key == host::arrow_up    ? -4
-                     : key == host::arrow_down  ? 4
+                     : key == host::arrow_up    ? -tiles_in_a_line
+                     : key == host::arrow_down  ? tiles_in_a_line
                                                 : 0;
     if (step == 0)
         return 0;
     mark_tile(false);
-    if (tile_ + step >= 0 && tile_ + step < tiles.size())
+    if (tile_ + step >= 0 && tile_ + step < std::ssize(reminders()))
         tile_ += step;
     mark_tile(true);
     return 1;

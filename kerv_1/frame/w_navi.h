@@ -4,6 +4,7 @@
 #include "kerv_2/login/w_taskbar_sheet.h"
 #include "kerv_3/shell_controls/uo_datawindow_navigation.h"
 #include "kerv_4/reminders/f_index_jrxf.h"
+#include "kerv_4/reminders/reminder.h"
 #include "zu_base/datetime/uo_comctl_datetime.h"
 #include "zu_base/dwservices/kdr_u_dw.h"
 
@@ -19,7 +20,7 @@ public:
     // The home page lies over the item list.
     // clang-format off
     kdr_u_dw             dw_index_03{*this, {.x = 4489, .y = 216, .width = 718, .height = 1872, .taborder = 0, .border = false}, {.dataobject = "dw_index_03", .hscrollbar = false, .vscrollbar = false}};
-    kdr_u_dw             dw_index_02{*this, {.x = 713, .y = 1184, .width = 3040, .height = 936, .taborder = 30, .border = false}, {.dataobject = "dw_index_02", .hscrollbar = false, .vscrollbar = false}};
+    kdr_u_dw             dw_index_02{*this, {.x = 713, .y = 1184, .width = 3040, .height = 936, .taborder = 30, .border = false}, {.dataobject = reminder_tiles(), .hscrollbar = false, .vscrollbar = false}};
     host::static_text    st_index_rq{*this, {.x = 1248, .y = 72, .width = 1705, .height = 76, .text = "正在努力加载中，请稍后", .visible = false, .textsize = 10, .weight = 400, .textcolor = 134217744, .backcolor = host::white}};
     host::picture_button cb_find    {*this, {.x = 1083, .y = 64, .width = 91, .height = 76, .taborder = 50, .pointer = "HyperLink!"}, {.picturename = "Update5!"}};
     uo_comctl_datetime   uo_index_rq{*this, {.x = 649, .y = 64, .width = 425, .height = 76, .visible = false, .taborder = 40}};
@@ -36,7 +37,7 @@ private:
     void tell_loading();
     void find_figures();
     void show_figures(const std::optional<shop_figures>& found);
-    void show_reminder(const QString& tile, const QString& count);
+    void show_reminder(const QString& name, const QString& count);
     void show_items();
     /// Leads the arrow keys over the tiles; 1 for a key that it takes.
     long choose_tile(int key);
@@ -45,5 +46,5 @@ private:
     /// On a large screen the items move from the upper left towards the middle.
     void centre_items();
 
-    qsizetype tile_ = 0;  ///< that the keyboard has reached
+    long tile_ = 0;  ///< that the keyboard has reached
 };

@@ -33,6 +33,6 @@ void open_password(const host::menu_item& item) {
         host::open<w_pwd>();
 }
 
-void open_reminder(const QString& tile) {
-    host::open<w_xiaoxi_tx>(tile);
+void open_reminder(const QString& name) {
+    host::open<w_xiaoxi_tx>(name);
 }

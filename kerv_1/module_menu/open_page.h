@@ -9,8 +9,8 @@
 void open_users(const host::menu_item& item);
 void open_rights(const host::menu_item& item);
 void open_password(const host::menu_item& item);
-/// The list behind a tile of the home page, by the tile's name.
-void open_reminder(const QString& tile);
+/// The list behind a tile of the home page, by the reminder's name.
+void open_reminder(const QString& name);
 
 /// Brings up the one sheet of this class, with the item's picture in its header if it has one.
 template <class Sheet>

@@ -16,7 +16,7 @@ std::map<QString, host::decimal> f_xiaoxi_tx() {
     std::map<QString, host::decimal> found;
     sqlca.read("SELECT " + counts.join(", "), values, [&](const host::row_block& row) {
         for (std::size_t i = 0; i < counted.size(); ++i)
-            found[counted[i].tile] = row.item(static_cast<int>(i), 0).to_decimal();
+            found[counted[i].name] = row.item(static_cast<int>(i), 0).to_decimal();
     });
     return found;
 }

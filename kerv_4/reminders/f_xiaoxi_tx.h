@@ -5,5 +5,5 @@
 
 #include "host/value/decimal.h"
 
-/// Counts what needs the shop's attention today, for each tile of the home page; nothing when that fails.
+/// Counts what needs the shop's attention today, by the names of the reminders; nothing when that fails.
 std::map<QString, host::decimal> f_xiaoxi_tx();

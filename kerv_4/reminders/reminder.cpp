@@ -12,32 +12,65 @@ std::vector<reminder> reminders() {
     constexpr auto day = "yyyy-MM-dd", birthday = "MM-dd";
     const host::value company = li_company_id, shop = li_store_id, today = in_days(0, day);
     return {
-        {"t_birthday",
+        {"birthday",
          "顾客生日",
+         "birthday.png",
          "dw_birthday_tx",
          "",
          {company, shop, in_days(li_member_birthday.is_null() ? li_member_birthday : 0, birthday),
           in_days(li_member_birthday, birthday)}},
-        {"t_appointment", "预约人数", "dw_appointment_tx", "", {company, shop}},
-        {"t_non_arrival",
+        {"appointment", "预约人数", "3.png", "dw_appointment_tx", "", {company, shop}},
+        {"non_arrival",
          "久未到店",
+         "absent.png",
          "dw_non_arrival_tx",
          "last_consume D",
          {company, shop, in_days(-li_non_arrival, day)}},
-        {"t_time_card", "次卡不足", "dw_time_card_tx", "owner D", {company, shop, li_time_card, today}},
-        {"t_service_expire",
+        {"time_card", "次卡不足", "1.png", "dw_time_card_tx", "owner D", {company, shop, li_time_card, today}},
+        {"service_expire",
          "卡项到期",
+         "expire.png",
          "dw_service_expire_tx",
          "expire_time D",
          {company, shop, today, in_days(li_service_expire, day)}},
-        {"t_arrears", "顾客欠款", "dw_arrears_tx", "pay_money D", {company, shop, li_arrears}},
-        {"t_member_money_low",
+        {"arrears", "顾客欠款", "58.png", "dw_arrears_tx", "pay_money D", {company, shop, li_arrears}},
+        {"member_money_low",
          "余额不足",
+         "balance.png",
          "dw_member_money_low_tx",
          "stay_money A",
          {company, shop, li_member_money_low}},
-        {"t_low_stock", "库存不足", "dw_low_stock_tx", "", {company, shop, li_low_stock}},
+        {"low_stock", "库存不足", "stock.png", "dw_low_stock_tx", "", {company, shop, li_low_stock}},
     };
+}
+
+QString reminder_tiles() {
+    constexpr int width = 776, height = 468;
+    QString layout;
+    int number = 0;
+    for (const auto& reminder : reminders()) {
+        const int x = number % tiles_in_a_line * width, y = number / tiles_in_a_line * height;
+        ++number;
+        layout += QString{R"(
+roundrectangle(band=detail name=r_%1 x=%2 y=%3 width=712 height=412 ellipsewidth=64 ellipseheight=56
+  pen.style=5 brush.color=16643310 pointer="HyperLink!")
+bitmap(band=detail name=p_%1 filename="pic\%4" x=%5 y=%6 width=183 height=160 pointer="HyperLink!")
+text(band=detail name=t_%1 text="%7：" x=%2 y=%8 width=712 height=72 alignment=2 color=3615263 background.mode=1
+  pointer="HyperLink!"))"}
+                      .arg(reminder.name)
+                      .arg(x)
+                      .arg(y + 56)
+                      .arg(reminder.picture)
+                      .arg(x + 265)
+                      .arg(y + 124)
+                      .arg(reminder.caption)
+                      .arg(y + 328);
+    }
+    const int lines = (number + tiles_in_a_line - 1) / tiles_in_a_line;
+    host::definition::provide(
+        "dw_index_02",
+        QString{"datawindow(color=16777215) detail(height=%1 font.height=-10)"}.arg(lines * height) + layout);
+    return "dw_index_02";
 }
 
 counting count_of(const reminder& reminder) {

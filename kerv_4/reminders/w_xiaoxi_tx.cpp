@@ -16,7 +16,7 @@ w_xiaoxi_tx::page::page(host::tab& parent, const reminder& reminder)
               .backcolor = host::white,
               .border = true,
               .bordercolor = host::rgb(192, 192, 192)}},
-      tile_{reminder.tile} {
+      name_{reminder.name} {
     list.constructor.extend([this, order = reminder.order] {
         list.set_property("datawindow.readonly", true);
         list.set_sort(order);
@@ -25,12 +25,12 @@ w_xiaoxi_tx::page::page(host::tab& parent, const reminder& reminder)
 
 void w_xiaoxi_tx::page::read() {
     for (const auto& reminder : reminders())
-        if (reminder.tile == QLatin1String{tile_})
+        if (reminder.name == QLatin1String{name_})
             list.retrieve_with(reminder.arguments);
     list.set_focus();
 }
 
-w_xiaoxi_tx::w_xiaoxi_tx(const QString& tile)
+w_xiaoxi_tx::w_xiaoxi_tx(const QString& reminder_name)
     : w_autosize_other{{.width = 3090,
                         .height = 1832,
                         .title = "消息中心",
@@ -41,7 +41,7 @@ w_xiaoxi_tx::w_xiaoxi_tx(const QString& tile)
                         .backcolor = host::white}} {
     for (const auto& reminder : reminders()) {
         pages_.push_back(std::make_unique<page>(tab_1, reminder));
-        if (tile == reminder.tile)
+        if (reminder_name == reminder.name)
             tab_1.select_tab(*pages_.back());  // before any page is read
     }
     tab_1.selectionchanged.extend([this] { static_cast<page*>(tab_1.selected_page())->read(); });

@@ -8,8 +8,8 @@
 /// The message centre: the lists behind the tiles of the home page.
 class w_xiaoxi_tx : public w_autosize_other {
 public:
-    /// Opens on the list of a tile.
-    explicit w_xiaoxi_tx(const QString& tile);
+    /// Opens on the list of a reminder.
+    explicit w_xiaoxi_tx(const QString& reminder_name);
 
     /// A list is read anew each time its page comes up.
     class page : public host::tab_page {
@@ -21,7 +21,7 @@ public:
 
     private:
         host::static_text frame_;
-        const char* tile_;
+        const char* name_;
     };
 
     // clang-format off

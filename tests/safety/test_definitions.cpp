@@ -2,6 +2,8 @@
 #include <QtTest>
 
 #include "host/database/transaction.h"
+#include "host/datawindow/data_store.h"
+#include "host/datawindow/property_tree.h"
 #include "host/datawindow/statements.h"
 #include "tests/support/demonstration_shop.h"
 #include "zu_base/seek_query/select_text.h"
@@ -83,8 +85,26 @@ private slots:
             QVERIFY2(server_.select("SELECT " + written.join(',') + " FROM " + table + " LIMIT 0"),
                      qPrintable(server_.sqlerrtext()));
 
-        for (const auto& object : layout->objects) {
+        host::data_store list;
+        list.set_dataobject(name);
+        const auto computes = [&list](const QString& expression) { return list.find(expression, 1, 0) == 0; };
+        QCOMPARE(list.set_filter(attribute(layout->table, u"filter")), 1);
+        QCOMPARE(list.set_sort(attribute(layout->table, u"sort")), 1);
+
+        auto objects = layout->objects;
+        objects.insert(objects.end(), {layout->header, layout->detail, layout->summary, layout->footer});
+        auto other = *definition::parse(u"text(name=other)");
+        for (const auto& object : objects) {
             const auto named = layout->name_of(object).toUtf8();
+            for (const auto& [attribute, value] : object.attributes) {
+                const auto given = named + '.' + attribute.toUtf8() + ": " + value.toUtf8();
+                QVERIFY2(host::property_tree{other}.get("other." + attribute) != "!", given);
+                // Behind what holds without a row.
+                if (host::is_computable(attribute) && value.contains('\t'))
+                    QVERIFY2(computes(value.section('\t', 1)), given);
+            }
+            if (object.keyword == u"compute")
+                QVERIFY2(computes(attribute(object, u"expression")), named);
             if (object.keyword == u"column")
                 QVERIFY2(object.number(u"id") > 0 && layout->column_number('#' + attribute(object, u"id")) > 0, named);
             if (object.keyword == u"report")

@@ -343,7 +343,8 @@ private slots:
         qInfo("SEED=%d", seed);
         const QString totals =
             "SELECT COUNT(*) + (SELECT COUNT(*) FROM store2.kt_order_recharge), "
-            "SUM(GREATEST(use_balance, pay_money)) + (SELECT SUM(pay_money) FROM store2.kt_order_recharge), "
+            "COALESCE(SUM(GREATEST(use_balance, pay_money)), 0) + "
+            "(SELECT COALESCE(SUM(pay_money), 0) FROM store2.kt_order_recharge), "
             "(SELECT COUNT(*) FROM store2.kt_order_product_percent WHERE status = 1), "
             "(SELECT COUNT(*) FROM store2.kt_order_consume_card), "
             "(SELECT COUNT(*) FROM store2.kt_order_product WHERE is_point_convert = 1) "
@@ -362,6 +363,7 @@ private slots:
         for (const auto& line : QString::fromUtf8(other.readAll()).split('\n', Qt::SkipEmptyParts))
             told[line.section('|', 1)] += host::number(line.section('|', 0, 0));
 
+        QCOMPARE(found_faults(), QStringList{});
         // Everybody was served, and told nothing but the truth.
         const auto after = books_->read(totals).split(' ');
         const auto served = told.take(stored) + told.take(recharged);
@@ -390,7 +392,6 @@ private slots:
             if (seconds > 0)
                 qInfo("%s times: %s", qPrintable(told.take(text).to_text()), qPrintable(text));
         QVERIFY2(told.isEmpty(), qPrintable(told.keys().join(" | ")));
-        QCOMPARE(found_faults(), QStringList{});
         QCOMPARE(books_->read("SELECT SUM(count) FROM information_schema.innodb_metrics "
                               "WHERE name IN ('lock_timeouts', 'lock_deadlocks')"),
                  "0");

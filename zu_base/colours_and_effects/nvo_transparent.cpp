@@ -2,6 +2,7 @@
 
 #include <QBitmap>
 
+#include "host/drawing/canvas.h"
 #include "host/window/control.h"
 #include "host/window/handle.h"
 
