@@ -32,7 +32,7 @@ public:
     int set_edit_text(const QString& text);
     int select_text(int start, int length);
 
-    /// On the default printer, without a dialog; 1 or -1.
+    /// Without a dialog, on the printer that `datawindow.printer` names or on the default one; 1 or -1.
     int print();
 
     // One click raises, in this order: clicked with the current row still the old one, the pending edit accepted,

@@ -38,7 +38,7 @@ double page_view::scale() const {
 const printed_pages& page_view::pages() {
     if (!pages_ || revision_ != rows_.revision()) {
         pages_.reset();
-        pages_ = std::make_unique<printed_pages>(rows_, printer_paper().value_or(usual_paper), pages_dpi);
+        pages_ = std::make_unique<printed_pages>(rows_, paper_for(rows_).value_or(usual_paper), pages_dpi);
         revision_ = rows_.revision();
         measure();
     }

@@ -127,8 +127,17 @@ std::pair<long, long> printed_pages::rows_on(int page) const {
     return {first, std::max(first, next < pages_.size() ? pages_[next].first - 1 : rows)};
 }
 
+static QString printer_of(const data_store& report) {
+    const auto* named = report.layout().datawindow.find(u"printer");
+    return named ? *named : QString{};
+}
+
+std::optional<paper_size> paper_for(const data_store& report) {
+    return printer_paper(printer_of(report));
+}
+
 int print(data_store& report) {
-    const auto paper = printer_paper();
+    const auto paper = paper_for(report);
     if (!paper)
         return -1;
     const auto& datawindow = report.layout().datawindow;
@@ -141,7 +150,8 @@ int print(data_store& report) {
         const printed_pages measured{report, *paper, 600};
         sheet.height = measured.size().height() * 25.4 / 600;
     }
-    const auto job = start_print_job(text(u"print.documentname"), sheet, datawindow.number(u"print.copies", 1));
+    const auto job =
+        start_print_job(text(u"print.documentname"), sheet, datawindow.number(u"print.copies", 1), printer_of(report));
     if (!job)
         return -1;
     printed_pages pages{report, *paper, double(job->logicalDpiX())};

@@ -58,6 +58,7 @@ constexpr known attributes[] = {
     {u"units", u"0"},
     {u"processing", u"0"},
     {u"dataobject", u"?"},
+    {u"printer", u""},
     {u"print.preview", u"no"},
     {u"print.preview.rulers", u"no"},
     {u"print.preview.zoom", u"100"},

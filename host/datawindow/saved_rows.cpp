@@ -240,7 +240,7 @@ file lotus(const sheet& sheet, u16 version) {
 /// A metafile that holds the first page as a picture.
 QByteArray metafile(data_store& rows) {
     constexpr int dots_per_inch = 144;
-    printed_pages pages{rows, printer_paper().value_or(usual_paper), dots_per_inch};
+    printed_pages pages{rows, paper_for(rows).value_or(usual_paper), dots_per_inch};
     QImage picture{pages.size().toSize(), QImage::Format_RGB888};
     picture.fill(Qt::white);
     QPainter painter{&picture};

@@ -24,8 +24,8 @@ QPageSize page_size(const paper_size& paper) {
     return QPageSize{QSizeF{paper.width, paper.height}, QPageSize::Millimeter, {}, QPageSize::ExactMatch};
 }
 
-std::unique_ptr<QPrinter> default_printer() {
-    const auto name = printer_for_job();
+std::unique_ptr<QPrinter> open_printer(const QString& wanted) {
+    const auto name = printer_for_job(wanted);
     const auto info = name.isEmpty() ? QPrinterInfo{} : QPrinterInfo::printerInfo(name);
     if (info.isNull())
         return nullptr;
@@ -40,9 +40,11 @@ std::unique_ptr<QPrinter> default_printer() {
 
 }  // namespace
 
-QString printer_for_job() {
+QString printer_for_job(const QString& wanted) {
     if (!print_server_answers())
         return {};
+    if (!wanted.isEmpty())
+        return wanted;
     const auto chosen = default_printer_name();
     return QPrinterInfo::printerInfo(chosen).isNull() ? QPrinterInfo::defaultPrinterName() : chosen;
 }
@@ -61,10 +63,10 @@ void print_to_file(const QString& file, double width) {
     target = {file, width};
 }
 
-std::optional<paper_size> printer_paper() {
+std::optional<paper_size> printer_paper(const QString& wanted) {
     if (!target.file.isEmpty())
         return target.width == 210 ? usual_paper : paper_size{target.width, 0, target.width < 70 ? 5.0 : 4.0};
-    const auto printer = default_printer();
+    const auto printer = open_printer(wanted);
     if (!printer)
         return {};
     const auto page = printer->pageLayout();
@@ -82,7 +84,8 @@ std::optional<paper_size> printer_paper() {
     return paper;
 }
 
-std::unique_ptr<QPagedPaintDevice> start_print_job(const QString& document, const paper_size& paper, int copies) {
+std::unique_ptr<QPagedPaintDevice> start_print_job(const QString& document, const paper_size& paper, int copies,
+                                                   const QString& wanted) {
     if (!target.file.isEmpty()) {
         auto pdf = std::make_unique<QPdfWriter>(file_for_job());
         pdf->setTitle(document);
@@ -91,7 +94,7 @@ std::unique_ptr<QPagedPaintDevice> start_print_job(const QString& document, cons
         pdf->setPageMargins({});
         return pdf;
     }
-    auto printer = default_printer();
+    auto printer = open_printer(wanted);
     if (!printer)
         return nullptr;
     if (paper.is_roll())

@@ -21,10 +21,13 @@ struct paper_size {
 /// A4 as most printers take it.
 constexpr paper_size usual_paper{210, 297, 10, 10, 10};
 
-/// Of the default printer; nothing when there is none.
-std::optional<paper_size> printer_paper();
-/// A job on the default printer, without a dialog; null when it cannot be started.
-std::unique_ptr<QPagedPaintDevice> start_print_job(const QString& document, const paper_size& paper, int copies = 1);
+// `wanted` names a printer; without it the default one is meant.
+
+/// Nothing when there is no such printer.
+std::optional<paper_size> printer_paper(const QString& wanted = {});
+/// A job without a dialog; null when it cannot be started.
+std::unique_ptr<QPagedPaintDevice> start_print_job(const QString& document, const paper_size& paper, int copies = 1,
+                                                   const QString& wanted = {});
 
 /// Whether the print server has taken the job that has just been painted to its end.
 bool printer_took_job();
@@ -35,7 +38,7 @@ QString print_problem();
 /// a roll of this width, or A4 for 210. An empty name brings the printer back.
 void print_to_file(const QString& file, double width = 80);
 /// The name of the printer that new jobs go to; "" when there is none.
-QString printer_for_job();
+QString printer_for_job(const QString& wanted = {});
 /// The name of the file that a new job takes in place of the printer; "" when there is none.
 QString file_for_job(const QString& ending = ".pdf");
 
