@@ -15,8 +15,8 @@
 #include "host/system/printers.h"
 #include "host/window/dialogs.h"
 
-// The toolkit finds printers through CUPS. These take the place of its functions: one printer, which keeps what it is
-// given. Only whether the server answers is asked of a real line.
+// The toolkit finds printers through CUPS. These take the place of its functions: one printer, under any name that is
+// asked for, which keeps what it is given. Only whether the server answers is asked of a real line.
 
 namespace {
 
@@ -25,6 +25,7 @@ QTemporaryDir& folder() {
     return made;
 }
 QString job;  // the option "media" and the number of pages
+QByteArray printed_on;
 
 struct option {
     char *name, *value;
@@ -103,17 +104,18 @@ void describe(const char* paper, int width, int height, int edge, int longest) {
 }  // namespace
 
 extern "C" {
-destination* cupsGetNamedDest(void*, const char*, const char*) {
-    static char name[] = "Test", shared[] = "printer-is-shared", yes[] = "true", type[] = "printer-type",
-                remote[] = "2", reasons[] = "printer-state-reasons", empty[] = "media-empty-warning";
+destination* cupsGetNamedDest(void*, const char* name, const char*) {
+    static char shared[] = "printer-is-shared", yes[] = "true", type[] = "printer-type", remote[] = "2",
+                reasons[] = "printer-state-reasons", empty[] = "media-empty-warning";
     static option options[] = {{shared, yes}, {type, remote}, {reasons, empty}};
-    return new destination{name, nullptr, 1, std::size(options), options};
+    return new destination{strdup(name ? name : "Test"), nullptr, 1, std::size(options), options};
 }
 int cupsGetDests(destination** all) {
     *all = cupsGetNamedDest(nullptr, nullptr, nullptr);
     return 1;
 }
 void cupsFreeDests(int, destination* all) {
+    free(all->name);
     delete all;
 }
 const char* cupsGetPPD(const char*) {
@@ -127,10 +129,11 @@ int refused = 0;  // what the server answers
 int cupsLastError() {
     return refused;
 }
-int cupsPrintFile(const char*, const char* name, const char*, int count, option* options) {
+int cupsPrintFile(const char* printer, const char* name, const char*, int count, option* options) {
     QFile file{name};
     if (!file.open(QFile::ReadOnly))
         return 0;
+    printed_on = printer;
     job.clear();
     for (int i = 0; i < count; ++i)
         if (!qstrcmp(options[i].name, "media"))
@@ -163,6 +166,11 @@ private slots:
         QCOMPARE(job, "A4 1");
         const auto paper = *host::printer_paper();
         for (const double edge : {paper.margin, paper.top, paper.bottom}) QCOMPARE(std::lround(edge * 10), 64);
+
+        QCOMPARE(printed_on, "Test");
+        receipt.set_property("datawindow.printer", "Office");
+        QCOMPARE(host::print(receipt), 1);
+        QCOMPARE(printed_on, "Office");
 
         refused = 0x0507;  // the printer takes no jobs
         QCOMPARE(host::print(receipt), -1);
