@@ -218,8 +218,7 @@ private slots:
     void opens_the_list_of_a_tile() {
         home().find_reminders();
         const auto& tiles = home().dw_index_02;
-        for (const char* name : {"birthday", "appointment", "non_arrival", "time_card", "service_expire", "arrears",
-                                 "member_money_low", "low_stock"}) {
+        for (const auto& reminder : reminders()) {
             QString listed;
             host::run_later([&] {
                 auto& centre = *host::the<w_xiaoxi_tx>();
@@ -228,10 +227,10 @@ private slots:
                 user::click(centre.cb_exit);
             });
             const auto place = [&](const char* side) {
-                return tiles.property(QString{"r_%1.%2"}.arg(name, side)).toInt() + 50;
+                return tiles.property(QString{"r_%1.%2"}.arg(reminder.name, side)).toInt() + 50;
             };
             user::click(tiles, place("x"), place("y"));
-            QCOMPARE(listed, tile(qPrintable(QString{"t_"} + name)));
+            QCOMPARE(listed, tile(qPrintable(QString{"t_"} + reminder.name)));
         }
     }
 
