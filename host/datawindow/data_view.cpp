@@ -14,6 +14,7 @@
 #include "host/style/font.h"
 #include "host/style/style.h"
 #include "host/style/units.h"
+#include "host/window/input.h"
 #include "host/window/pointer.h"
 #include "host/window/window_parts.h"
 
@@ -615,12 +616,14 @@ bool data_view::navigate(const QKeyEvent& key) {
             return false;
     }
     dispatch([&] {
-        const bool enter = key.key() == Qt::Key_Return || key.key() == Qt::Key_Enter;
-        if (editor_->accept() != 1 || go_to(row) || !enter)
+        const bool enter = key_code(key) == key_enter;
+        if (editor_->accept() != 1)
             return;
+        if (go_to(row))
+            return enter ? input::state().moved_on(Qt::Key_Down) : void();
         // Below the last row there is none: Enter is the window's, or what is typed next is another number, not the end
         // of this one.
-        if (!owner_->holder().parts().press_button(false) && editor_->is_open())
+        if (enter && !owner_->holder().parts().press_button(false) && editor_->is_open())
             editor_->selectAll();
     });
     return true;

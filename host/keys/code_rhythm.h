@@ -5,8 +5,8 @@
 
 namespace host {
 
-/// Tells the codes of scanners from what hands type, by the times of the keys alone. A code begins after a pause, and
-/// all of it, Enter included, is as quick as only a scanner is.
+/// Tells the codes of scanners from what hands type, by the times of the keys alone. A code begins after a pause or an
+/// Enter, and all of it, its own Enter included, is as quick as only a scanner is.
 class code_rhythm {
 public:
     enum class stroke { letter, enter, other };
@@ -22,14 +22,7 @@ public:
     int letters() const { return letters_; }
 
 private:
-    // Milliseconds. Scanners take up to 30 from letter to letter and 80 to the Enter. Hands take 50 to 250, and 40
-    // where they roll over keys.
-    static constexpr qint64 apart = 37;  ///< letters of a code, on the average
-    static constexpr int stumble = 40;   ///< what the first ones may be late
-    static constexpr int longest = 100;  ///< a single wait in a code
-    static constexpr int pause = 275;    ///< before a code
     static constexpr int fewest_letters = 3;
-
     static constexpr qint64 never = std::numeric_limits<qint64>::min() / 2;
     int letters_ = 0;  ///< of what may become a code
     qint64 first_ = 0, last_ = never;

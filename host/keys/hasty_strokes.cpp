@@ -4,17 +4,16 @@
 #include <QPlainTextEdit>
 
 #include "host/keys/key_code.h"
+#include "host/keys/times.h"
 
 namespace host {
-
-// Milliseconds. Who expects a dialog may answer it as soon as he sees it; the second click of a double click takes
-// longer.
-static constexpr int repeating = 60, bouncing = 250, seeing = 150, double_click = 300, same_text = 1000;
 
 void hasty_strokes::opens(QWindow& screen) {
     newest_ = &screen;
     since_newest_.invalidate();
     typed_into_ = false;
+    // The last Enter has done more than to move on.
+    last_enter_.way_on = {};
 }
 
 void hasty_strokes::is_painted(const QWindow& screen) {
@@ -29,7 +28,7 @@ void hasty_strokes::comes_back(QWindow* screen) {
 }
 
 void hasty_strokes::typed(const QWindow* into) {
-    last_enter_ = -1'000'000;
+    last_enter_ = {};
     if (into && into == newest_)
         typed_into_ = true;
 }
@@ -38,24 +37,34 @@ bool hasty_strokes::is_unseen(const QWindow& screen, int late, int seeing) const
     return &screen == newest_ && !typed_into_ && (!since_newest_.isValid() || since_newest_.elapsed() - late < seeing);
 }
 
-bool hasty_strokes::is_hasty(const QWindow& screen, const QKeyEvent& key, const keyboard::stroke& struck) {
+hasty_strokes::sense hasty_strokes::sense_of(const QWindow& screen, const QKeyEvent& key,
+                                             const keyboard::stroke& struck) {
+    const bool unseen = is_unseen(screen, struck.late, times::seeing);
     if (key_code(key) == Qt::Key_Space && qobject_cast<QAbstractButton*>(screen.focusObject()))
-        return is_unseen(screen, struck.late, seeing);
-    if (key_code(key) != key_enter || qobject_cast<QPlainTextEdit*>(screen.focusObject())) {
+        return unseen ? sense::none : sense::meant;
+    if (key_code(key) != key_enter) {
         if (!struck.modifier)
             typed(&screen);
-        return false;
+        return sense::meant;
     }
-    const auto since_last = struck.at - last_enter_;
-    const bool held = struck.repeated || (since_last >= 0 && since_last < repeating);
-    // Who strikes again and again is heard every other time.
-    if (held || since_last < 0 || since_last >= bouncing)
-        last_enter_ = struck.at;
-    return held || (since_last >= 0 && since_last < bouncing) || is_unseen(screen, struck.late, seeing);
+    // In a note it types the end of a line, again and again when it is held.
+    const bool in_note = qobject_cast<QPlainTextEdit*>(screen.focusObject());
+    const auto before = std::exchange(last_enter_.at, struck.at);
+    const auto wait = before ? std::abs(struck.at - *before) : times::same_wish;
+    if (wait < times::same_stroke || (struck.repeated && (before || !in_note)))
+        return sense::none;
+    if (wait < times::same_wish)
+        return last_enter_.way_on ? sense::moves_on : sense::none;
+    last_enter_.way_on = {};
+    if (unseen)
+        return sense::none;
+    if (in_note)
+        typed(&screen);
+    return sense::meant;
 }
 
 bool hasty_strokes::is_hasty_click(const QWindow& screen) const {
-    return is_unseen(screen, 0, double_click);
+    return is_unseen(screen, 0, times::double_click);
 }
 
 void hasty_strokes::pass_over(const QKeyEvent& key, qint64 at) {
@@ -64,7 +73,12 @@ void hasty_strokes::pass_over(const QKeyEvent& key, qint64 at) {
 
 bool hasty_strokes::ends_passed_over(const QKeyEvent& key, qint64 at) {
     const auto last = std::exchange(passed_over_, {});
-    return last && key_code(key) == key_enter && at - *last < same_text;
+    const bool blank = key_code(key) == Qt::Key_Space;
+    if (!last || at - *last >= times::passed_over || !(blank || key_code(key) == key_enter))
+        return false;
+    if (blank)
+        passed_over_ = at;
+    return true;
 }
 
 }  // namespace host

@@ -14,6 +14,12 @@ namespace host {
 /// window that gets it could be seen. Whoever has typed something since means his Enter.
 class hasty_strokes {
 public:
+    enum class sense {
+        meant,
+        none,
+        moves_on  ///< as the last Enter did, and no more: somebody skips a box
+    };
+
     void opens(QWindow& screen);
     void is_painted(const QWindow& screen);
     /// It has the keyboard again, after a message.
@@ -22,14 +28,17 @@ public:
     /// Something other than Enter was typed, or composed by an input method.
     void typed(const QWindow* into);
     /// An Enter that ended a code.
-    void enter_taken(qint64 at) { last_enter_ = at; }
-    bool is_hasty(const QWindow& screen, const QKeyEvent& key, const keyboard::stroke& struck);
+    void enter_taken(qint64 at) { last_enter_ = {at}; }
+    sense sense_of(const QWindow& screen, const QKeyEvent& key, const keyboard::stroke& struck);
+    /// The last Enter has done no more than this key does.
+    void moved_on(Qt::Key like) { last_enter_.way_on = like; }
+    Qt::Key way_on() const { return last_enter_.way_on; }
     bool is_hasty_click(const QWindow& screen) const;
 
-    /// Notes a key that nobody has taken. A text that nobody takes was meant for something else, and so is the Enter
-    /// that soon follows.
+    /// Notes a key that nobody has taken. A text that nobody takes was meant for something else, and so is the Enter or
+    /// the blank that soon follows.
     void pass_over(const QKeyEvent& key, qint64 at);
-    /// Whether this key is such an Enter.
+    /// Whether this key is such a one.
     bool ends_passed_over(const QKeyEvent& key, qint64 at);
     void forget_passed_over() { passed_over_.reset(); }
 
@@ -39,7 +48,10 @@ private:
     QPointer<QWindow> newest_;
     QElapsedTimer since_newest_;
     bool typed_into_ = false;
-    qint64 last_enter_ = -1'000'000;
+    struct {
+        std::optional<qint64> at = {};  ///< as long as nothing was typed since
+        Qt::Key way_on = {};            ///< none when it has done something else
+    } last_enter_;
     std::optional<qint64> passed_over_;  ///< when
 };
 

@@ -124,8 +124,7 @@ quint32 keyboard::sign(quint32 code, quint32 state) {
         }
     }
     const auto [alone, shifted] = signs_[code];
-    const bool letter = alone >= 'a' && alone <= 'z', keypad = shifted >= 0xffaa && shifted <= 0xffb9;
-    const bool locked = (letter && state & XCB_MOD_MASK_LOCK) || (keypad && state & XCB_MOD_MASK_2);
+    const bool keypad = shifted >= 0xffaa && shifted <= 0xffb9, locked = keypad && state & XCB_MOD_MASK_2;
     return static_cast<bool>(state & XCB_MOD_MASK_SHIFT) != locked ? shifted : alone;
 }
 
@@ -162,6 +161,10 @@ bool keyboard::composes_code() const {
     const auto next =
         std::ranges::find_if(under_way_, [](const change& one) { return !one.release && !one.key.modifier; });
     return next != under_way_.end() && next->key.taken;
+}
+
+bool keyboard::awaits_enter() const {
+    return std::ranges::any_of(under_way_, [](const change& one) { return !one.release && one.key.enter; });
 }
 
 void keyboard::take_from(long number) {

@@ -19,7 +19,7 @@ public:
     struct stroke {
         qint64 at = 0;  ///< milliseconds of the screen's clock
         int late = 0;   ///< milliseconds that it has taken to come through
-        QString text;   ///< what it types where nothing is composed; "" for Enter and the like
+        QString text;   ///< what it types for a scanner; "" for Enter and the like
         bool enter = false;
         bool modifier = false;
         bool repeated = false;           ///< by a key that is held
@@ -37,6 +37,8 @@ public:
     void take_from(long number);
     /// What an input method hands on now was made of the letters of a code.
     bool composes_code() const;
+    /// An Enter has been struck and not come through yet: what follows it may be meant for another box.
+    bool awaits_enter() const;
     /// What came last, for events that tell no key.
     stroke last() const { return {.number = count_}; }
     /// Whether it is known what input methods keep.
@@ -51,7 +53,8 @@ public:
     bool nativeEventFilter(const QByteArray& type, void* message, qintptr* result) override;
 
 protected:
-    /// What the key types on the first layout, as the X server numbers signs: scanners use no other.
+    /// What the key types on the first layout, as the X server numbers signs: scanners use no other, and strike Shift
+    /// for a capital letter whether CapsLock is on or not.
     virtual quint32 sign(quint32 code, quint32 state);
 
 private:

@@ -206,9 +206,7 @@ void type_again() {
 }
 
 void press_tab(bool back) {
-    if (auto* here = focus::current())
-        input::state().press(here->widget()->focusWidget() ? here->widget()->focusWidget() : here->widget(),
-                             back ? Qt::Key_Backtab : Qt::Key_Tab);
+    input::state().move_on(back ? Qt::Key_Backtab : Qt::Key_Tab);
 }
 
 void show_hour_glass() {

@@ -41,6 +41,15 @@ void input::press(QWidget* widget, Qt::Key key, const QString& text) {
     down_.set_key(running);
 }
 
+void input::move_on(Qt::Key key) {
+    const auto* here = focus::current();
+    if (!here)
+        return;
+    moved_on(key);
+    auto* inside = here->widget()->focusWidget();
+    press(inside ? inside : here->widget(), key);
+}
+
 void input::type_again() {
     if (keyboard_.strike_again(running_))
         return;
@@ -63,17 +72,19 @@ static bool hears_scanners() {
            !is_secret(typed_in ? &typed_in->holder() : nullptr);
 }
 
+static code_rhythm::stroke kind_of(const keyboard::stroke& key, bool letter) {
+    return letter ? code_rhythm::stroke::letter : key.enter ? code_rhythm::stroke::enter : code_rhythm::stroke::other;
+}
+
 bool input::hear(const keyboard::stroke& key) {
     since_code_.invalidate();
     if (key.modifier)
         return false;
     // Two equal letters of a fast scanner look like a key that is held; a held key begins to repeat much later.
-    const bool letter = !key.text.isEmpty() && !(key.repeated && !undecided_) && hears_scanners();
+    const bool letter = !key.text.isEmpty() && !(key.repeated && !undecided_) &&
+                        (answer_.pending() || keyboard_.awaits_enter() || hears_scanners());
     const int letters = rhythm_.letters();
-    const auto verdict = rhythm_.strike(letter      ? code_rhythm::stroke::letter
-                                        : key.enter ? code_rhythm::stroke::enter
-                                                    : code_rhythm::stroke::other,
-                                        key.at);
+    const auto verdict = rhythm_.strike(kind_of(key, letter), key.at);
     undecided_ = verdict == code_rhythm::verdict::undecided;
     // The timer lets go of what waits, unless another key comes before it.
     patience_.start(undecided_ ? rhythm_.patience() : 0);
@@ -92,6 +103,23 @@ bool input::hear(const keyboard::stroke& key) {
         held_.add(*box, before, {});
     }
     codes_ += letters_;
+    return true;
+}
+
+bool input::hear_in_password(const keyboard::stroke& key) {
+    static constexpr int more_than_password = 8;
+    auto* box = qobject_cast<QLineEdit*>(QGuiApplication::focusObject());
+    if (key.modifier || !box || box->echoMode() == QLineEdit::Normal || is_secret(opening::active()))
+        return false;
+    const int letters = in_password_.letters();
+    const auto verdict = in_password_.strike(kind_of(key, !key.text.isEmpty()), key.at);
+    if (verdict != code_rhythm::verdict::code || letters < more_than_password)
+        return false;
+    hasty_.enter_taken(key.at);
+    box->clear();
+    // Nobody is told what may be a password after all.
+    codes_ += "";
+    QTimer::singleShot(0, this, [this] { hand_over_codes(); });
     return true;
 }
 
@@ -124,9 +152,15 @@ bool input::keep_key(QWindow& screen, const QKeyEvent& key) {
         answer_.come_forward();
         return true;
     }
+    if (hear_in_password(struck))
+        return true;
     running_ = struck;
     composed_.go_on();
-    return hasty_.is_hasty(screen, key, struck);
+    const auto sense = hasty_.sense_of(screen, key, struck);
+    // From the last box it comes to a button, and stays there.
+    if (sense == hasty_strokes::sense::moves_on && !dynamic_cast<command_button*>(focus::current()))
+        move_on(hasty_.way_on());
+    return sense != hasty_strokes::sense::meant;
 }
 
 bool input::keep_composed(QObject& box, const QInputMethodEvent& text) {

@@ -20,7 +20,7 @@ namespace host {
 ///
 /// Letters wait here until it is clear who typed them. A scanner's code becomes `scanned` of the window in use, and no
 /// widget sees anything of it; what a person has typed goes on, too soon for him to notice. Where passwords are typed
-/// nothing waits.
+/// nothing waits, and a code is known by its end.
 class input : public QObject {
 public:
     static input& state();
@@ -29,8 +29,11 @@ public:
     void pass_over(const QKeyEvent& key) { hasty_.pass_over(key, running_.at); }
     /// Types the key whose event is running again, into the box that has the keyboard now.
     void type_again();
-    /// Hands a key to a widget as if it had been pressed; the key whose event is running stays what it was.
-    void press(QWidget* widget, Qt::Key key, const QString& text = {});
+    /// Presses Tab, or another key that leads from box to box, where the keyboard is. An Enter whose script does that
+    /// has only moved on.
+    void move_on(Qt::Key key);
+    /// The Enter whose event is running has done what this key does, and no more.
+    void moved_on(Qt::Key like) { hasty_.moved_on(like); }
     /// Shows a message and returns when it is answered. What is scanned comes after it.
     void wait_for_answer(QDialog& message);
 
@@ -38,8 +41,12 @@ public:
 
 private:
     input();
+    /// Hands a key to a widget as if it had been pressed; the key whose event is running stays what it was.
+    void press(QWidget* widget, Qt::Key key, const QString& text = {});
     /// Listens for codes; true when this key has ended one.
     bool hear(const keyboard::stroke& key);
+    /// The same in a box for passwords, which holds the code by then.
+    bool hear_in_password(const keyboard::stroke& key);
     /// What was typed is no code.
     void let_go();
     /// Whether a pressed key goes no further.
@@ -51,7 +58,7 @@ private:
     bool keep_from(QWindow& screen, QEvent& event);
 
     keyboard keyboard_;
-    code_rhythm rhythm_;
+    code_rhythm rhythm_, in_password_;
     held_letters held_;
     composed_text composed_;
     hasty_strokes hasty_;

@@ -44,7 +44,7 @@ w_login::w_login()
 
     sle_uid.ue_keydown.extend([this] {
         if (!sle_uid.text().isEmpty() && host::key_down(host::key_enter))
-            host::press_tab();
+            sle_pwd.set_focus();
     });
     sle_pwd.ue_keydown.extend([this] {
         if (host::key_down(host::key_enter))

@@ -15,13 +15,23 @@ tabpage_hycz::tabpage_hycz(host::tab& parent, const host::design& placed) : shee
             em_czyf_jine.set_text(amount().to_text());
         });
     em_cz_jine.ue_editchange.extend([this] { dw_cz_tc.follow({{.money = amount()}}); });
-    em_cz_jine.kdr_keydown.extend([this](int key, unsigned long) {
+    em_cz_jine.kdr_keydown.extend([](int key, unsigned long) {
         if (key == host::key_enter)
-            em_zs_jine.set_focus();
+            host::press_tab();
     });
     em_zs_jine.kdr_keydown.extend([this](int key, unsigned long) {
         if (key == host::key_enter)
             cb_cz_sk.clicked();
+    });
+
+    cb_cz_sk.ue_keydown.extend([this] {
+        const QString typed = host::typed_text();
+        if (typed.isEmpty() || !typed[0].isDigit())
+            return false;
+        if (given_.isEmpty())
+            post([this] { take_given(); });
+        given_ += typed;
+        return true;
     });
 
     cb_3.clicked.extend([this] {
@@ -50,6 +60,21 @@ bool tabpage_hycz::is_ready(const char* no_member, const char* no_amount) {
     host::message_box("提示：", has_member ? no_amount : no_member);
     (has_member ? static_cast<host::control&>(em_cz_jine) : sle_cz).set_focus();
     return false;
+}
+
+void tabpage_hycz::take_given() {
+    host::run_later([this, given = std::exchange(given_, "")] {
+        const auto checkout = host::the<w_syqt_cz>();
+        if (!checkout)
+            return;
+        checkout->em_fk.set_text(given);
+        // Too little was meant for the gift after all.
+        checkout->em_fk.kdr_keydown.replace([this, checkout](int key, unsigned long) {
+            if (key == host::key_enter && host::number(checkout->em_fk.text()) >= amount())
+                checkout->cb_sk.clicked();
+        });
+    });
+    cb_cz_sk.clicked();
 }
 
 void tabpage_hycz::fit_height(int height) {

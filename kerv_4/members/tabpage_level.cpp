@@ -25,11 +25,14 @@ tabpage_level::tabpage_level(host::tab& parent, const host::design& placed) : sh
         begin();
         return 0;
     });
-    for (host::edit* box : std::initializer_list<host::edit*>{&sle_level, &em_level_zk})
-        box->ue_keydown.extend([](int key, unsigned long) {
-            if (key == host::key_enter)
-                host::press_tab();
-        });
+    sle_level.kdr_keydown.extend([](int key, unsigned long) {
+        if (key == host::key_enter)
+            host::press_tab();
+    });
+    em_level_zk.kdr_keydown.extend([this](int key, unsigned long) {
+        if (key == host::key_enter)
+            cb_add.clicked();
+    });
     cb_edit.clicked.extend([this] { edit(); });
     cb_add.clicked.extend([this] { save(); });
     cb_del.clicked.extend([this] { remove(); });

@@ -111,8 +111,8 @@ void press(Qt::Key key, Qt::KeyboardModifiers modifiers) {
     settle();
 }
 
-void scan(const QString& code, int apart) {
-    strike({}, 1000, code.first(1));
+void scan(const QString& code, int apart, int later) {
+    strike({}, later, code.first(1));
     for (const QChar letter : code.sliced(1)) strike({}, apart, letter);
     strike(Qt::Key_Return, apart < 10 ? apart : 80);
     settle();
@@ -128,6 +128,24 @@ void strike(Qt::Key key, int later, const QString& text, bool held) {
         if (front)
             QCoreApplication::sendEvent(front, &event);
     }
+}
+
+void strike(const QString& keys, int apart, const std::function<void()>& then) {
+    QEventLoop hands;
+    const std::function<void(qsizetype)> go_on = [&](qsizetype next) {
+        if (next == keys.size()) {
+            QTest::qWait(100);  // the last letter has waited for another one
+            then();
+            return hands.quit();
+        }
+        // A dialog comes up in between.
+        QTimer::singleShot(20, [&, next] { go_on(next + 1); });
+        const bool enter = keys[next] == '\n';
+        strike(enter ? Qt::Key_Return : Qt::Key{}, next == 0 ? 1000 : apart, enter ? QString{} : keys.sliced(next, 1));
+    };
+    QTimer::singleShot(20, [&] { go_on(0); });
+    hands.exec();
+    settle();
 }
 
 }  // namespace user

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <QString>
+#include <functional>
 
 #include "host/window/control.h"
 
@@ -27,9 +28,13 @@ void type_into(const host::control& box, const QString& text);
 void paste(const QString& text);
 void press(Qt::Key key, Qt::KeyboardModifiers modifiers = {});
 
-/// As a scanner does, whose keys come so many milliseconds apart; a slow one takes more time for the Enter.
-void scan(const QString& code, int apart = 2);
+/// As a scanner does, whose keys come so many milliseconds apart; a slow one takes more time for the Enter. `later` is
+/// the pause before.
+void scan(const QString& code, int apart = 2, int later = 1000);
 /// A key on its way to the window that the screen has in front, so long after the one before.
 void strike(Qt::Key key, int later, const QString& text = {}, bool held = false);
+/// One key after the other, '\n' for Enter, all so many milliseconds apart: also in the dialogs that they open. Then
+/// does the rest, where it may look at these and has to close them.
+void strike(const QString& keys, int apart, const std::function<void()>& then);
 
 }  // namespace user

@@ -42,11 +42,13 @@ private slots:
         }
     }
 
-    void a_code_begins_after_a_pause() {
+    void a_code_begins_after_a_pause_or_an_enter() {
         code_rhythm rhythm;
-        for (const auto before :
-             {code_rhythm::stroke::letter, code_rhythm::stroke::enter, code_rhythm::stroke::other}) {
-            static qint64 now = 0;
+        qint64 now = 0;
+        rhythm.strike(code_rhythm::stroke::enter, now += 1000);
+        for (int i = 0; i < 5; ++i) rhythm.strike(code_rhythm::stroke::letter, now += 5);
+        QCOMPARE(rhythm.strike(code_rhythm::stroke::enter, now += 5), code_rhythm::verdict::code);
+        for (const auto before : {code_rhythm::stroke::letter, code_rhythm::stroke::other}) {
             rhythm.strike(before, now += 1000);
             QCOMPARE(rhythm.strike(code_rhythm::stroke::letter, now += 250), code_rhythm::verdict::typed);
             for (int i = 0; i < 5; ++i)

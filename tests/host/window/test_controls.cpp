@@ -299,6 +299,15 @@ private slots:
         user::scan("8888");
         QCOMPARE(w.name.text(), "8888");
         QCOMPARE(told, QStringList{"ok"});
+        // Longer ones were meant for something else. Nobody is told them.
+        w.name.set_text("");
+        user::scan("69012345");
+        QTRY_COMPARE(told, (QStringList{"ok", ""}));
+        QCOMPARE(w.name.text(), "");
+        for (const char letter : {'6', '9', '0', '1', '2', '3', '4', '5'}) user::strike({}, 90, QString{letter});
+        user::strike(Qt::Key_Return, 90);
+        QCOMPARE(w.name.text(), "69012345");
+        QCOMPARE(told.last(), "ok");
     }
 
     void a_short_text_that_nobody_takes_presses_nothing() {
@@ -310,6 +319,7 @@ private slots:
         w.cancel.set_focus();
         told.clear();
         type("69");
+        type("xi hu ");
         QCOMPARE(told, QStringList{});
         type("");
         QCOMPARE(told, QStringList{"cancel"});
