@@ -258,6 +258,10 @@ private slots:
             init();
             fill_desk(regular);
             add_commission();
+            // A card of 30 days has waited 13 of them.
+            const QDate today = QDate::currentDate();
+            page().dw_syjz_1.set_items(
+                2, {{u"createtime", first_second(today.addDays(-13))}, {u"expire_time", today.addDays(17)}});
             resume_last_order();
             page().dw_syjz_1.set_item(1, u"is_appoint", 1);
             const auto before = read(paid);
@@ -280,6 +284,8 @@ private slots:
             QCOMPARE(read(paid), QString::number(before.section(' ', 0, 0).toInt() + 1) + ' ' + sum.to_text());
             QCOMPARE(read(account), "85.00 85.00 415.00 9 9");
             QCOMPARE(read(bookings, {last_order()}), "5:9 5:1:1 1 1 -1");
+            QCOMPARE(read("SELECT expire_time FROM store.kt_member_card WHERE order_id = ?", {last_order()}),
+                     today.addDays(30).toString(Qt::ISODate));
         }
         // The member is read again over a new line; each step has failed once, and each has told so.
         told.removeDuplicates();
@@ -357,12 +363,9 @@ private slots:
         QVERIFY(page().sle_member.has_focus());
     }
 
-    /// A resumed order keeps its number; its customer is the one who pays, and from then on count the days of his card.
+    /// A resumed order keeps its number; its customer is the one who pays.
     void pays_a_waiting_order() {
         fill_desk(walk_in);
-        const QDate today = QDate::currentDate();
-        page().dw_syjz_1.set_items(
-            2, {{u"createtime", first_second(today.addDays(-13))}, {u"expire_time", today.addDays(17)}});
         add_commission();
         resume_last_order();
         const auto id = last_order();
@@ -375,8 +378,6 @@ private slots:
         QCOMPARE(last_order(), id);
         QCOMPARE(read(header, {id}), number + " 1 5 8");
         QCOMPARE(read(bookings, {id}), "5:10 5:1:1 0 1 -1");
-        QCOMPARE(read("SELECT expire_time FROM store.kt_member_card WHERE order_id = ?", {id}),
-                 today.addDays(30).toString(Qt::ISODate));
 
         // At another till it was still waiting when this one took the money.
         run("UPDATE store2.kt_order_product SET order_status = 2 WHERE id = ?", {id});
