@@ -5,6 +5,8 @@
 #include "host/datawindow/data_store.h"
 #include "host/datawindow/property_tree.h"
 #include "host/datawindow/statements.h"
+#include "host/system/pictures.h"
+#include "kerv_4/reminders/reminder.h"
 #include "tests/support/demonstration_shop.h"
 #include "zu_base/seek_query/select_text.h"
 
@@ -51,6 +53,7 @@ private slots:
     void fits_the_schema_data() {
         QTest::addColumn<QString>("name");
         for (const auto& file : QDir{":/dataobjects"}.entryList()) QTest::newRow(qPrintable(file)) << file.chopped(3);
+        QTest::newRow("tiles") << reminder_tiles();
     }
 
     void fits_the_schema() {
@@ -107,6 +110,8 @@ private slots:
                 QVERIFY2(computes(attribute(object, u"expression")), named);
             if (object.keyword == u"column")
                 QVERIFY2(object.number(u"id") > 0 && layout->column_number('#' + attribute(object, u"id")) > 0, named);
+            if (object.keyword == u"bitmap")
+                QVERIFY2(!host::picture_size(attribute(object, u"filename")).isEmpty(), named);
             if (object.keyword == u"report")
                 QVERIFY2(definition::load(attribute(object, u"dataobject")), named);
             if (const auto drop_down = attribute(object, u"dddw.name"); !drop_down.isEmpty()) {
