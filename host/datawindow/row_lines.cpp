@@ -15,7 +15,7 @@ void row_lines::arrange(data_store& rows, int across) {
     if (!tree_)
         return;
     // What was sought is seen.
-    if (std::exchange(choice_, rows.choices()) != choice_)
+    if (std::exchange(choice_, rows.choices()) != choice_ && rows.filtered_count() > 0)
         closed_.clear();
 
     // Nodes stand in the order in which their first rows come.

@@ -110,15 +110,17 @@ protected:
             QDateTimeEdit::inputMethodEvent(event);
     }
     void focusOutEvent(QFocusEvent* event) override {
+        clicked_into_ = false;
         finish();
         QDateTimeEdit::focusOutEvent(event);
     }
     void mousePressEvent(QMouseEvent* event) override {
+        clicked_into_ = true;
         finish();
         QDateTimeEdit::mousePressEvent(event);
     }
     void wheelEvent(QWheelEvent* event) override {
-        if (!hasFocus())
+        if (!clicked_into_)
             return event->ignore();
         finish();
         QDateTimeEdit::wheelEvent(event);
@@ -278,16 +280,19 @@ private:
     }
     /// A click marks the year, month or day, as the arrow keys do: what is typed then takes its place.
     bool eventFilter(QObject* watched, QEvent* event) override {
-        if (event->type() == QEvent::MouseButtonPress)
+        if (event->type() == QEvent::MouseButtonPress) {
+            clicked_into_ = true;
             finish();
+        }
         if (event->type() == QEvent::MouseButtonRelease && !lineEdit()->hasSelectedText())
             mark_section(currentSectionIndex());
         return QDateTimeEdit::eventFilter(watched, event);
     }
 
-    QString typed_;           ///< digits, and "-" for each sign between them, not yet taken as a date
-    int first_ = 0;           ///< the section in which they begin
-    bool restarted_ = false;  ///< they began in another one
+    QString typed_;              ///< digits, and "-" for each sign between them, not yet taken as a date
+    int first_ = 0;              ///< the section in which they begin
+    bool restarted_ = false;     ///< they began in another one
+    bool clicked_into_ = false;  ///< since it has the keyboard: the wheel turns nothing else
 };
 
 date_picker::date_picker(container& parent, const design& placed)

@@ -24,7 +24,6 @@ void goods_list::follow(search_box& box) {
 }
 
 void goods_list::read() {
-    set_sort("");
     retrieve_child(u"sort_id", {li_company_id});
     retrieve(li_company_id);
 }

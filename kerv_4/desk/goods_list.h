@@ -12,7 +12,7 @@ public:
     goods_list(host::container& parent, const host::design& placed, const host::data_design& own);
 
     void follow(search_box& box);
-    /// Reads them anew, in their own order.
+    /// Reads them anew; their order and the closed categories stay.
     void read();
     /// What Enter does after a search: takes the only one in view, or goes on in the list. False when there is none. A
     /// list that could not be read is read first.

@@ -17,7 +17,7 @@ tabpage_jfdf::tabpage_jfdf(host::tab& parent, const host::design& placed) : shee
 }
 
 void tabpage_jfdf::load() {
-    cb_all_jfdh_cp.clicked();
+    dw_jfdh_02.read();
 }
 
 void tabpage_jfdf::clear() {
@@ -44,6 +44,7 @@ search_box* tabpage_jfdf::next_search() {
 void tabpage_jfdf::script_goods() {
     cb_all_jfdh_cp.clicked.extend([this] {
         sle_sp_jfdh_find.set_text("");
+        dw_jfdh_02.set_sort("");
         dw_jfdh_02.read();
         turn_to_search();
     });

@@ -17,7 +17,7 @@ tabpage_syjz::tabpage_syjz(host::tab& parent, const host::design& placed) : shee
 }
 
 void tabpage_syjz::load() {
-    cb_all_cp.clicked();
+    dw_spxx.read();
 }
 
 void tabpage_syjz::clear() {
@@ -48,6 +48,7 @@ bool tabpage_syjz::has_customer() {
 void tabpage_syjz::script_goods() {
     cb_all_cp.clicked.extend([this] {
         sle_sp_find.set_text("");
+        dw_spxx.set_sort("");
         dw_spxx.read();
         turn_to_search();
     });

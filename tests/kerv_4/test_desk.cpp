@@ -108,6 +108,18 @@ private slots:
         QVERIFY(page().sle_member.has_focus());
     }
 
+    void offers_what_another_till_has_changed() {
+        const auto& goods = page().dw_spxx;
+        const long before = goods.row_count();
+        for (const auto& [deleted, gone] : {std::pair{"'1'", 1}, {"NULL", 0}}) {
+            QVERIFY(sqlca2.execute(QString{"UPDATE store2.kt_product SET deletetime = %1 WHERE id = 1"}.arg(deleted)));
+            QVERIFY(sqlca2.commit());
+            the_desk().show_page(the_desk().tab_1.tabpage_hycz);
+            the_desk().show_page(the_desk().tab_1.tabpage_syjz);
+            QCOMPARE(goods.row_count(), before - gone);
+        }
+    }
+
     void clears_the_shown_page() {
         fill_page(1);
         // Whoever only presses Enter stays.

@@ -631,7 +631,10 @@ void test_data_window::rows_stand_below_nodes() {
              (QStringList{"clicked 3 detail name current 1", "clicked 0 detail datawindow current 1",
                           "clicked 2 detail name current 1"}));
 
-    // What is sought is seen, whatever node was closed before.
+    // Rows that are chosen anew stay below their closed node, but what is sought is seen.
+    rows().filter();
+    user::click(rows(), 100, 200);
+    QCOMPARE(rows().row(), 2);
     told.clear();
     rows().set_filter("name='first'");
     rows().filter();

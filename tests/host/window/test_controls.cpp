@@ -690,9 +690,10 @@ private slots:
         QCOMPARE(chosen, (QStringList{day, "", day}));
     }
 
-    void the_wheel_turns_only_what_has_the_keyboard() {
+    void the_wheel_turns_only_what_was_clicked_into() {
         auto& picker = shown().open_user_object<date_picker>(0, 0);
         auto& choice = shown().open_user_object<drop_down_list_box>(0, 200);
+        picker.set_size(500, 90);
         for (const char* item : {"1", "2", "3"}) choice.add_item(item);
         choice.select_item(1);
         picker.set_picked(QDate{2024, 1, 5}.startOfDay());
@@ -702,8 +703,10 @@ private slots:
         };
         const auto values = [&] { return picker.picked().toString(u"yyyy ") + choice.text(); };
         for (const control* one : std::initializer_list<control*>{&picker, &choice}) turn(*one);
-        QCOMPARE(values(), "2024 1");
         picker.set_focus();
+        turn(picker);
+        QCOMPARE(values(), "2024 1");
+        QTest::mouseClick(picker.widget()->findChild<QLineEdit*>(), Qt::LeftButton, {}, {8, 8});
         turn(picker);
         choice.set_focus();
         turn(choice);
