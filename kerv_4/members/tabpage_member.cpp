@@ -24,6 +24,7 @@ tabpage_member::tabpage_member(host::tab& parent, const host::design& placed) : 
         return 1;
     });
     ddlb_level.modified.extend([this] {
+        ddlb_level.set_text(level_called(ddlb_level.text()));
         show_asked();
         dw_member.set_focus();
     });
@@ -94,6 +95,18 @@ void tabpage_member::offer_levels() {
         if (const QString id = levels.item_text(row, u"id"); id != "0")
             ddlb_level.add_item(id + "-" + levels.item_text(row, u"member_level"));
     ddlb_level.set_text(chosen);
+}
+
+QString tabpage_member::level_called(const QString& text) const {
+    QString found = every_level;
+    for (int i = ddlb_level.total_items(); i > 0; --i) {
+        const QString level = ddlb_level.item(i);
+        if (level == text)
+            return level;
+        if (!text.isEmpty() && level.contains(text, Qt::CaseInsensitive))
+            found = level;
+    }
+    return found;
 }
 
 void tabpage_member::show_asked() {

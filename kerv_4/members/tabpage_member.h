@@ -34,6 +34,8 @@ private:
     /// The levels too; the list has been read when true.
     bool read();
     void offer_levels();
+    /// The entry that somebody means who types a part of it; that for all levels when there is none.
+    QString level_called(const QString& text) const;
     /// Those of whom the search box asks for, in the chosen level.
     void show_asked();
     void edit();

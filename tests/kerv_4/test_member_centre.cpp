@@ -394,8 +394,10 @@ private slots:
                 "SELECT COUNT(*) FROM store.kt_member WHERE store_id = 1 AND delete_time IS NULL AND level_id = " +
                 level);
         };
-        QCOMPARE(choose("1-普通会员"), count("1"));
+        QCOMPARE(choose(page.ddlb_level.item(3)), count("1"));
         QCOMPARE(choose("0-未分等级"), count("0"));
+        QCOMPARE(choose("金卡"), count("3"));
+        QCOMPARE(choose("白金"), all);
         QCOMPARE(choose(every), all);
     }
 
