@@ -29,7 +29,7 @@ session::session() : name_{"till " + QUuid::createUuid().toByteArray(QUuid::With
     rest_.setSingleShot(true);
     rest_.setInterval(1000);
     rest_.callOnTimeout([this] {
-        if (!pending_)
+        if (work_ == work::none)
             connection_.run_meanwhile("COMMIT /* of reads */");
     });
 }
@@ -93,10 +93,10 @@ database_error session::connect(const data_source& source) {
 }
 
 void session::disconnect() {
-    if (pending_ && !lost_) {
+    if (work_ == work::pending) {
         if (send("ROLLBACK").error)
             leave();
-        lost_ = true;
+        work_ = work::lost;
     }
     if (--users_ == 0)
         connection_.close();
@@ -113,7 +113,8 @@ odbc_connection::answer session::send(const QByteArray& statement, const std::ve
         abandoned_ = true;
         line_changed_(false);
     }
-    lost_ |= pending_ && (answer.error.connection_lost || answer.error.number == deadlock);
+    if (work_ == work::pending && (cut_off_ || answer.error.number == deadlock))
+        work_ = work::lost;
     if (statement == "COMMIT" || statement == "ROLLBACK")
         rest_.stop();
     else if (QAbstractEventDispatcher::instance())
@@ -126,13 +127,13 @@ session::answer session::run(const QByteArray& database, const QString& sql, val
     auto statement = statement::read(sql, arguments);
     if (!statement)
         return {database_error{0, "The statement has not as many places as there are values"}};
-    if (statement->writes && lost_)
+    if (statement->writes && refuses_writing())
         return {work_lost};
-    const bool repeatable = users_ > 0 && !work_pending(), pending = pending_, lost = lost_;
+    const bool repeatable = users_ > 0 && !work_pending();
+    const auto work_before = work_;
     auto answer = run(database, *statement, take);
     if (answer.error.connection_lost && repeatable && answer.rows == 0) {
-        pending_ = pending;
-        lost_ = lost;
+        work_ = work_before;
         if (auto error = open_again())
             return {error};
         answer = run(database, *statement, take);
@@ -164,7 +165,8 @@ session::answer session::run(const QByteArray& database, const statement& statem
     if (!statement.names_databases)
         if (auto error = use(database))
             return {error};
-    pending_ |= statement.writes && is_open();
+    if (statement.writes)
+        begin_work();
     if (!statement.inserts_into.isEmpty())
         return insert(statement);
     const auto answer = send(statement.text, statement.texts, take);
@@ -235,16 +237,16 @@ QByteArray session::proof() const {
 
 void session::prepare_proof() {
     for (auto& evidence : proof_)
-        if (!evidence.answer && !lost_)
+        if (!evidence.answer && !refuses_writing())
             evidence.answer = ask(evidence);
 }
 
 database_error session::commit() {
-    if (in_doubt_)
+    if (in_doubt())
         return find_out();
-    if (lost_)
+    if (work_ == work::lost)
         return work_lost;
-    if (pending_) {
+    if (work_ == work::pending) {
         if (auto error = send("COMMIT").error) {
             if (blocked_) {
                 rollback();
@@ -262,7 +264,7 @@ database_error session::commit() {
 }
 
 database_error session::find_out() {
-    in_doubt_ = true;
+    work_ = work::in_doubt;
     const QDeadlineTimer patience{std::chrono::seconds{3}};
     while (!is_open()) {
         auto error = open(database_);
@@ -298,22 +300,22 @@ database_error session::find_out() {
 
 void session::rollback() {
     // The end of the connection has the same effect.
-    if (pending_ && !lost_ && send("ROLLBACK").error)
+    if (work_ == work::pending && send("ROLLBACK").error)
         leave();
     end(false);
 }
 
 database_error session::set_savepoint() {
-    if (lost_)
+    if (refuses_writing())
         return work_lost;
-    pending_ |= is_open();
+    begin_work();
     functions_at_savepoint_ = at_end_.size();
     proof_at_savepoint_ = proof_;
     return send("SAVEPOINT optional_step").error;
 }
 
 database_error session::rollback_to_savepoint() {
-    if (lost_)
+    if (refuses_writing())
         return work_lost;
     if (auto error = send("ROLLBACK TO SAVEPOINT optional_step").error)
         return error;
@@ -327,8 +329,13 @@ void session::leave() {
     connection_.close();
 }
 
+void session::begin_work() {
+    if (work_ == work::none && is_open())
+        work_ = work::pending;
+}
+
 void session::end(bool committed) {
-    pending_ = lost_ = in_doubt_ = false;
+    work_ = work::none;
     proof_.clear();
     tell(0, committed);
 }

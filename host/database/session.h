@@ -56,13 +56,17 @@ public:
     bool blocked() const { return blocked_; }
     /// It failed with its line, and what was pending with it.
     bool cut_off() const { return cut_off_; }
-    bool work_pending() const { return pending_ && (!lost_ || in_doubt_); }
+    bool work_pending() const { return work_ == work::pending || work_ == work::in_doubt; }
     /// The last COMMIT was cut off and nobody knows yet what became of it; `commit` asks the server again.
-    bool in_doubt() const { return in_doubt_; }
+    bool in_doubt() const { return work_ == work::in_doubt; }
     /// The questions that tell whether the pending work was stored; empty when only people can find out.
     QByteArray proof() const;
 
 private:
+    /// What has been written since the last COMMIT or ROLLBACK. What is lost went with its line or by a deadlock, and
+    /// nothing can be written before somebody has been told, by a ROLLBACK.
+    enum class work { none, pending, lost, in_doubt };
+
     struct evidence {
         QByteArray database;  ///< empty when the question names it
         QByteArray question;
@@ -88,6 +92,8 @@ private:
     database_error find_out();
     /// Whatever the server holds for this connection ends with it; the next statement opens another one.
     void leave();
+    bool refuses_writing() const { return work_ == work::lost || work_ == work::in_doubt; }
+    void begin_work();
     void end(bool committed);
     void tell(std::size_t first_function, bool committed);
 
@@ -96,7 +102,8 @@ private:
     QByteArray server_, database_;
     int users_ = 0;
     bool abandoned_ = false;  ///< the server may still hold the former connection
-    bool pending_ = false, lost_ = false, in_doubt_ = false, blocked_ = false, cut_off_ = false;
+    work work_ = work::none;
+    bool blocked_ = false, cut_off_ = false;
     std::vector<evidence> proof_, proof_at_savepoint_;
     std::set<QByteArray> without_key_;  ///< tables that cannot report the keys of new rows
     QDeadlineTimer next_try_;
