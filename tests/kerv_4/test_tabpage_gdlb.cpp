@@ -121,7 +121,11 @@ private slots:
         QVERIFY(orders().dw_gd_01.unread());  // and says so
         till_.line.set_reachable(true);
         user::click(orders().rb_sk_zt);
-        till_.line.cut(1, cut_proxy::refused);
+        const auto before = till_.line.requests().size();
+        desk::turn_to(&w_index_syqt::pages::tabpage_syjz);
+        const auto of_the_page = static_cast<int>(till_.line.requests().size() - before);
+        desk::turn_to(&w_index_syqt::pages::tabpage_gdlb);
+        till_.line.cut(of_the_page + 1, cut_proxy::refused);
         user::click(orders().cb_gd_sk);
         QCOMPARE(messages_.take(), QStringList{"挂单资料读取失败，请稍后重试 ..."});
         user::click(orders().rb_sk_zt);
