@@ -221,7 +221,7 @@ private:
     QDate date_of(const QStringList& parts) const {
         int date[] = {this->date().year(), this->date().month(), this->date().day()};
         const auto end = first_ + parts.size();
-        if (end > sections || (restarted_ && end < sections))
+        if (end > sections || (restarted_ && end < sections) || (empty && parts.size() < sections))
             return {};
         for (qsizetype i = 0; i < parts.size(); ++i) date[first_ + i] = parts[i].toInt();
         if (first_ == 0 && parts[0].size() == 2) {

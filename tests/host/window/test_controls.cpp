@@ -679,8 +679,10 @@ private slots:
         QApplication::activePopupWidget()->close();
         shown().name.set_focus();
         QCOMPARE(chosen, QStringList{});
-        // The day of the clock is as good as any other.
+        // What is missing of a date is not taken from the clock, whose day is as good as any other.
         picker.set_focus();
+        QTest::keyClicks(box, "199005");
+        QVERIFY(picker.refused() && picker.picked().isNull());
         QTest::keyClicks(box, day);
         QTest::keyClick(box, Qt::Key_Delete);
         QTest::keyClick(box, Qt::Key_F4);
