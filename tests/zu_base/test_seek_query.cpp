@@ -166,7 +166,9 @@ private slots:
                 "INSERT INTO store.kt_member (company_id, username, sex, stay_money) VALUES (1, ?, 2, 7.5)", {name}));
         QVERIFY(sqlca.commit());
         for (const auto& name : names) {
-            query({{"姓名", "包含", qUtf8Printable(name), ""}, {"余额", "=", "7.5", "并且"}, {"性别", "=", "女", ""}});
+            query({{"姓名", "包含", qUtf8Printable(name), ""},
+                   {"余额", "等于", "7.5", "并且"},
+                   {"性别", "等于", "女", ""}});
             QCOMPARE(rows().row_count(), 1);
             QCOMPARE(rows().item_text(1, u"username"), name);
             query({{"姓名", "等于", qUtf8Printable(name), ""}, {"余额", "不等于", "7.5", ""}});
@@ -180,15 +182,15 @@ private slots:
         query({});
         QCOMPARE(rows().property("datawindow.table.select"), select);
         QVERIFY(rows().row_count() > 20);
-        query({{"余额", "=", "x", ""}});
+        query({{"余额", "等于", "x", ""}});
         QVERIFY(messages_->take().join('|').contains("数据类型错误！"));
 
         // What could not be read is not the same as nothing, and is asked for again as it was.
         rows().set_property("datawindow.table.select", select + ", nothing");
-        query({{"余额", "=", "7.5", ""}});
+        query({{"余额", "等于", "7.5", ""}});
         QCOMPARE(messages_->take(), QStringList{});
         rows().set_property("datawindow.table.select", select);
-        query({{"余额", "=", "7.5", ""}});
+        query({{"余额", "等于", "7.5", ""}});
         QCOMPARE(rows().retrieve_again(), names.size());
     }
 
