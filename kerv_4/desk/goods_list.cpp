@@ -23,7 +23,29 @@ void goods_list::follow(search_box& box) {
     });
 }
 
+/// What the server has now, in a few bytes; nothing when it can't be read.
+static QString fingerprint() {
+    QString goods;
+    sqlca.select_into(
+        "SELECT CONCAT_WS(' ', COUNT(*), SUM(CRC32(CONCAT_WS(CHAR(9), p.id, p.product_name, p.bar_code, "
+        "p.product_type, p.retail_price, p.member_price, p.is_convert, p.convert_point, p.sort, s.id, s.name)))) "
+        "FROM store2.kt_product p "
+        "LEFT JOIN store2.kt_product_sort s ON s.id = p.sort_id AND s.company_id = p.company_id "
+        "AND s.deletetime IS NULL WHERE p.company_id = ? AND p.deletetime IS NULL",
+        {li_company_id}, goods);
+    return goods;
+}
+
 void goods_list::read() {
+    read_.clear();
+    keep_up();
+}
+
+void goods_list::keep_up() {
+    const auto now = fingerprint();
+    if (!now.isEmpty() && now == read_ && !unread())
+        return;
+    read_ = now;
     retrieve_child(u"sort_id", {li_company_id});
     retrieve(li_company_id);
 }

@@ -17,7 +17,7 @@ tabpage_jfdf::tabpage_jfdf(host::tab& parent, const host::design& placed) : shee
 }
 
 void tabpage_jfdf::load() {
-    dw_jfdh_02.read();
+    dw_jfdh_02.keep_up();
 }
 
 void tabpage_jfdf::clear() {

@@ -17,7 +17,7 @@ tabpage_syjz::tabpage_syjz(host::tab& parent, const host::design& placed) : shee
 }
 
 void tabpage_syjz::load() {
-    dw_spxx.read();
+    dw_spxx.keep_up();
 }
 
 void tabpage_syjz::clear() {
