@@ -164,14 +164,19 @@ private slots:
         auto& pages = host::the<w_index_member>()->tab_1;
         for (const int apart : paces) {
             host::the<w_index_member>()->show_page(pages.tabpage_member);
+            bool reached = false;
+            QStringList stored;
             host::run_later([&] {
                 user::strike("A\nT-" + QString::number(apart) + QString{16, u'\n'}, apart, [&] {
-                    QVERIFY(host::the<w_member_add>()->cb_save.has_focus());
-                    QCOMPARE(books_->changes(), QStringList{});
+                    reached = host::the<w_member_add>()->cb_save.has_focus();
+                    stored = books_->changes();
                     user::strike(Qt::Key_Return, 300);
+                    dialog<w_member_add>();
                 });
             });
             user::click(pages.tabpage_member.cb_new_member);
+            QVERIFY(reached);
+            QCOMPARE(stored, QStringList{});
             QCOMPARE(messages_.take(), QStringList{"保存成功 ..."});
             QVERIFY(!books_->changes().isEmpty());
 

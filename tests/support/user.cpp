@@ -133,6 +133,8 @@ void strike(Qt::Key key, int later, const QString& text, bool held) {
 void strike(const QString& keys, int apart, const std::function<void()>& then) {
     QEventLoop hands;
     const std::function<void(qsizetype)> go_on = [&](qsizetype next) {
+        if (const auto* dialog = QApplication::activeModalWidget(); dialog && !dialog->isActiveWindow())
+            return QTimer::singleShot(20, [&, next] { go_on(next); });
         if (next == keys.size()) {
             QTest::qWait(100);  // the last letter has waited for another one
             then();
