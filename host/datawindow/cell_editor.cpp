@@ -9,6 +9,7 @@
 
 #include "host/datawindow/data_view.h"
 #include "host/datawindow/drop_list.h"
+#include "host/datawindow/entry_focus.h"
 #include "host/datawindow/look.h"
 #include "host/style/style.h"
 #include "host/value/text.h"
@@ -35,8 +36,8 @@ QString wanted(const QString& type) {
 
 }  // namespace
 
-cell_editor::cell_editor(data_view& view, data_window& rows)
-    : QLineEdit{&view}, view_{view}, rows_{rows}, list_{new drop_list{this}} {
+cell_editor::cell_editor(data_view& view, entry_focus& entry, data_window& rows)
+    : QLineEdit{&view}, view_{view}, entry_{entry}, rows_{rows}, list_{new drop_list{this}} {
     hide();
     setFrame(false);
     setFocusPolicy(Qt::ClickFocus);
@@ -93,7 +94,7 @@ void cell_editor::close() {
     view_.setFocusProxy(nullptr);
     // The toolkit would hand the focus of a hidden widget to another control.
     if (window()->focusWidget() == this)
-        view_.keep_focus();
+        entry_.take_over();
     hide();
 }
 
@@ -141,7 +142,7 @@ void cell_editor::edited() {
         if (const auto* child = rows_.child(type_->name); !child || !child->unread())
             list_->narrow(text(), meant_by(text()));
     }
-    view_.edited(text());
+    entry_.edited(text());
 }
 
 void cell_editor::start_over() {
@@ -177,7 +178,7 @@ int cell_editor::accept() {
     if (!follow() || !is_open() || !typed_)
         return 1;
     const long row = rows_.row();
-    const auto object = view_.object_of(column_);
+    const auto object = entry_.object_of(column_);
     const QString data = text();
     const bool chooses = drops() && !allows_other() && !data.isEmpty();
     const int entry = chooses ? meant_by(data) : -1;
@@ -299,7 +300,7 @@ QVariant cell_editor::inputMethodQuery(Qt::InputMethodQuery query) const {
 
 bool cell_editor::event(QEvent* event) {
     // Before the toolkit takes Tab for itself. The scripts may take the field away.
-    if (event->type() == QEvent::KeyPress && (view_.raw_key(*static_cast<QKeyEvent*>(event)) || !is_open()))
+    if (event->type() == QEvent::KeyPress && (entry_.offer_to_scripts(*static_cast<QKeyEvent*>(event)) || !is_open()))
         return true;
     return QLineEdit::event(event);
 }
@@ -336,7 +337,7 @@ void cell_editor::keyPressEvent(QKeyEvent* event) {
         selectAll();
         return view_.update();
     }
-    if (!view_.navigate(*event))
+    if (!entry_.press(*event))
         QLineEdit::keyPressEvent(event);
 }
 
@@ -391,7 +392,7 @@ void cell_editor::focusOutEvent(QFocusEvent* event) {
 
 bool cell_editor::focusNextPrevChild(bool next) {
     list_->hide();
-    return view_.move_on(next);
+    return entry_.move_on(next);
 }
 
 }  // namespace host

@@ -9,12 +9,13 @@ namespace host {
 
 class data_view;
 class drop_list;
+class entry_focus;
 
 /// The field in which the current cell is edited. It floats over the painted rows and follows them: scripts may sort,
 /// fill or delete the rows while a text is being typed.
 class cell_editor : public QLineEdit {
 public:
-    cell_editor(data_view& view, data_window& rows);
+    cell_editor(data_view& view, entry_focus& entry, data_window& rows);
 
     bool is_open() const { return column_ > 0; }
     void open(const band_layout::part& part, long row);
@@ -67,6 +68,7 @@ private:
     int meant_by(const QString& text) const;
 
     data_view& view_;
+    entry_focus& entry_;
     data_window& rows_;
     drop_list* list_;
     const definition::table_column* type_ = nullptr;

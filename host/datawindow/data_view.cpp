@@ -1,22 +1,18 @@
 #include "host/datawindow/data_view.h"
 
 #include <QApplication>
-#include <QKeyEvent>
 #include <QMouseEvent>
-#include <QScopeGuard>
 #include <QToolTip>
 #include <algorithm>
 #include <cmath>
 
 #include "host/datawindow/cell_editor.h"
+#include "host/datawindow/entry_focus.h"
 #include "host/datawindow/look.h"
-#include "host/keys/key_code.h"
 #include "host/style/font.h"
 #include "host/style/style.h"
 #include "host/style/units.h"
-#include "host/window/input.h"
 #include "host/window/pointer.h"
-#include "host/window/window_parts.h"
 
 namespace host {
 
@@ -27,16 +23,19 @@ data_view::data_view() {
         bar->setSingleStep(20);
     }
     connect(&bar_x_, &QScrollBar::valueChanged, this, [this] {
-        place_editor();
+        if (entry_)
+            entry_->place_editor();
         update();
     });
     connect(&bar_y_, &QScrollBar::valueChanged, this, &data_view::rows_moved);
 }
 
+data_view::~data_view() = default;
+
 void data_view::attach(data_window& owner, bool bar_x, bool bar_y) {
     owner_ = &owner;
     painter_ = std::make_unique<band_painter>(owner);
-    editor_ = new cell_editor{*this, owner};
+    entry_ = std::make_unique<entry_focus>(*this, owner);
     bar_x_allowed_ = bar_x;
     bar_y_allowed_ = bar_y;
     changed();
@@ -45,7 +44,7 @@ void data_view::attach(data_window& owner, bool bar_x, bool bar_y) {
 void data_view::detach() {
     preview_.reset();
     owner_ = nullptr;
-    delete std::exchange(editor_, nullptr);
+    entry_.reset();
     painter_.reset();
 }
 
@@ -58,11 +57,11 @@ void data_view::changed() {
 
 bool data_view::event(QEvent* event) {
     if (event->type() == QEvent::LayoutRequest) {
-        if (owner_ && waiting_)
-            dispatch([this] { refresh(); });
+        if (owner_)
+            dispatch([this] { catch_up(); });
         return true;
     }
-    if (event->type() == QEvent::KeyPress && raw_key(*static_cast<QKeyEvent*>(event)))
+    if (event->type() == QEvent::KeyPress && (!owner_ || entry_->offer_to_scripts(*static_cast<QKeyEvent*>(event))))
         return true;
     if (event->type() == QEvent::ToolTip && owner_) {
         const auto& help = *static_cast<QHelpEvent*>(event);
@@ -77,10 +76,13 @@ bool data_view::event(QEvent* event) {
     return QWidget::event(event);
 }
 
+void data_view::catch_up() {
+    if (waiting_)
+        refresh();
+}
+
 void data_view::refresh() {
     waiting_ = false;
-    if (!owner_)
-        return;
     if (preview_)
         preview_->viewport()->update();
     measure();
@@ -88,17 +90,14 @@ void data_view::refresh() {
     const std::pair now{row > 0 ? owner_->row_id(row) : -1L, row};
     if (now != std::exchange(current_, now) && row > 0)
         show_row(row);
-    if (editor_->follow())
-        place_editor();
-    else
-        open_editor();
+    entry_->follow();
     update();
 }
 
 void data_view::set_preview(bool on) {
     if (on == (preview_ != nullptr))
         return;
-    editor_->close();
+    entry_->editor().close();
     preview_.reset();
     if (on) {
         preview_ = std::make_unique<page_view>(*owner_, this);
@@ -181,12 +180,23 @@ QRect data_view::body() const {
 
 void data_view::rows_moved(int to) {
     const int by = std::exchange(top_, to) - to;
-    place_editor();
+    if (entry_)
+        entry_->place_editor();
     // What stays in view is not painted again.
     if (owner_ && measured_ == owner_->revision())
         scroll(0, by, body());
     else
         update();
+}
+
+const row_lines& data_view::lines() {
+    measure();
+    return lines_;
+}
+
+long data_view::page() {
+    const int high = std::max(1, static_cast<int>(painter_->measured().height(band::detail)));
+    return std::max(1, bar_y_.pageStep() / high - 1);
 }
 
 void data_view::show_top() {
@@ -297,86 +307,6 @@ dwobject data_view::object_at(const spot& hit) {
     return object;
 }
 
-dwobject data_view::object_of(int column) const {
-    const auto& columns = owner_->layout().columns;
-    if (column < 1 || column > static_cast<int>(columns.size()))
-        return {};
-    return {columns[column - 1].name, u"detail"_s, u"column"_s};
-}
-
-// The entry focus
-
-bool data_view::has_entry_focus() const {
-    const auto* there = window()->focusWidget();
-    return there && (there == this || there == editor_);
-}
-
-const band_layout::part* data_view::field(int column, long row) {
-    const auto& layout = painter_->measured();
-    if (preview_ || layout.read_only || !isEnabled() || row < 1 || row > owner_->row_count())
-        return nullptr;
-    const int side = static_cast<int>((row - 1) % layout.across);
-    for (const auto& part : layout.parts)
-        if (part.kind == part_kind::column && part.column == column && part.band == band::detail &&
-            part.across == side && part.tabsequence > 0 && painter_->shown(part, row) &&
-            owner_->attribute(*part.object, u"protect", row).to_integer() != 1)
-            return &part;
-    return nullptr;
-}
-
-std::vector<int> data_view::field_order(long row) {
-    std::vector<std::pair<int, int>> found;
-    for (const auto& part : painter_->measured().parts)
-        if (part.tabsequence > 0 && field(part.column, row) == &part)
-            found.emplace_back(part.tabsequence, part.column);
-    std::ranges::stable_sort(found, {}, &std::pair<int, int>::first);
-    std::vector<int> columns;
-    for (const auto& [sequence, column] : found) columns.push_back(column);
-    return columns;
-}
-
-void data_view::open_editor() {
-    if (!owner_ || !has_entry_focus() || leaving_)
-        return;
-    const long row = owner_->row();
-    const auto* part = field(owner_->column(), row);
-    if (!part) {
-        const auto order = field_order(row);
-        if (order.empty())
-            return editor_->close();
-        owner_->data_store::set_column(order.front());
-        part = field(order.front(), row);
-        if (!part)
-            return editor_->close();
-    }
-    if (part->has_buttons()) {
-        editor_->close();
-        if (!hasFocus())
-            setFocus();
-        return;
-    }
-    editor_->open(*part, row);
-    place_editor();
-    editor_->setFocus();
-    editor_->selectAll();
-}
-
-void data_view::place_editor() {
-    if (!editor_ || !editor_->is_open())
-        return;
-    const auto* part = field(editor_->column(), owner_->row());
-    if (!part)
-        return editor_->close();
-    const QRect place = place_of(*part, owner_->row()).toRect().adjusted(1, 1, -1, -1);
-    editor_->setGeometry(place);
-    const QRect seen = place & body();
-    if (seen == place)
-        editor_->clearMask();
-    else
-        editor_->setMask(seen.isEmpty() ? QRegion{-1, -1, 1, 1} : QRegion{seen.translated(-place.topLeft())});
-}
-
-/// Brings a field that is not wholly seen into view, its beginning first.
 void data_view::show_field(const band_layout::part& part, long row) {
     const auto bring = [](QScrollBar& bar, double from, double to) {
         const int last = static_cast<int>(std::ceil(to)) - bar.pageStep();
@@ -393,60 +323,6 @@ QRectF data_view::place_of(const band_layout::part& part, long row) const {
     return part.place.translated(body().left() - bar_x_.value(), top);
 }
 
-void data_view::item_moved() {
-    if (!owner_ || holding_)
-        return;
-    refresh();
-    const long row = owner_->row();
-    const std::pair now{row > 0 ? owner_->row_id(row) : -1L, owner_->column()};
-    if (now == told_ && (editor_->is_open() || !has_entry_focus()))
-        return;
-    open_editor();
-    // What a click hits stays under the pointer.
-    if (has_entry_focus() && QApplication::mouseButtons() == Qt::NoButton)
-        if (const auto* part = field(owner_->column(), row))
-            show_field(*part, row);
-    const std::pair before = std::exchange(told_, std::pair{now.first, owner_->column()});
-    if (before != told_ && row > 0)
-        owner_->itemfocuschanged(row, object_of(owner_->column()));
-}
-
-void data_view::enter(long row, int column, QPointF in_object) {
-    if (editor_->accept() != 1)
-        return;
-    {
-        holding_ = true;
-        const auto done = qScopeGuard([this] { holding_ = false; });
-        const ref<data_window> owner{owner_};
-        owner_->set_row(row);
-        if (!owner || owner_->row() != row)
-            return;
-        if (column > 0 && field(column, row))
-            owner_->set_column(column);
-        if (!owner)
-            return;
-    }
-    item_moved();
-    const auto* part = owner_ && owner_->alive() ? field(column, row) : nullptr;
-    if (!part)
-        return;
-    if (!part->has_buttons())
-        return editor_->open_list();
-    for (const auto& button : painter_->choices(*part))
-        if (button.place.contains(in_object))
-            return press(button, column, row);
-}
-
-void data_view::press(const band_painter::choice& button, int column, long row) {
-    const QString held = owner_->item(row, column).to_text();
-    const QString data = button.data == held ? button.other : button.data;
-    if (data == held)
-        return;
-    const ref<data_window> owner{owner_};
-    if (owner_->itemchanged(row, object_of(column), data) == 0 && owner && row <= owner_->row_count())
-        owner_->set_item(row, column, data);
-}
-
 bool data_view::press(QPoint place, Qt::MouseButton button, bool twice) {
     bool go_on = false;
     dispatch([&] {
@@ -456,10 +332,9 @@ bool data_view::press(QPoint place, Qt::MouseButton button, bool twice) {
         const int column = hit.part ? hit.part->column : 0;
         const long record = hit.row > 0 ? owner_->row_id(hit.row) : -1;
         const int x = x_to_units(place.x()), y = y_to_units(place.y());
-        const ref<data_window> owner{owner_};
         auto& told = button == Qt::RightButton ? owner_->rbuttondown : twice ? owner_->doubleclicked : owner_->clicked;
         const long answer = told(x, y, hit.row, object);
-        if (!owner || !owner_)
+        if (!owner_->alive())
             return;
         refresh();
         if (answer == 1 || button != Qt::LeftButton)
@@ -474,51 +349,15 @@ bool data_view::press(QPoint place, Qt::MouseButton button, bool twice) {
         if (!twice) {
             // A row that the script has deleted or moved away is not the one that now stands in its place.
             if (hit.row > 0 && hit.row <= owner_->row_count() && owner_->row_id(hit.row) == record)
-                enter(hit.row, column, hit.in_object);
+                entry_->enter(hit.row, column, hit.in_object);
             else
-                editor_->accept();
-            if (owner && owner_)
-                editor_->start_over();
+                entry_->editor().accept();
+            if (owner_->alive())
+                entry_->editor().start_over();
         }
-        go_on = owner && owner_;
+        go_on = owner_->alive();
     });
     return go_on;
-}
-
-void data_view::edited(const QString& text) {
-    dispatch([&] {
-        if (const auto* part = field(editor_->column(), owner_->row()))
-            show_field(*part, owner_->row());
-        const ref<data_window> owner{owner_};
-        owner_->editchanged(owner_->row(), object_of(editor_->column()), text);
-        if (owner && owner_)
-            refresh();
-    });
-}
-
-void data_view::focus_moved(bool here) {
-    update();
-    if (!owner_)
-        return;
-    if (!here && !editor_->is_typed())
-        editor_->close();
-    // A click into the list puts the entry focus where it hits, after its own event.
-    const bool clicked = QApplication::mouseButtons() != Qt::NoButton && rect().contains(mapFromGlobal(QCursor::pos()));
-    if (!here || leaving_ || clicked)
-        return;
-    dispatch([this] {
-        item_moved();
-        if (!editor_ || !editor_->is_open())
-            return;
-        editor_->setFocus();
-        editor_->start_over();
-    });
-}
-
-void data_view::keep_focus() {
-    const bool before = std::exchange(leaving_, true);
-    setFocus();
-    leaving_ = before;
 }
 
 QString data_view::missing() const {
@@ -536,168 +375,23 @@ bool data_view::read_again() {
     return needed;
 }
 
-// Keys
-
-bool data_view::raw_key(const QKeyEvent& key) {
-    if (!owner_)
-        return true;
-    const bool enter = key.key() == Qt::Key_Return || key.key() == Qt::Key_Enter;
-    if (enter && read_again())
-        return true;
-    const unsigned long held =
-        (key.modifiers() & Qt::ShiftModifier ? 1 : 0) | (key.modifiers() & Qt::ControlModifier ? 2 : 0);
-    const ref<data_window> owner{owner_};
-    return dispatch([&]() -> long {
-        const bool done = owner_->kdr_dwnkey(key_code(key), held) == 1 || !owner ||
-                          (enter && owner_->kdr_dwnprocessenter() == 1) || !owner;
-        // What the scripts have changed is there before the key is.
-        if (!done && waiting_)
-            refresh();
-        return done;
-    });
-}
-
-bool data_view::go_to(long row) {
-    if (row < 1 || row > owner_->row_count() || row == owner_->row())
-        return false;
-    owner_->set_row(row);
-    if (owner_)
-        show_row(owner_->row());
-    return true;
-}
-
-bool data_view::navigate(const QKeyEvent& key) {
-    const long here = owner_->row();
-    if (here < 1)
-        return false;
-    const bool editing = editor_->is_open(), control = key.modifiers() & Qt::ControlModifier;
-    const long line = lines_.line(here), last = lines_.count() - 1, across = painter_->measured().across;
-    const int high = std::max(1, static_cast<int>(painter_->measured().height(band::detail)));
-    const long page = std::max(1, bar_y_.pageStep() / high - 1);
-    // Nodes of a tree are passed over.
-    const auto row_at = [&](long to, int step) {
-        to = std::clamp(to, 0L, last);
-        while (to >= 0 && to <= last && lines_.is_node(to)) to += step;
-        return to < 0 || to > last ? here : std::min(lines_.row(to) + (here - 1) % across, owner_->row_count());
-    };
-    long row = here;
-    switch (key.key()) {
-        case Qt::Key_Return:
-        case Qt::Key_Enter:
-        case Qt::Key_Down:
-            row = row_at(line + 1, 1);
-            break;
-        case Qt::Key_Up:
-            row = row_at(line - 1, -1);
-            break;
-        case Qt::Key_Left:
-        case Qt::Key_Right:
-            if (editing || across == 1)
-                return false;
-            row = here + (key.key() == Qt::Key_Right ? 1 : -1);
-            break;
-        case Qt::Key_PageDown:
-            row = row_at(line + page, 1);
-            break;
-        case Qt::Key_PageUp:
-            row = row_at(line - page, -1);
-            break;
-        case Qt::Key_Home:
-            if (editing && !control)
-                return false;
-            row = row_at(0, 1);
-            break;
-        case Qt::Key_End:
-            if (editing && !control)
-                return false;
-            row = row_at(last, -1);
-            break;
-        default:
-            return false;
-    }
-    dispatch([&] {
-        const bool enter = key_code(key) == key_enter;
-        if (editor_->accept() != 1)
-            return;
-        if (go_to(row))
-            return enter ? input::state().moved_on(Qt::Key_Down) : void();
-        // Below the last row there is none: Enter is the window's, or what is typed next is another number, not the end
-        // of this one.
-        if (enter && !owner_->holder().parts().press_button(false) && editor_->is_open())
-            editor_->selectAll();
-    });
-    return true;
-}
-
-bool data_view::move_on(bool next) {
-    bool handled = true;
-    dispatch([&] {
-        const ref<data_window> owner{owner_};
-        const int column = owner_->column();
-        // A script that has moved the entry focus itself has the last word.
-        if (editor_->accept() != 1 || !owner || owner_->column() != column)
-            return;
-        const long row = owner_->row();
-        const auto order = field_order(row);
-        auto here = std::ranges::find(order, owner_->column());
-        if (!order.empty() && here != order.end()) {
-            if (next ? here + 1 != order.end() : here != order.begin()) {
-                owner_->set_column(next ? *(here + 1) : *(here - 1));
-                return;
-            }
-            const long other = next ? row + 1 : row - 1;
-            if (const auto there = field_order(other); !there.empty()) {
-                enter(other, next ? there.front() : there.back(), {-1, -1});
-                return;
-            }
-        }
-        handled = leave(next);
-    });
-    return handled;
-}
-
-bool data_view::leave(bool next) {
-    leaving_ = true;
-    const auto done = qScopeGuard([this] { leaving_ = false; });
-    return QWidget::focusNextPrevChild(next);
-}
-
-bool data_view::focusNextPrevChild(bool next) {
-    return !owner_ || leaving_ ? QWidget::focusNextPrevChild(next) : move_on(next);
-}
+// What the toolkit tells
 
 void data_view::keyPressEvent(QKeyEvent* event) {
     if (preview_)
-        return preview_->keyPressEvent(event);
-    const long row = owner_->row();
-    const int column = owner_->column();
-    if (const auto* part = field(column, row); part && part->has_buttons()) {
-        const auto buttons = painter_->choices(*part);
-        const auto held = owner_->item(row, column).to_text();
-        const auto now = std::ranges::find(buttons, held, &band_painter::choice::data);
-        const int key = event->key(), count = static_cast<int>(buttons.size());
-        const int step = key == Qt::Key_Space || key == Qt::Key_Right ? 1 : key == Qt::Key_Left ? count - 1 : 0;
-        if (step && count) {
-            const int from = now == buttons.end() ? -1 : static_cast<int>(now - buttons.begin());
-            dispatch([&] { press(buttons[static_cast<std::size_t>((from + step) % count)], column, row); });
-            return;
-        }
-    }
-    if (!navigate(*event))
+        preview_->keyPressEvent(event);
+    else if (!entry_->press(*event))
         QWidget::keyPressEvent(event);
 }
 
-// The rest of what the toolkit tells
+bool data_view::focusNextPrevChild(bool next) {
+    return owner_ ? entry_->move_on(next) : leave(next);
+}
 
 void data_view::focusInEvent(QFocusEvent* event) {
     QWidget::focusInEvent(event);
-    if (event->reason() != Qt::MouseFocusReason)
-        focus_moved(true);
-}
-
-void data_view::focusOutEvent(QFocusEvent* event) {
-    QWidget::focusOutEvent(event);
-    update();
+    if (owner_ && event->reason() != Qt::MouseFocusReason)
+        entry_->control_entered();
 }
 
 void data_view::mousePressEvent(QMouseEvent* event) {
@@ -758,7 +452,7 @@ void data_view::paintEvent(QPaintEvent* event) {
     }
     measure();
     const auto& layout = painter_->measured();
-    painter_->focused = has_entry_focus() && isActiveWindow();
+    painter_->focused = entry_->is_here() && isActiveWindow();
     painter_->editable = isEnabled() && !layout.read_only;
     if (!bar_x_allowed_)
         painter_->seen = bar_x_.value() + body().width();
@@ -808,13 +502,13 @@ void data_view::paint_rows(QPainter& painter, const QRect& dirty) {
     y += lines_.count() * high;
     if (layout.height(band::summary) > 0 && y <= inside.bottom())
         painter_->paint(painter, band::summary, 1, {left, y}, width);
-    if (editor_->is_open())
-        draw_edge(painter, editor_->geometry().adjusted(-1, -1, 1, 1),
-                  editor_->refused()    ? look::refused
-                  : editor_->hasFocus() ? QColor{tone::accent}
-                                        : QColor{tone::edge},
+    if (const auto& editor = entry_->editor(); editor.is_open())
+        draw_edge(painter, editor.geometry().adjusted(-1, -1, 1, 1),
+                  editor.refused()    ? look::refused
+                  : editor.hasFocus() ? QColor{tone::accent}
+                                      : QColor{tone::edge},
                   2);
-    else if (const auto* part = field(owner_->column(), owner_->row());
+    else if (const auto* part = entry_->field(owner_->column(), owner_->row());
              part && part->has_buttons() && !layout.list && hasFocus())
         draw_edge(painter, place_of(*part, owner_->row()).toRect(), QColor{tone::accent}, 2);
     painter.restore();

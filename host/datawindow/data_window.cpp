@@ -2,6 +2,7 @@
 
 #include "host/datawindow/cell_editor.h"
 #include "host/datawindow/data_view.h"
+#include "host/datawindow/entry_focus.h"
 #include "host/datawindow/property_tree.h"
 #include "host/style/units.h"
 #include "host/value/text.h"
@@ -26,7 +27,12 @@ void data_window::changed() {
 }
 
 void data_window::focus_moved(bool here) {
-    view_.focus_moved(here);
+    view_.update();
+    here ? view_.entry().control_entered() : view_.entry().control_left();
+}
+
+cell_editor& data_window::editor() const {
+    return view_.entry().editor();
 }
 
 QString data_window::view_property(QStringView name) const {
@@ -80,12 +86,12 @@ void data_window::restyle() {
 /// Moves the entry focus, unless what is typed is refused. The scripts may close the control.
 template <class Function>
 int data_window::move_entry(const Function& move) {
-    if (view_.editor().accept() != 1)
+    if (editor().accept() != 1)
         return -1;
     const ref<data_window> self{this};
     const int result = move();
     if (self)
-        view_.item_moved();
+        view_.entry().moved();
     return result;
 }
 
@@ -106,38 +112,38 @@ int data_window::set_column(int column) {
 }
 
 int data_window::accept_text() {
-    return view_.editor().accept();
+    return editor().accept();
 }
 
 bool data_window::accept_aloud(const QString& title) {
     const ref<data_window> self{this};
     if (accept_text() == 1)
         return true;
-    if (self && !view_.editor().toolTip().isEmpty())
-        message_box(title, view_.editor().toolTip() + " ...");
+    if (self && !editor().toolTip().isEmpty())
+        message_box(title, editor().toolTip() + " ...");
     if (self)
         set_focus();
     return false;
 }
 
 QString data_window::edit_text() const {
-    if (view_.editor().is_open())
-        return view_.editor().text();
+    if (editor().is_open())
+        return editor().text();
     const auto* object = layout().object(u"#%1"_s.arg(column()));
     return object && row() > 0 ? display_text(*object, row()) : QString{};
 }
 
 int data_window::set_edit_text(const QString& text) {
-    if (!view_.editor().is_open())
+    if (!editor().is_open())
         return -1;
-    view_.editor().set_typed(text);
+    editor().set_typed(text);
     return 1;
 }
 
 int data_window::select_text(int start, int length) {
-    if (!view_.editor().is_open())
+    if (!editor().is_open())
         return -1;
-    view_.editor().setSelection(std::max(0, start - 1), length);
+    editor().setSelection(std::max(0, start - 1), length);
     return 1;
 }
 

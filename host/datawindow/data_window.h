@@ -5,6 +5,7 @@
 
 namespace host {
 
+class cell_editor;
 class data_view;
 
 struct data_design {
@@ -57,6 +58,8 @@ private:
     void focus_moved(bool here) override;
     QString view_property(QStringView name) const override;
     bool set_view_property(QStringView name, const QString& value) override;
+    cell_editor& editor() const;
+
     data_view& view_;
 };
 

@@ -48,6 +48,19 @@ long row_lines::line(long row) const {
     return found == lines_.end() ? -1 : found - lines_.begin();
 }
 
+long row_lines::row_below(long row, long lines) const {
+    const long onward = lines < 0 ? -1 : 1;
+    long to = std::clamp(line(row) + lines, 0L, count() - 1);
+    // Past the nodes; behind the last row, back to it.
+    for (const long step : {onward, -onward}) {
+        while (to >= 0 && to < count() && is_node(to)) to += step;
+        if (to >= 0 && to < count())
+            return std::min(this->row(to) + (row - 1) % across_, rows_);
+        to -= step;
+    }
+    return row;
+}
+
 void row_lines::toggle(long line) {
     const auto& name = node(line);
     if (!closed_.remove(name))

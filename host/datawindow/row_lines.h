@@ -18,6 +18,10 @@ public:
     long row(long line) const { return tree_ ? std::max(0L, lines_[line]) : line * across_ + 1; }
     /// Below 0 for a row whose node is closed.
     long line(long row) const;
+    /// The row that stands so many lines below another one, or above it; if there is none, the last one on the way.
+    long row_below(long row, long lines) const;
+    /// How many stand side by side.
+    int across() const { return across_; }
 
     bool is_node(long line) const { return tree_ && lines_[line] < 0; }
     const QString& node(long line) const { return nodes_[-lines_[line] - 1]; }

@@ -622,8 +622,10 @@ void test_data_window::rows_stand_below_nodes() {
     QCOMPARE(rows().row(), 3);
     user::press(Qt::Key_Down);
     QCOMPARE(rows().row(), 2);
-    user::press(Qt::Key_Home);
-    QCOMPARE(rows().row(), 1);
+    for (const auto& [key, row] : {std::pair{Qt::Key_PageUp, 1}, {Qt::Key_End, 2}, {Qt::Key_Home, 1}}) {
+        user::press(key);
+        QCOMPARE(rows().row(), row);
+    }
     user::click(rows(), 100, 40);
     user::click(rows(), 100, 200);
     QCOMPARE(rows().row(), 2);

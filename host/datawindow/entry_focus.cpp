@@ -1,0 +1,322 @@
+#include "host/datawindow/entry_focus.h"
+
+#include <QApplication>
+#include <QKeyEvent>
+#include <QScopeGuard>
+#include <algorithm>
+
+#include "host/datawindow/cell_editor.h"
+#include "host/datawindow/data_view.h"
+#include "host/keys/key_code.h"
+#include "host/window/input.h"
+#include "host/window/window_parts.h"
+
+namespace host {
+
+entry_focus::entry_focus(data_view& view, data_window& rows)
+    : view_{view}, rows_{rows}, editor_{new cell_editor{view, *this, rows}} {}
+
+entry_focus::~entry_focus() {
+    delete editor_;
+}
+
+bool entry_focus::is_here() const {
+    const auto* there = view_.window()->focusWidget();
+    return there && (there == &view_ || there == editor_);
+}
+
+const band_layout::part* entry_focus::field(int column, long row) {
+    auto& painter = view_.painter();
+    const auto& layout = painter.measured();
+    if (view_.preview() || layout.read_only || !view_.isEnabled() || row < 1 || row > rows_.row_count())
+        return nullptr;
+    const int side = static_cast<int>((row - 1) % layout.across);
+    for (const auto& part : layout.parts)
+        if (part.kind == part_kind::column && part.column == column && part.band == band::detail &&
+            part.across == side && part.tabsequence > 0 && painter.shown(part, row) &&
+            rows_.attribute(*part.object, u"protect", row).to_integer() != 1)
+            return &part;
+    return nullptr;
+}
+
+std::vector<int> entry_focus::field_order(long row) {
+    std::vector<std::pair<int, int>> found;
+    for (const auto& part : view_.painter().measured().parts)
+        if (part.tabsequence > 0 && field(part.column, row) == &part)
+            found.emplace_back(part.tabsequence, part.column);
+    std::ranges::stable_sort(found, {}, &std::pair<int, int>::first);
+    std::vector<int> columns;
+    for (const auto& [sequence, column] : found) columns.push_back(column);
+    return columns;
+}
+
+dwobject entry_focus::object_of(int column) const {
+    const auto& columns = rows_.layout().columns;
+    if (column < 1 || column > static_cast<int>(columns.size()))
+        return {};
+    return {columns[column - 1].name, u"detail"_s, u"column"_s};
+}
+
+// Where it is
+
+void entry_focus::control_entered() {
+    // A click into the list puts it where it hits, after its own event.
+    const bool clicked =
+        QApplication::mouseButtons() != Qt::NoButton && view_.rect().contains(view_.mapFromGlobal(QCursor::pos()));
+    if (leaving_ || clicked)
+        return;
+    dispatch([this] {
+        moved();
+        if (!rows_.alive() || !editor_->is_open())
+            return;
+        editor_->setFocus();
+        editor_->start_over();
+    });
+}
+
+void entry_focus::control_left() {
+    if (!editor_->is_typed())
+        editor_->close();
+}
+
+void entry_focus::take_over() {
+    const bool before = std::exchange(leaving_, true);
+    view_.setFocus();
+    leaving_ = before;
+}
+
+void entry_focus::open_editor() {
+    if (!is_here() || leaving_)
+        return;
+    const long row = rows_.row();
+    const auto* part = field(rows_.column(), row);
+    if (!part) {
+        const auto order = field_order(row);
+        if (order.empty())
+            return editor_->close();
+        rows_.data_store::set_column(order.front());
+        part = field(order.front(), row);
+        if (!part)
+            return editor_->close();
+    }
+    if (part->has_buttons()) {
+        editor_->close();
+        if (!view_.hasFocus())
+            view_.setFocus();
+        return;
+    }
+    editor_->open(*part, row);
+    place_editor();
+    editor_->setFocus();
+    editor_->selectAll();
+}
+
+void entry_focus::place_editor() {
+    if (!editor_->is_open())
+        return;
+    const auto* part = field(editor_->column(), rows_.row());
+    if (!part)
+        return editor_->close();
+    const QRect place = view_.place_of(*part, rows_.row()).toRect().adjusted(1, 1, -1, -1);
+    editor_->setGeometry(place);
+    const QRect seen = place & view_.body();
+    if (seen == place)
+        editor_->clearMask();
+    else
+        editor_->setMask(seen.isEmpty() ? QRegion{-1, -1, 1, 1} : QRegion{seen.translated(-place.topLeft())});
+}
+
+void entry_focus::follow() {
+    if (editor_->follow())
+        place_editor();
+    else
+        open_editor();
+}
+
+void entry_focus::moved() {
+    if (on_its_way_)
+        return;
+    view_.refresh();
+    const long row = rows_.row();
+    const std::pair now{row > 0 ? rows_.row_id(row) : -1L, rows_.column()};
+    if (now == told_ && (editor_->is_open() || !is_here()))
+        return;
+    open_editor();
+    // What a click hits stays under the pointer.
+    if (is_here() && QApplication::mouseButtons() == Qt::NoButton)
+        if (const auto* part = field(rows_.column(), row))
+            view_.show_field(*part, row);
+    const std::pair before = std::exchange(told_, std::pair{now.first, rows_.column()});
+    if (before != told_ && row > 0)
+        rows_.itemfocuschanged(row, object_of(rows_.column()));
+}
+
+void entry_focus::enter(long row, int column, QPointF in_object) {
+    if (editor_->accept() != 1)
+        return;
+    {
+        on_its_way_ = true;
+        const auto done = qScopeGuard([this] { on_its_way_ = false; });
+        rows_.set_row(row);
+        if (!rows_.alive() || rows_.row() != row)
+            return;
+        if (column > 0 && field(column, row))
+            rows_.set_column(column);
+        if (!rows_.alive())
+            return;
+    }
+    moved();
+    const auto* part = rows_.alive() ? field(column, row) : nullptr;
+    if (!part)
+        return;
+    if (!part->has_buttons())
+        return editor_->open_list();
+    for (const auto& button : view_.painter().choices(*part))
+        if (button.place.contains(in_object))
+            return choose(button, column, row);
+}
+
+void entry_focus::choose(const band_painter::choice& button, int column, long row) {
+    const QString held = rows_.item(row, column).to_text();
+    const QString data = button.data == held ? button.other : button.data;
+    if (data == held)
+        return;
+    if (rows_.itemchanged(row, object_of(column), data) == 0 && rows_.alive() && row <= rows_.row_count())
+        rows_.set_item(row, column, data);
+}
+
+void entry_focus::edited(const QString& text) {
+    dispatch([&] {
+        if (const auto* part = field(editor_->column(), rows_.row()))
+            view_.show_field(*part, rows_.row());
+        rows_.editchanged(rows_.row(), object_of(editor_->column()), text);
+        if (rows_.alive())
+            view_.refresh();
+    });
+}
+
+// Keys
+
+bool entry_focus::offer_to_scripts(const QKeyEvent& key) {
+    const bool enter = key_code(key) == key_enter;
+    if (enter && view_.read_again())
+        return true;
+    const unsigned long held =
+        (key.modifiers() & Qt::ShiftModifier ? 1 : 0) | (key.modifiers() & Qt::ControlModifier ? 2 : 0);
+    return dispatch([&]() -> long {
+        const bool done = rows_.kdr_dwnkey(key_code(key), held) == 1 || !rows_.alive() ||
+                          (enter && rows_.kdr_dwnprocessenter() == 1) || !rows_.alive();
+        // What the scripts have changed is there before the key is.
+        if (!done)
+            view_.catch_up();
+        return done;
+    });
+}
+
+bool entry_focus::press(const QKeyEvent& key) {
+    if (press_button(key))
+        return true;
+    const long row = row_for(key);
+    if (row < 1)
+        return false;
+    dispatch([&] {
+        const bool enter = key_code(key) == key_enter;
+        if (editor_->accept() != 1)
+            return;
+        if (go_to(row))
+            return enter ? input::state().moved_on(Qt::Key_Down) : void();
+        // Below the last row there is none: Enter is the window's, or what is typed next is another number, not the end
+        // of this one.
+        if (enter && !rows_.holder().parts().press_button(false) && editor_->is_open())
+            editor_->selectAll();
+    });
+    return true;
+}
+
+bool entry_focus::press_button(const QKeyEvent& key) {
+    const long row = rows_.row();
+    const int column = rows_.column();
+    const auto* part = field(column, row);
+    if (!part || !part->has_buttons())
+        return false;
+    const auto buttons = view_.painter().choices(*part);
+    const auto now = std::ranges::find(buttons, rows_.item(row, column).to_text(), &band_painter::choice::data);
+    const int code = key.key(), count = static_cast<int>(buttons.size());
+    const int step = code == Qt::Key_Space || code == Qt::Key_Right ? 1 : code == Qt::Key_Left ? count - 1 : 0;
+    if (step == 0 || count == 0)
+        return false;
+    const int from = now == buttons.end() ? -1 : static_cast<int>(now - buttons.begin());
+    dispatch([&] { choose(buttons[static_cast<std::size_t>((from + step) % count)], column, row); });
+    return true;
+}
+
+long entry_focus::row_for(const QKeyEvent& key) const {
+    const long here = rows_.row();
+    if (here < 1)
+        return 0;
+    const auto& lines = view_.lines();
+    // In a text they move the cursor.
+    const bool editing = editor_->is_open(), ends_of_text = editing && !(key.modifiers() & Qt::ControlModifier);
+    switch (key.key()) {
+        case Qt::Key_Return:
+        case Qt::Key_Enter:
+        case Qt::Key_Down:
+            return lines.row_below(here, 1);
+        case Qt::Key_Up:
+            return lines.row_below(here, -1);
+        case Qt::Key_Left:
+        case Qt::Key_Right:
+            if (editing || lines.across() == 1)
+                return 0;
+            return std::clamp(here + (key.key() == Qt::Key_Right ? 1 : -1), 1L, rows_.row_count());
+        case Qt::Key_PageDown:
+            return lines.row_below(here, view_.page());
+        case Qt::Key_PageUp:
+            return lines.row_below(here, -view_.page());
+        case Qt::Key_Home:
+            return ends_of_text ? 0 : lines.row_below(here, -lines.count());
+        case Qt::Key_End:
+            return ends_of_text ? 0 : lines.row_below(here, lines.count());
+        default:
+            return 0;
+    }
+}
+
+bool entry_focus::go_to(long row) {
+    if (row > rows_.row_count() || row == rows_.row())
+        return false;
+    rows_.set_row(row);
+    if (rows_.alive())
+        view_.show_row(rows_.row());
+    return true;
+}
+
+bool entry_focus::move_on(bool next) {
+    bool handled = true;
+    dispatch([&] {
+        const int column = rows_.column();
+        // A script that has moved the entry focus itself has the last word.
+        if (editor_->accept() != 1 || !rows_.alive() || rows_.column() != column)
+            return;
+        const long row = rows_.row();
+        const auto order = field_order(row);
+        const auto here = std::ranges::find(order, column);
+        if (here != order.end()) {
+            if (next ? here + 1 != order.end() : here != order.begin()) {
+                rows_.set_column(next ? *(here + 1) : *(here - 1));
+                return;
+            }
+            const long other = next ? row + 1 : row - 1;
+            if (const auto there = field_order(other); !there.empty()) {
+                enter(other, next ? there.front() : there.back(), {-1, -1});
+                return;
+            }
+        }
+        leaving_ = true;
+        const auto done = qScopeGuard([this] { leaving_ = false; });
+        handled = view_.leave(next);
+    });
+    return handled;
+}
+
+}  // namespace host

@@ -1,0 +1,71 @@
+#pragma once
+
+#include <vector>
+
+#include "host/datawindow/band_painter.h"
+#include "host/datawindow/data_window.h"
+
+namespace host {
+
+class cell_editor;
+class data_view;
+
+/// The entry focus of a data window: the field that takes what is typed, and the way from one to the next by keys and
+/// clicks.
+class entry_focus {
+public:
+    entry_focus(data_view& view, data_window& rows);
+    ~entry_focus();
+    entry_focus(const entry_focus&) = delete;
+    entry_focus& operator=(const entry_focus&) = delete;
+
+    cell_editor& editor() { return *editor_; }
+    /// What is typed comes here, once the window is in use.
+    bool is_here() const;
+    /// Where a column of a row is entered; null when it can't be.
+    const band_layout::part* field(int column, long row);
+    dwobject object_of(int column) const;
+
+    /// The control has got the keyboard, or lost it.
+    void control_entered();
+    void control_left();
+    /// A new row or column is the current one: the editor goes there, and itemfocuschanged tells it.
+    void moved();
+    /// Rows or definition have changed below it.
+    void follow();
+    /// Puts the editor where its field is seen now.
+    void place_editor();
+    /// As a click does that hits this place in the object of a column; column 0 is none.
+    void enter(long row, int column, QPointF in_object);
+
+    /// Raises the events for keys; true when a script has done all there is to do.
+    bool offer_to_scripts(const QKeyEvent& key);
+    /// Keys that press the buttons of a field or lead to another row; false for the others.
+    bool press(const QKeyEvent& key);
+    /// To the next or last field, as Tab does, and out of the control behind the last one.
+    bool move_on(bool next);
+
+    // What the editor passes on.
+    void edited(const QString& text);
+    /// It is going to close, and the view takes the keyboard from it.
+    void take_over();
+
+private:
+    /// The columns of a row that can be entered, in the order of Tab.
+    std::vector<int> field_order(long row);
+    void open_editor();
+    bool press_button(const QKeyEvent& key);
+    void choose(const band_painter::choice& button, int column, long row);
+    /// Where a key leads; 0 when it leads nowhere.
+    long row_for(const QKeyEvent& key) const;
+    bool go_to(long row);
+
+    data_view& view_;
+    data_window& rows_;
+    cell_editor* const editor_;
+    bool on_its_way_ = false;
+    bool leaving_ = false;
+    std::pair<long, int> told_{-1, 0};  ///< record and column of the last itemfocuschanged
+};
+
+}  // namespace host
