@@ -28,8 +28,9 @@ tabpage_hycz::tabpage_hycz(host::tab& parent, const host::design& placed) : shee
         const QString typed = host::typed_text();
         if (typed.isEmpty() || !typed[0].isDigit())
             return false;
+        // Who has skipped the gift goes on with what he is given.
         if (given_.isEmpty())
-            post([this] { take_given(); });
+            post([this] { check_out(std::exchange(given_, "")); });
         given_ += typed;
         return true;
     });
@@ -38,11 +39,7 @@ tabpage_hycz::tabpage_hycz(host::tab& parent, const host::design& placed) : shee
         if (is_ready("请先选择充值的会员 ...", "无充值金额，不能选择提成员工 ..."))
             host::open<w_syqt_tc_cz>(dw_cz_tc, amount());
     });
-    cb_cz_sk.clicked.extend([this] {
-        if (is_ready("请选择充值的会员 ...", "请输入充值金额...") && holds_amount(em_zs_jine) &&
-            holds_amount(em_cz_jine))
-            host::open<w_syqt_cz>(recharge{dw_cz_tc, customer.served().value(), gift()}, amount(), [this] { clear(); });
-    });
+    cb_cz_sk.clicked.extend([this] { check_out(); });
 }
 
 decimal tabpage_hycz::amount() const {
@@ -62,19 +59,10 @@ bool tabpage_hycz::is_ready(const char* no_member, const char* no_amount) {
     return false;
 }
 
-void tabpage_hycz::take_given() {
-    host::run_later([this, given = std::exchange(given_, "")] {
-        const auto checkout = host::the<w_syqt_cz>();
-        if (!checkout)
-            return;
-        checkout->em_fk.set_text(given);
-        // Too little was meant for the gift after all.
-        checkout->em_fk.kdr_keydown.replace([this, checkout](int key, unsigned long) {
-            if (key == host::key_enter && host::number(checkout->em_fk.text()) >= amount())
-                checkout->cb_sk.clicked();
-        });
-    });
-    cb_cz_sk.clicked();
+void tabpage_hycz::check_out(const QString& given) {
+    if (is_ready("请选择充值的会员 ...", "请输入充值金额...") && holds_amount(em_zs_jine) && holds_amount(em_cz_jine))
+        host::open<w_syqt_cz>(
+            recharge{dw_cz_tc, customer.served().value(), gift()}, amount(), [this] { clear(); }, given);
 }
 
 void tabpage_hycz::fit_height(int height) {

@@ -53,8 +53,8 @@ private:
     host::decimal gift() const;
     /// Tells the cashier when there is no member or no amount.
     bool is_ready(const char* no_member, const char* no_amount);
-    /// Who has skipped the gift goes on with what he is given: to the checkout with it.
-    void take_given();
+    /// `given` is what the cashier has typed already of what he is given.
+    void check_out(const QString& given = "");
 
     QString given_ = "";  ///< typed on the button
 };

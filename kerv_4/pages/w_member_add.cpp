@@ -33,6 +33,42 @@ w_member_add::w_member_add(const host::decimal& id)
         if (cbx_1.checked())
             dw_1.set_item(dw_1.row(), u"card_number", f_today());
     });
+    dw_1.itemchanged.extend([this](long row, const host::dwobject& dwo, const QString& data) {
+        if (dwo.name == "recommender")
+            return take_recommender(data.trimmed()) ? 0 : 1;
+        if (dwo.name != "birthday" || data.trimmed().isEmpty())
+            return 0;
+        const QDate day = host::date(data);
+        if (!day.isValid()) {
+            host::message_box(title(), wrong_birthday);
+            return 1;
+        }
+        dw_1.set_item(row, u"birthday", day);
+        return 2;
+    });
+    script_birthday();
+    dw_1.kdr_dwnprocessenter.extend([] {
+        host::press_tab();
+        return 1;
+    });
+    // The card of a member stays the one he has.
+    scanned.extend([this, id](const QString& code) {
+        if (dw_1.column_name() == u"recommender" && !dw_1.item_text(1, u"card_number").isEmpty()) {
+            dw_1.set_edit_text(code);
+            dw_1.accept_text();
+            return 1;
+        }
+        if (id != 0)
+            return 0;
+        dw_1.accept_text();
+        dw_1.set_item(1, u"card_number", code);
+        return 1;
+    });
+    cb_save.clicked.extend([this] { save(); });
+    cb_close.clicked.extend([this] { host::close(*this); });
+}
+
+void w_member_add::script_birthday() {
     uo_rq.set_optional(true);
     uo_rq.changed.extend([this] {
         const QDate day = uo_rq.picked().date();
@@ -56,23 +92,6 @@ w_member_add::w_member_add(const host::decimal& id)
         if (dwo.name == "birthday")
             uo_rq.hide();
     });
-    dw_1.itemchanged.extend([this](long row, const host::dwobject& dwo, const QString& data) {
-        if (dwo.name == "recommender")
-            return take_recommender(data.trimmed()) ? 0 : 1;
-        if (dwo.name != "birthday" || data.trimmed().isEmpty())
-            return 0;
-        const QDate day = host::date(data);
-        if (!day.isValid()) {
-            host::message_box(title(), wrong_birthday);
-            return 1;
-        }
-        dw_1.set_item(row, u"birthday", day);
-        return 2;
-    });
-    dw_1.kdr_dwnprocessenter.extend([] {
-        host::press_tab();
-        return 1;
-    });
     // Also from the picker: what is typed next would change the day.
     key.extend([this](int key, unsigned long) {
         if (key != host::key_enter || !uo_rq.has_focus() || uo_rq.refused())
@@ -81,27 +100,6 @@ w_member_add::w_member_add(const host::decimal& id)
         host::press_tab();
         return 1;
     });
-    // The card of a member stays the one he has.
-    scanned.extend([this, id](const QString& code) {
-        if (dw_1.column_name() == u"recommender" && !dw_1.item_text(1, u"card_number").isEmpty()) {
-            dw_1.set_edit_text(code);
-            dw_1.accept_text();
-            return 1;
-        }
-        if (id != 0)
-            return 0;
-        dw_1.accept_text();
-        dw_1.set_item(1, u"card_number", code);
-        return 1;
-    });
-    cb_save.clicked.extend([this] {
-        if (uo_rq.visible() && uo_rq.refused()) {
-            host::message_box(title(), wrong_birthday);
-            return uo_rq.set_focus();
-        }
-        save();
-    });
-    cb_close.clicked.extend([this] { host::close(*this); });
 }
 
 void w_member_add::show_picker() {
@@ -150,6 +148,10 @@ void w_member_add::start() {
 void w_member_add::save() {
     if (dw_1.row_count() == 0)
         return tell_unread_member();
+    if (uo_rq.visible() && uo_rq.refused()) {
+        host::message_box(title(), wrong_birthday);
+        return uo_rq.set_focus();
+    }
     if (!dw_1.accept_aloud(title()))
         return;
     for (const auto& [column, missing] : {std::pair{u"username", "请填写会员姓名 ..."},

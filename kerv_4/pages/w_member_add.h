@@ -29,6 +29,8 @@ public:
 
 private:
     void start();
+    /// It is typed, or chosen in a picker that comes up over its field.
+    void script_birthday();
     /// Over the birthday, which it shows; empty without one.
     void show_picker();
     /// Back to the birthday, which is as the picker had it if somebody chose there.

@@ -51,19 +51,21 @@ payment_dialog::payment_dialog(const form& form, const member& customer, const d
     cb_close.clicked.extend([this] { host::close(*this); });
     cb_sk.clicked.extend([this] { confirm(); });
     // Enter takes money here and on the button, nowhere else.
-    em_fk.kdr_keydown.extend([this](int key, unsigned long) {
+    const auto take_money = [this](int key, unsigned long) {
         if (key == host::key_enter)
             cb_sk.clicked();
-    });
-    sle_pass.kdr_keydown.extend([this](int key, unsigned long) {
-        if (key == host::key_enter)
-            cb_sk.clicked();
-    });
+    };
+    em_fk.kdr_keydown.extend(take_money);
+    sle_pass.kdr_keydown.extend(take_money);
     scanned.extend([] {
         refuse("如需添加商品，请先取消结账再扫码 ...");
         return 1;
     });
+    script_means();
+    script_coupons();
+}
 
+void payment_dialog::script_means() {
     rb_xj.clicked.extend([this] {
         choose_means(means::cash, "现金支付：");
         st_3.set_text("找零金额：");
@@ -81,7 +83,9 @@ payment_dialog::payment_dialog(const form& form, const member& customer, const d
     rb_yhk.clicked.extend([this] { choose_means(means::bank_card, "银行卡收款"); });
     rb_qt.clicked.extend([this] { choose_means(means::other, "其他收款"); });
     em_fk.ue_editchange.extend([this] { em_zl.set_text((host::number(em_fk.text()) - payment_.due).to_text()); });
+}
 
+void payment_dialog::script_coupons() {
     st_yhq.clicked.extend([this] {
         if (dw_yhq.unread())
             list_coupons();

@@ -70,6 +70,8 @@ private:
     static host::design amount(int y);
     static host::design means(int x, int y, const char* text);
 
+    void script_means();
+    void script_coupons();
     void list_coupons();
     /// Reads the coupons again when that has failed. While it fails, who pays has to do without them knowingly.
     bool knows_coupons();
