@@ -181,7 +181,11 @@ int cell_editor::accept() {
     const auto object = entry_.object_of(column_);
     const QString data = text();
     const bool chooses = drops() && !allows_other() && !data.isEmpty();
-    const int entry = chooses ? meant_by(data) : -1;
+    int entry = chooses ? meant_by(data) : -1;
+    // The data of a code table may be what people write: ">=".
+    if (const auto& codes = rows_.code_table(column_); chooses && entry < 0 && style_ == entry_style::list)
+        if (const auto code = std::ranges::find(codes, data, &look_up::entry::data); code != codes.end())
+            entry = static_cast<int>(code - codes.begin());
     const QString meant = entry < 0 ? data : list_entries()[static_cast<std::size_t>(entry)];
     const auto entered = chooses && entry < 0 ? std::nullopt : rows_.typed_value(column_, meant);
     if (!entered) {
