@@ -163,7 +163,7 @@ private slots:
         };
         QCOMPARE(choose([](auto& dialog) {
                      user::click(dialog.rb_range);
-                     user::type("1,3-4");
+                     user::type("1，3－4");
                      dialog.em_copy.set_focus();
                      user::press(Qt::Key_Up);
                  }),
@@ -179,7 +179,7 @@ private slots:
 
         choose([](auto& dialog) {
             user::click(dialog.rb_range);
-            user::type("1，3");
+            user::type("1;3");
             user::press(Qt::Key_Return);
         });
         QCOMPARE(messages_->take().value(0), "页码范围中第2位是非法字符，请修改!!!");

@@ -22,7 +22,7 @@ w_cm_print_setup::w_cm_print_setup(QString& answer, int page_count)
     uo_1.clicked.extend([this, &answer] {
         if (!check())
             return;
-        QString pages = ii_print_mode == range ? sle_page_range.text() : "";
+        QString pages = typed_pages();
         if (ii_print_mode != current && pages.isEmpty()) {
             ii_print_mode = all;
             pages = "0";
@@ -40,8 +40,13 @@ void w_cm_print_setup::choose(modes mode) {
     sle_page_range.set_enabled(mode == range);
 }
 
+/// The hint shows signs of full width.
+QString w_cm_print_setup::typed_pages() const {
+    return ii_print_mode == range ? sle_page_range.text().replace(u'，', u',').replace(u'－', u'-') : "";
+}
+
 bool w_cm_print_setup::check() {
-    const auto text = ii_print_mode == range ? sle_page_range.text() : "";
+    const auto text = typed_pages();
     const auto refuse = [this](const QString& why, int start, int length) {
         host::message_box("提示", why);
         sle_page_range.set_focus();

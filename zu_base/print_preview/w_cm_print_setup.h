@@ -33,6 +33,7 @@ public:
 
 private:
     void choose(modes mode);
+    QString typed_pages() const;
     /// Tells what is wrong, and puts the cursor there.
     bool check();
 
