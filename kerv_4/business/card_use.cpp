@@ -59,8 +59,8 @@ std::optional<decimal> store_card_use(const card_use& use) {
     });
     used.step("扣减失败，错误号：02 ...", [&] { return lower(use, cards); });
     used.require(sqlca.matched() == cards, "扣减失败，该会员的次卡已在别处使用，请删除后重新选择 ...");
-    used.step("扣减失败，错误号：02 ...", [&] { return add_to_member(used, {.id = use.member_id}, {}); });
     used.step("扣减失败，错误号：03 ...", [&] { return save_rows(use.lines, *id); });
+    used.step("扣减失败，错误号：04 ...", [&] { return add_to_member(used, {.id = use.member_id}, {}); });
     save_commissions(used, use.commissions, id, {{u"member_id", use.member_id}});
     return used.finish() ? id : std::nullopt;
 }

@@ -85,7 +85,7 @@ bool add_level(const QString& name, const decimal& discount) {
 bool change_level(const decimal& id, const host::value& name, const host::value& discount) {
     booking changed;
     changed.set_title("提示：");
-    QStringList columns;
+    QStringList columns{"id = id"};  // both may be as they were
     std::vector<host::value> values;
     for (const auto& [column, value] : {std::pair{"member_level = ?", name}, {"member_discount = ?", discount}})
         if (!value.is_null()) {

@@ -16,7 +16,7 @@ bool note_down(const host::decimal& member_id, const QString& note);
 
 /// `discount` is the percentage of the price that is paid.
 bool add_level(const QString& name, const host::decimal& discount);
-/// Null leaves what is stored, since another till may have changed it; one of them is given.
+/// Null leaves what is stored: another till may have changed it.
 bool change_level(const host::decimal& id, const host::value& name, const host::value& discount);
 /// Fails when a member has the level.
 bool delete_level(const host::decimal& id);

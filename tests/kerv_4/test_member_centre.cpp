@@ -288,6 +288,9 @@ private slots:
         type_into(page.em_level_zk, "80");
         user::click(page.cb_add);
         QCOMPARE(stored(), "80 1");
+        edit("至尊");
+        user::click(page.cb_add);
+        QCOMPARE(page.cb_add.text(), "添加");
         // Another till gives a discount while this one corrects the name.
         edit("至尊");
         books_->run("UPDATE store.kt_member_level SET member_discount = 75 WHERE member_level = '至尊'");
