@@ -8,10 +8,11 @@
 namespace host::times {
 
 // Codes
-inline constexpr qint64 apart = 37;  ///< letters of a code, on the average
-inline constexpr int stumble = 40;   ///< what the first ones may be late
-inline constexpr int longest = 100;  ///< a single wait in a code
-inline constexpr int pause = 275;    ///< between other letters and a code
+inline constexpr qint64 apart = 37;    ///< letters of a code, on the average
+inline constexpr int stumble = 40;     ///< what the first ones may be late
+inline constexpr int longest = 100;    ///< a single wait in a code
+inline constexpr int pause = 275;      ///< between other letters and a code
+inline constexpr int answering = 500;  ///< from its Enter until an input method has handed on the last of it
 
 // Hasty strokes
 inline constexpr int same_stroke = 60;    ///< of Enter, whose key bounces

@@ -12,6 +12,7 @@
 #include <QToolTip>
 
 #include "host/value/text.h"
+#include "host/window/typed_date.h"
 
 namespace host {
 
@@ -35,22 +36,20 @@ public:
 
     /// Takes what has been typed as the date, or tells that there is no such day and shows the old one.
     void finish() {
-        if (typed_.isEmpty())
+        if (typed_.empty())
             return;
-        const auto parts = typed_parts();
-        const QDate day = date_of(parts);
-        typed_.clear();
-        restarted_ = false;
+        const QDate day = typed_.date(empty ? QDate{} : date());
+        const bool all_parts = typed_.has_all_parts();
+        typed_.end();
         const bool taken = day.isValid() && day >= minimumDate() && day <= maximumDate();
         if (taken) {
             follows_clock = false;
             setDate(day);
             fill();
         }
-        first_ += static_cast<int>(parts.size()) - 1;
         show_date();
         // The next one that is typed takes the place of a whole date.
-        if (parts.size() == sections)
+        if (all_parts)
             lineEdit()->selectAll();
         refused = !taken;
         if (refused)
@@ -75,7 +74,7 @@ public:
 
     /// Over midnight.
     void follow_clock() {
-        if (!follows_clock || empty || !typed_.isEmpty() || date() == today())
+        if (!follows_clock || empty || !typed_.empty() || date() == today())
             return;
         const QSignalBlocker quiet{this};
         setDateTime(now());
@@ -127,8 +126,6 @@ protected:
     }
 
 private:
-    static constexpr int sections = 3, widths[] = {4, 2, 2}, highest_parts[] = {9999, 12, 31};
-
     // The toolkit goes on to the month by itself, and takes the "-" that follows for a step to the day. So a date is
     // read from all that was typed: digits alone, or with any sign between its parts.
     bool takes_typing() const { return displayFormat() == short_date; }
@@ -136,25 +133,24 @@ private:
     bool type(const QKeyEvent& event) {
         const int key = event.key();
         if (event.matches(QKeySequence::Paste)) {
-            typed_.clear();
+            typed_.drop();
             lineEdit()->selectAll();
             type(QGuiApplication::clipboard()->text().trimmed());
             finish();
             return true;
         }
-        if (key == Qt::Key_Right && !typed_.isEmpty() && typed_.back().isDigit()) {
+        if (key == Qt::Key_Right && typed_.in_part()) {
             type(u"-"_s);
             return true;
         }
-        if (key == Qt::Key_Escape && !typed_.isEmpty()) {
-            typed_.clear();
-            restarted_ = false;
+        if (key == Qt::Key_Escape && !typed_.empty()) {
+            typed_.drop();
             show_date();
             return true;
         }
         if (key == Qt::Key_Backspace) {
-            typed_.chop(1);
-            if (typed_.isEmpty())
+            typed_.take_back();
+            if (typed_.empty())
                 show_date();
             else
                 show_typed();
@@ -170,97 +166,35 @@ private:
     /// What no date is made of is passed over.
     void type(const QString& text) {
         for (const QChar sign : plain_signs(text)) {
-            const bool digit = sign >= u'0' && sign <= u'9';
-            if (!digit && !QStringView{u"-/. ,、年月日"}.contains(sign))
+            if (!typed_date::takes(sign))
                 continue;
-            if (typed_.isEmpty()) {
-                if (!digit) {
-                    mark_section(currentSectionIndex() + 1);
-                    continue;
-                }
+            if (typed_.empty() && !sign.isDigit()) {
+                mark_section(currentSectionIndex() + 1);
+                continue;
+            }
+            if (typed_.empty()) {
                 // What replaces the whole date begins with its year.
                 const bool all = empty || lineEdit()->selectedText() == lineEdit()->text();
-                first_ = all ? 0 : currentSectionIndex();
+                typed_.begin(all ? 0 : currentSectionIndex());
             }
-            typed_ += digit ? sign : u'-';
+            typed_.add(sign);
         }
-        if (typed_.isEmpty())
-            return;
-        // Too much for the month or the day that was marked: it is a whole date.
-        if (first_ > 0 && first_ + typed_parts().size() > sections) {
-            first_ = 0;
-            restarted_ = true;
-        }
-        const auto parts = typed_parts();
-        if (parts.size() == sections && parts.back().size() == widths[2])
+        if (typed_.is_whole())
             finish();
-        else
+        else if (!typed_.empty())
             show_typed();
     }
 
-    /// Year, month and day, or what of them was typed. Without a sign between them each takes the digits it can use.
-    QStringList typed_parts() const {
-        QStringList parts;
-        bool open = false;
-        for (const QChar sign : typed_) {
-            const auto at = first_ + parts.size() - 1;
-            if (!sign.isDigit()) {
-                open = false;
-            } else if (open && at < sections && parts.back().size() < widths[at] &&
-                       (parts.back() + sign).toInt() <= highest_parts[at]) {
-                parts.back() += sign;
-            } else {
-                parts += QString{sign};
-                open = true;
-            }
-        }
-        return parts;
-    }
-
-    /// What was not typed stays; the last days of a month follow its length.
-    QDate date_of(const QStringList& parts) const {
-        int date[] = {this->date().year(), this->date().month(), this->date().day()};
-        const auto end = first_ + parts.size();
-        if (end > sections || (restarted_ && end < sections) || (empty && parts.size() < sections))
-            return {};
-        for (qsizetype i = 0; i < parts.size(); ++i) date[first_ + i] = parts[i].toInt();
-        if (first_ == 0 && parts[0].size() == 2) {
-            date[0] += 2000;
-            if (date[0] > today().year())
-                date[0] -= 100;
-        } else if (first_ == 0 && parts[0].size() != 4) {
-            return {};
-        }
-        if (end < sections)
-            date[2] = std::min(date[2], QDate{date[0], date[1], 1}.daysInMonth());
-        return {date[0], date[1], date[2]};
-    }
-
-    /// The typed parts among the others; the next digit replaces what is marked.
     void show_typed() {
-        const auto parts = typed_parts();
-        auto shown = textFromDateTime(dateTime()).split(u'-');
-        if (shown.size() != sections)
-            shown = QStringList{u"    "_s, u"  "_s, u"  "_s};
-        const auto last = std::min<qsizetype>(first_ + parts.size(), shown.size()) - 1;
-        for (qsizetype i = 0; i < parts.size(); ++i)
-            if (first_ + i <= last)
-                shown[first_ + i] = parts[i];
-            else
-                shown[last] += parts[i];
-        const bool next = last + 1 < shown.size() && (!typed_.back().isDigit() || parts.back().size() == widths[last]);
+        const auto look = typed_.shown_in(textFromDateTime(dateTime()));
         const QSignalBlocker quiet{lineEdit()};
-        lineEdit()->setText(shown.join(u'-'));
-        const auto end = static_cast<int>(shown.first(last + 1).join(u'-').size());
-        if (next)
-            lineEdit()->setSelection(end + 1, static_cast<int>(shown[last + 1].size()));
-        else
-            lineEdit()->setCursorPosition(end);
+        lineEdit()->setText(look.text);
+        lineEdit()->setSelection(look.from, look.length);
     }
 
     void show_date() {
         lineEdit()->setText(textFromDateTime(dateTime()));
-        mark_section(first_);
+        mark_section(typed_.part());
     }
 
     void mark_section(int index) {
@@ -289,9 +223,7 @@ private:
         return QDateTimeEdit::eventFilter(watched, event);
     }
 
-    QString typed_;              ///< digits, and "-" for each sign between them, not yet taken as a date
-    int first_ = 0;              ///< the section in which they begin
-    bool restarted_ = false;     ///< they began in another one
+    typed_date typed_;           ///< not yet taken
     bool clicked_into_ = false;  ///< since it has the keyboard: the wheel turns nothing else
 };
 

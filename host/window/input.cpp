@@ -5,6 +5,7 @@
 #include <QLineEdit>
 #include <QMouseEvent>
 
+#include "host/keys/times.h"
 #include "host/window/application.h"
 #include "host/window/focus.h"
 #include "host/window/tab.h"
@@ -166,9 +167,8 @@ bool input::keep_key(QWindow& screen, const QKeyEvent& key) {
 bool input::keep_composed(QObject& box, const QInputMethodEvent& text) {
     if (!held_.key_of(text)) {
         // What was made of a scanner's letters comes until its Enter has been answered.
-        static constexpr int answering = 500;  // milliseconds
         if (keyboard_.composes_code() ||
-            (keyboard_.sees_below() && since_code_.isValid() && since_code_.elapsed() < answering))
+            (keyboard_.sees_below() && since_code_.isValid() && since_code_.elapsed() < times::answering))
             return true;
         if (undecided_ && keyboard_.sees_below()) {
             held_.add(box, text, keyboard_.last());

@@ -1,0 +1,88 @@
+#include "host/window/typed_date.h"
+
+#include <algorithm>
+
+#include "host/value/text.h"
+
+namespace host {
+
+static bool is_digit(QChar sign) {
+    return sign >= u'0' && sign <= u'9';
+}
+
+bool typed_date::takes(QChar sign) {
+    return is_digit(sign) || QStringView{u"-/. ,、年月日"}.contains(sign);
+}
+
+void typed_date::add(QChar sign) {
+    signs_ += is_digit(sign) ? sign : u'-';
+    if (first_ > 0 && first_ + typed_parts().size() > parts) {
+        first_ = 0;
+        restarted_ = true;
+    }
+}
+
+void typed_date::drop() {
+    signs_.clear();
+    restarted_ = false;
+}
+
+void typed_date::end() {
+    first_ += static_cast<int>(typed_parts().size()) - 1;
+    drop();
+}
+
+QStringList typed_date::typed_parts() const {
+    QStringList typed;
+    bool open = false;
+    for (const QChar sign : signs_) {
+        const auto at = first_ + typed.size() - 1;
+        if (!sign.isDigit()) {
+            open = false;
+        } else if (open && at < parts && typed.back().size() < widths[at] &&
+                   (typed.back() + sign).toInt() <= highest[at]) {
+            typed.back() += sign;
+        } else {
+            typed += QString{sign};
+            open = true;
+        }
+    }
+    return typed;
+}
+
+QDate typed_date::date(QDate before) const {
+    const auto typed = typed_parts();
+    const auto end = first_ + typed.size();
+    if (end > parts || (end < parts && restarted_) || (typed.size() < parts && !before.isValid()))
+        return {};
+    int date[] = {before.year(), before.month(), before.day()};
+    for (qsizetype i = 0; i < typed.size(); ++i) date[first_ + i] = typed[i].toInt();
+    if (first_ == 0 && typed[0].size() == 2) {
+        date[0] += 2000;
+        if (date[0] > today().year())
+            date[0] -= 100;
+    } else if (first_ == 0 && typed[0].size() != widths[0]) {
+        return {};
+    }
+    if (end < parts)
+        date[2] = std::min(date[2], QDate{date[0], date[1], 1}.daysInMonth());
+    return {date[0], date[1], date[2]};
+}
+
+typed_date::look typed_date::shown_in(const QString& date) const {
+    const auto typed = typed_parts();
+    auto shown = date.split(u'-');
+    if (shown.size() != parts)
+        shown = QStringList{u"    "_s, u"  "_s, u"  "_s};
+    const auto last = std::min<qsizetype>(first_ + typed.size(), parts) - 1;
+    for (qsizetype i = 0; i < typed.size(); ++i)
+        if (first_ + i <= last)
+            shown[first_ + i] = typed[i];
+        else
+            shown[last] += typed[i];
+    const auto end = static_cast<int>(shown.first(last + 1).join(u'-').size());
+    const bool next = last + 1 < parts && (!in_part() || typed.back().size() == widths[last]);
+    return {shown.join(u'-'), next ? end + 1 : end, next ? static_cast<int>(shown[last + 1].size()) : 0};
+}
+
+}  // namespace host
