@@ -36,38 +36,8 @@ void print(const char* what, int trips, const char* queries) {
     std::printf("%-34s %5d  %s\n", what, trips, queries);
 }
 
-}  // namespace
-
-void count_trips() {
-    cut_proxy line{host::installation().port};
-    auto settings = host::installation();
-    settings.port = line.port();
-    host::set_installation(settings);
-    f_connectagain();
-    message_recorder messages;
-    trip_counter trips{line};
-
-    std::printf("\n%-34s %5s  %s\n", "the cashier waits for the server", "times",
-                "once for each of these prescribed queries");
-    trips.spent();
-    sign_in();
-    const int both = trips.spent();
-    host::close(host::the<w_frame>());
-    host::run_posted();
-    open_home_page();
-    const int home_page = trips.spent();
-    print("sign in", both - home_page, "employee and shop, their visit, COMMIT");
-    print("home page", home_page, "settings, titles of receipts, all reminders, all figures");
-
-    host::open_sheet<w_index_syqt>();
-    host::run_posted();
-    QString phone;
-    sqlca.select_into("SELECT phone FROM store.kt_member WHERE id = 5", {}, phone);
+void count_sales(const QString& phone, trip_counter& trips, message_recorder& messages) {
     const auto codes = sqlca.select("SELECT bar_code FROM store2.kt_product WHERE company_id = 1 AND bar_code <> ''");
-    trips.spent();
-    find_member(sale_page().sle_member, phone);
-    print("find a member by phone", trips.spent(), "members, the one found");
-
     user::click(sale_page().cbx_1);
     int first = 0, last = 0;
     for (const std::size_t lines : {1, 10, 50}) {
@@ -89,7 +59,9 @@ void count_trips() {
     }
     std::printf("A sale of 50 lines takes %d trips more than one of 1, at most 3: %s\n", last - first,
                 verdict(last <= first + 3));
+}
 
+void count_amounts(const QString& phone, trip_counter& trips, message_recorder& messages) {
     auto& quick = desk::turn_to(&w_index_syqt::pages::tabpage_kssy);
     find_member(quick.sle_kssy_member, phone);
     user::type("200");
@@ -104,7 +76,9 @@ void count_trips() {
     print("pay a recharge", trips.spent(), "recharge, member's figures, points, COMMIT");
     if (messages.take() != QStringList{"收款成功 ...", "会员充值成功 ..."})
         qFatal("A sale without goods or a recharge went wrong.");
+}
 
+void count_cards_and_points(const QString& phone, trip_counter& trips, message_recorder& messages) {
     sqlca.execute("UPDATE store.kt_member SET stay_score = 100000 WHERE id = 5");
     sqlca.execute("DELETE FROM store.kt_member_card WHERE member_id = 5");
     sqlca.execute(
@@ -136,10 +110,46 @@ void count_trips() {
     };
     auto& cards = desk::turn_to(&w_index_syqt::pages::tabpage_ckkj);
     compare("use count cards", cards.sle_ckkj_member, cards.dw_ckkj_02, cards.cb_ckkj,
-            "document, cards, its lines, COMMIT");
+            "document, cards, its lines, member's visit, COMMIT");
     auto& points = desk::turn_to(&w_index_syqt::pages::tabpage_jfdf);
     compare("exchange points", points.sle_jfdh_member, points.dw_jfdh_02, points.cb_jfdh_sk,
             "member, order, its lines, count cards, member's figures, points, stock, COMMIT");
+}
+
+}  // namespace
+
+void count_trips() {
+    cut_proxy line{host::installation().port};
+    auto settings = host::installation();
+    settings.port = line.port();
+    host::set_installation(settings);
+    f_connectagain();
+    message_recorder messages;
+    trip_counter trips{line};
+
+    std::printf("\n%-34s %5s  %s\n", "the cashier waits for the server", "times",
+                "once for each of these prescribed queries");
+    trips.spent();
+    sign_in();
+    const int both = trips.spent();
+    host::close(host::the<w_frame>());
+    host::run_posted();
+    open_home_page();
+    const int home_page = trips.spent();
+    print("sign in", both - home_page, "employee and shop, their visit, COMMIT");
+    print("home page", home_page, "settings, titles of receipts, all reminders, all figures");
+
+    host::open_sheet<w_index_syqt>();
+    host::run_posted();
+    QString phone;
+    sqlca.select_into("SELECT phone FROM store.kt_member WHERE id = 5", {}, phone);
+    trips.spent();
+    find_member(sale_page().sle_member, phone);
+    print("find a member by phone", trips.spent(), "members, the one found");
+
+    count_sales(phone, trips, messages);
+    count_amounts(phone, trips, messages);
+    count_cards_and_points(phone, trips, messages);
     host::close(host::the<w_frame>());
     host::run_posted();
 }
