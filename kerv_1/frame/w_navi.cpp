@@ -7,6 +7,9 @@
 #include "kerv_1/module_menu/open_page.h"
 #include "kerv_4/reminders/f_xiaoxi_tx.h"
 
+/// The page appears first: it stands still while the server counts.
+static constexpr double soon = 0.01;
+
 w_navi::w_navi() : w_taskbar_sheet{{.width = 4672, .height = 2516, .backcolor = 134217750}} {
     const auto list = [](uo_datawindow_navigation& items, bool modules) {
         items.ue_itemimport.extend([&items, modules] {
@@ -20,13 +23,17 @@ w_navi::w_navi() : w_taskbar_sheet{{.width = 4672, .height = 2516, .backcolor = 
     open.extend([this] {
         set_title(home_title);
         for (auto* panel : {&dw_index_01, &dw_index_02, &dw_index_03}) panel->insert_row();
-        set_timer(0.01);
+        set_timer(soon);
         // Otherwise the items of all modules would look out from under the home page.
         show_items();
     });
     timer.extend([this] { load(); });
+    activate.extend([this] {
+        if (dw_index_01.visible())
+            set_timer(soon);
+    });
     resize.extend([this] { arrange(); });
-    cb_find.clicked.extend([this] { find_figures(); });
+    cb_find.clicked.extend([this] { choose_first_day(); });
     dw_index_02.clicked.replace([](int, int, long, const host::dwobject& dwo) {
         // A tile is its text with the picture and the coloured ground.
         if (const auto name = dwo.name.section('_', 1); !name.isEmpty())
@@ -38,11 +45,15 @@ w_navi::w_navi() : w_taskbar_sheet{{.width = 4672, .height = 2516, .backcolor = 
     dw_module.rowfocuschanged.extend([this] { show_items(); });
 }
 
-/// Once, when the cashier sees the page: the window stands still while the server counts.
 void w_navi::load() {
     if (!on_screen())
         return;
     set_timer(0);
+    // A new day begins with its own figures.
+    if (const QDate today = host::today(); day_ != today) {
+        uo_index_rq.of_setdate(today);
+        day_ = first_day_ = today;
+    }
     tell_loading();
     find_reminders();
     find_figures();
@@ -54,22 +65,22 @@ void w_navi::tell_loading() {
     st_index_rq.widget()->repaint();
 }
 
-void w_navi::find_figures() {
-    const QString first = f_getdata(uo_index_rq);
-    const QDate today = host::today();
-    if (host::date(first) > today) {
-        host::message_box("提示：", "日期不能超出当前日期 ...");
-        return;
-    }
-    if (host::date(first).daysTo(today) > 31) {
-        host::message_box("提示：", "查询日期不能超出一个月 ...");
-        return;
-    }
+void w_navi::choose_first_day() {
+    const QDate first = uo_index_rq.of_getdate().date(), today = host::today();
+    if (first > today)
+        return void(host::message_box("提示：", "日期不能超出当前日期 ..."));
+    if (first.daysTo(today) > 31)
+        return void(host::message_box("提示：", "查询日期不能超出一个月 ..."));
+    first_day_ = first;
     tell_loading();
+    find_figures();
+}
+
+void w_navi::find_figures() {
+    const QString first = first_day_.toString(Qt::ISODate), today = host::today().toString(Qt::ISODate);
     const auto found = f_index_jrxf(li_company_id, li_store_id, first);
     show_figures(found);
-    st_index_rq.set_text(found ? "日期" + first + " 至 " + today.toString("yyyy-MM-dd") + "的营业数据"
-                               : "营业数据未能读取，请稍后刷新 ...");
+    st_index_rq.set_text(found ? "日期" + first + " 至 " + today + "的营业数据" : "营业数据未能读取，请稍后刷新 ...");
     if (found)
         st_index_rq.set_textcolor(host::rgb(169, 169, 169));
 }
@@ -110,6 +121,8 @@ void w_navi::show_home_page(bool on) {
         part->set_visible(on);
     // It covers the items, which the keyboard can't see either.
     dw_function.set_enabled(!on);
+    if (on && on_screen())
+        set_timer(soon);
 }
 
 void w_navi::mark_tile(bool on) {

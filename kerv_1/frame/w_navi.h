@@ -13,7 +13,7 @@ class w_navi : public w_taskbar_sheet {
 public:
     w_navi();
 
-    /// Over the items of the chosen module; its figures stay as they are.
+    /// Over the items of the chosen module. Whenever it comes up its figures are read anew.
     void show_home_page(bool on);
     void find_reminders();
 
@@ -35,6 +35,7 @@ public:
 private:
     void load();
     void tell_loading();
+    void choose_first_day();
     void find_figures();
     void show_figures(const std::optional<shop_figures>& found);
     void show_reminder(const QString& name, const QString& count);
@@ -46,5 +47,6 @@ private:
     /// On a large screen the items move from the upper left towards the middle.
     void centre_items();
 
-    long tile_ = 0;  ///< that the keyboard has reached
+    QDate day_, first_day_;  ///< when the figures were read, and since when they count
+    long tile_ = 0;          ///< that the keyboard has reached
 };

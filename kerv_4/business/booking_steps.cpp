@@ -83,7 +83,9 @@ bool issue_count_cards(const booking& sale, const member& member, const host::da
                "all_count, surplus_count, use_count, card_name, card_money, card_status, expire_time, editor_time, "
                "createtime) "
                "SELECT company_id, store_id, ?, product_id, order_id, images_id, product_number, product_number, 0, "
-               "LEFT(product_name, 60), product_price, 1, expire_time, ?, ? "
+               "LEFT(product_name, (SELECT character_maximum_length FROM information_schema.columns WHERE "
+               "table_schema = 'store' AND table_name = 'kt_member_card' AND column_name = 'card_name')), "
+               "product_price, 1, expire_time, ?, ? "
                "FROM store2.kt_order_product_info WHERE order_id = ? AND product_type = 2 ORDER BY id",
                {member.id, sale.now, sale.now, order_id});
 }

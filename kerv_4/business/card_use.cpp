@@ -6,7 +6,7 @@
 
 using host::decimal;
 
-static void enter_lines(host::data_store& header, const card_use& use) {
+static void enter_lines(host::data_store& header, const card_use& use, const QString& now) {
     const auto& lines = use.lines;
     header.insert_row();
     enter(header, {{u"company_id", li_company_id},
@@ -20,9 +20,8 @@ static void enter_lines(host::data_store& header, const card_use& use) {
                    {u"images_id", li_images_id},
                    {u"use_count", lines.item(1, u"hji")},
                    {u"order_status", order_status::paid},
-                   // The time of the first pick.
-                   {u"editor_time", lines.item(1, u"createtime")},
-                   {u"createtime", lines.item(1, u"createtime")}});
+                   {u"editor_time", now},
+                   {u"createtime", now}});
 }
 
 /// One statement for all cards. Those of somebody else, or used meanwhile, do not match.
@@ -53,7 +52,7 @@ std::optional<decimal> store_card_use(const card_use& use) {
     booking used;
     used.set_title("提示：");
     used.step("扣减失败，错误号：01 ...", [&] {
-        enter_lines(header, use);
+        enter_lines(header, use, used.now);
         id = save_header(header);
         return id.has_value();
     });

@@ -35,7 +35,7 @@ bool delete_member(const decimal& id) {
     return store("会员删除失败 ...", [&](const booking& deleted) {
         return sqlca.execute(
             "UPDATE store.kt_member SET phone = IF(phone = '' OR delete_time IS NOT NULL, phone, "
-            "CONCAT(LEFT(phone, 57), 'del')), delete_time = ? WHERE company_id = ? AND id = ?",
+            "CONCAT(LEFT(phone, 27), 'del')), delete_time = ? WHERE company_id = ? AND id = ?",
             {deleted.now, li_company_id, id});
     });
 }

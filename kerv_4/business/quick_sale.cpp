@@ -34,7 +34,7 @@ std::optional<decimal> store_quick_sale(const quick_sale& sale, const payment& p
                        {u"product_total_price", sale.due},
                        {u"order_money", sale.amount},
                        {u"reduce_money", sale.amount - sale.due},
-                       {u"pay_money", payment.due},
+                       {u"pay_money", payment.due - payment.from_balance()},
                        {u"profit_money", payment.due},
                        {u"service_money", 0},
                        {u"goods_money", payment.due},

@@ -116,6 +116,8 @@ class test_checkout : public QObject {
 private slots:
     void initTestCase() {
         till_.emplace();
+        // Another server may have less room for the name of a card than for that of its service.
+        run("ALTER IGNORE TABLE store.kt_member_card MODIFY card_name varchar(2)");
         sale_page::open();
     }
     void cleanupTestCase() { till_.reset(); }
@@ -231,7 +233,7 @@ private slots:
             "|洗剪吹 1 80.00 80.00 1 1 0 key 1 7 42.00 /uploads/images/ 0 0 38.00 " +
                 expires + " 2 2 now");
         QCOMPARE(rows("store.kt_member_card", "order_id").section(' ', 1),
-                 "1 1 5 1 key 7 1 1 0 洗剪吹 80.00 1 " + expires + " now now");
+                 "1 1 5 1 key 7 1 1 0 洗剪 80.00 1 " + expires + " now now");
         QCOMPARE(rows("store2.kt_member_score_record", "order_id").section(' ', 1),
                  "1 1 0 5 key 0 21 消费送积分 1 1 now");
         QCOMPARE(rows("store2.kt_order_product_percent", "order_id").section(' ', 1),

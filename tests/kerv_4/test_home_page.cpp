@@ -70,6 +70,22 @@ private slots:
         QVERIFY(tile("t_low_stock") != "库存不足：");
     }
 
+    void is_up_to_date_when_it_comes_up() {
+        const int recharges = figure("t_czid").chopped(1).toInt();
+        host::open_sheet<w_index_syqt>();
+        QVERIFY(sqlca.execute("INSERT INTO store2.kt_order_recharge (company_id, store_id, editor_time) "
+                              "VALUES (1, 1, UNIX_TIMESTAMP())") &&
+                sqlca.commit());
+        host::close(host::the<w_index_syqt>());
+        QTRY_COMPARE(figure("t_czid"), QString::number(recharges + 1) + "笔");
+
+        const QDate tomorrow = QDate::currentDate().addDays(1);
+        host::set_clock([&] { return tomorrow.startOfDay(); });
+        home().show_home_page(true);
+        QTRY_COMPARE(home().st_index_rq.text(), tomorrow.toString("'日期'yyyy-MM-dd' 至 'yyyy-MM-dd'的营业数据'"));
+        host::set_clock({});
+    }
+
     void counts_reminders_data() {
         QTest::addColumn<QDate>("today");
         const QDate now = QDate::currentDate();

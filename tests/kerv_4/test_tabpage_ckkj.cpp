@@ -1,5 +1,6 @@
 #include <QtTest>
 
+#include "host/value/text.h"
 #include "kerv/globals.h"
 #include "kerv_4/settlement/w_syqt_tc_ckkj.h"
 #include "tests/support/books.h"
@@ -83,7 +84,10 @@ private slots:
         QCOMPARE(messages_.take(), QStringList{"该服务次卡数量为 0 ，不能继续扣减 ..."});
         QCOMPARE(cards(), "C 1, B 4, A 0");
         QCOMPARE(lines(), "A 2 100.00 0, C 2 60.00 1, B 1 31.00 4");
+        // Who confirms after midnight leaves the books of yesterday alone.
+        host::set_clock([] { return QDateTime::currentDateTime().addDays(1); });
         user::click(page().cb_ckkj);
+        host::set_clock({});
         QCOMPARE(messages_.take(), QStringList{"扣减成功 ..."});
         QVERIFY(!page().unsaved() && !page().dw_ckkj_02.visible() && !page().dw_ckkj_tc.visible());
 
@@ -104,7 +108,7 @@ private slots:
                  "7 30.00 C 1 1 5 1 60.00 2 0 1 3 20.00 A 1 1 5 4 100.00 2 20 1 3 7.50 A 1 1 5 4 100.00 2 20 1");
         QCOMPARE(stored(), "1 2 4 5 0 2");
         // Who uses a card has been here.
-        QCOMPARE(books_->read("SELECT last_consume >= (SELECT createtime FROM store2.kt_order_consume_card "
+        QCOMPARE(books_->read("SELECT last_consume = (SELECT editor_time FROM store2.kt_order_consume_card "
                               "WHERE id = ?) FROM store.kt_member WHERE id = 5",
                               {use}),
                  "1");

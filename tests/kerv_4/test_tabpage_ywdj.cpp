@@ -40,9 +40,14 @@ private slots:
     void initTestCase() {
         // What a year of this shop holds, as the books see it.
         const QString mine = " WHERE company_id = 1 AND store_id = 1 ";
+        // An order that waited until another program deleted it is owed no more.
+        books_.run(
+            "UPDATE store2.kt_order_product SET delete_time = '1700000000' WHERE order_status = 2 AND store_id = 1 "
+            "LIMIT 1");
         books_.run(
             "CREATE VIEW store2.all_documents AS "
-            "SELECT id, member_id, order_number, order_status, order_money - reduce_money - coupon_money money "
+            "SELECT id, member_id, order_number, IF(delete_time IS NULL, order_status, 3) order_status, "
+            "order_money - reduce_money - coupon_money money "
             "FROM store2.kt_order_product" +
             mine +
             "UNION ALL SELECT id, member_id, order_number, order_status, pay_money FROM store2.kt_order_recharge" +
