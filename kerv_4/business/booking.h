@@ -9,5 +9,13 @@ class booking : public host::operation {
 public:
     booking() : operation{sqlca, sqlca2} {}
 
+    bool finish() {
+        const bool done = operation::finish();
+        stored += done;
+        return done;
+    }
+
     const QString now = f_today();
+    /// How many this till has stored. Lists that were read before the last one may be behind.
+    inline static long stored = 0;
 };

@@ -58,6 +58,7 @@ void tabpage_member::clear() {
 }
 
 bool tabpage_member::read() {
+    read_at_ = booking::stored;
     dw_member.retrieve_child(u"level_id", {li_company_id});
     return dw_member.retrieve(li_company_id, li_store_id) >= 0;
 }
@@ -75,6 +76,15 @@ void tabpage_member::show_saved(const QString& card_number) {
     }
     if (row() > 0)
         dw_member.scroll_to_row(row());
+}
+
+void tabpage_member::keep_up() {
+    if (read_at_ == booking::stored)
+        return;
+    const QString current = dw_member.row() > 0 ? dw_member.item_text(dw_member.row(), u"id") : "0";
+    read();
+    if (const long row = dw_member.find("id = " + current, 1, dw_member.row_count()); row > 0)
+        dw_member.scroll_to_row(row);
 }
 
 search_box* tabpage_member::next_search() {

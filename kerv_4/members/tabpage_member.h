@@ -1,5 +1,6 @@
 #pragma once
 
+#include "kerv_4/business/booking.h"
 #include "kerv_4/pages/customer_choice.h"
 #include "kerv_4/pages/sheet_page.h"
 #include "zu_base/dwservices/kdr_u_dw.h"
@@ -15,6 +16,8 @@ public:
     bool take_code(const QString& code) override;
     /// Reads the list anew and goes to a member who was added or changed, whatever was searched for.
     void show_saved(const QString& card_number);
+    /// Reads the list anew when this till has stored something since; the current member stays that.
+    void keep_up();
 
     // clang-format off
     host::picture            p_1           {*this, {.x = 87, .y = 52, .width = 105, .height = 80}, {.picturename = "pic\\find.png"}};
@@ -40,4 +43,6 @@ private:
     void show_asked();
     void edit();
     void remove();
+
+    long read_at_ = booking::stored;
 };

@@ -4,6 +4,7 @@
 #include "host/value/text.h"
 #include "kerv/globals.h"
 #include "kerv_1/frame/w_frame.h"
+#include "kerv_4/business/member_records.h"
 #include "kerv_4/members/w_index_member.h"
 #include "kerv_4/pages/w_member_add.h"
 #include "tests/support/books.h"
@@ -382,6 +383,19 @@ private slots:
             sort(column);
             QVERIFY(list.row() == 1 && seen());
         }
+    }
+
+    /// Members are served at the desk while their list stands open.
+    void follows_the_desk() {
+        auto& list = centre().tab_1.tabpage_member.dw_member;
+        list.scroll_to_row(5);
+        const auto current = [&](QStringView column) { return list.item_number(list.row(), column); };
+        const auto id = current(u"id"), points = current(u"stay_score");
+        host::open_sheet<w_index_syqt>();
+        QVERIFY(change_points(id, 7));
+        host::close(host::the<w_index_syqt>());
+        QCOMPARE(current(u"id"), id);
+        QCOMPARE(current(u"stay_score"), points + 7);
     }
 
     void lists_one_level() {
