@@ -154,7 +154,7 @@ void data_view::measure() {
     bar_x_.setPageStep(std::max(1, room_x));
     bar_y_.setPageStep(std::max(1, room_y));
     // A turn of the wheel is three steps: whole rows, but no more than is seen.
-    bar_y_.setSingleStep(std::max(1, std::min(static_cast<int>(layout.height(band::detail)), room_y / 3)));
+    bar_y_.setSingleStep(std::max(1, std::min(line_height(), room_y / 3)));
     // Rows that a script makes current can be reached without bars as well.
     bar_x_.setRange(0, std::max(0, static_cast<int>(layout.width) - room_x));
     bar_y_.setRange(0, std::max(0, static_cast<int>(high) - room_y));
@@ -194,9 +194,12 @@ const row_lines& data_view::lines() {
     return lines_;
 }
 
-long data_view::page() {
-    const int high = std::max(1, static_cast<int>(painter_->measured().height(band::detail)));
-    return std::max(1, bar_y_.pageStep() / high - 1);
+int data_view::line_height() const {
+    return std::max(1, static_cast<int>(painter_->measured().height(band::detail)));
+}
+
+long data_view::page() const {
+    return std::max(1, bar_y_.pageStep() / line_height() - 1);
 }
 
 void data_view::show_top() {
@@ -208,10 +211,9 @@ void data_view::show_row(long row) {
         return preview_->show_page(preview_->pages().page_of(row));
     measure();
     const long line = lines_.line(row);
-    const int high = static_cast<int>(painter_->measured().height(band::detail));
-    if (line < 0 || high < 1)
+    if (line < 0)
         return;
-    const int top = static_cast<int>(line) * high, room = bar_y_.pageStep();
+    const int high = line_height(), top = static_cast<int>(line) * high, room = bar_y_.pageStep();
     if (top < bar_y_.value())
         bar_y_.setValue(top);
     else if (top + high > bar_y_.value() + room)
@@ -222,15 +224,29 @@ std::pair<long, long> data_view::rows_seen() {
     if (preview_)
         return preview_->pages().rows_on(preview_->page());
     measure();
-    const auto& layout = painter_->measured();
-    const int high = std::max(1, static_cast<int>(layout.height(band::detail)));
+    const int high = line_height();
     long first = bar_y_.value() / high;
     long last = std::min(lines_.count(), (bar_y_.value() + bar_y_.pageStep() + high - 1L) / high) - 1;
     while (first <= last && lines_.is_node(first)) ++first;
     while (first <= last && lines_.is_node(last)) --last;
     if (first > last)
         return {0, 0};
-    return {lines_.row(first), std::min(lines_.row(last) + layout.across - 1, owner_->row_count())};
+    return {lines_.row(first), std::min(lines_.row(last) + lines_.across() - 1, owner_->row_count())};
+}
+
+QPointF data_view::corner(band of) const {
+    const QRect rows = body();
+    const double left = rows.left() - bar_x_.value(), top = rows.top() - bar_y_.value();
+    switch (of) {
+        case band::header:
+            return {left, double(inner().top())};
+        case band::summary:
+            return {left, top + lines_.count() * painter_->measured().height(band::detail)};
+        case band::footer:
+            return {left, rows.bottom() + 1.0};
+        default:
+            return {left, top};
+    }
 }
 
 data_view::spot data_view::at(QPoint place) {
@@ -239,43 +255,37 @@ data_view::spot data_view::at(QPoint place) {
     measure();
     const auto& layout = painter_->measured();
     spot result;
-    const QRect inside = body();
-    const double x = place.x() - inside.left() + bar_x_.value();
-    const auto look = [&](band band, long row, double y) {
+    const auto look = [&](band band, long row, QPointF in_band) {
         result.band = band;
-        result.part = painter_->hit(band, row, {x, y});
+        result.part = painter_->hit(band, row, in_band);
         if (result.part)
-            result.in_object = QPointF{x, y} - result.part->place.topLeft();
+            result.in_object = in_band - result.part->place.topLeft();
     };
+    const QPointF here = place - corner(band::detail);
     if (layout.composite) {
         std::vector<band_painter::strip> strips;
-        const QPointF here{x, double(place.y() - inside.top() + bar_y_.value())};
         painter_->lay_out(strips, {}, layout.width);
         for (const auto& strip : strips)
             if (strip.painter == painter_.get() && strip.area.contains(here)) {
                 if (strip.only)
                     result.part = strip.only;
                 else
-                    look(strip.band, strip.row, here.y() - strip.area.top());
+                    look(strip.band, strip.row, {here.x(), here.y() - strip.area.top()});
                 result.band = strip.band;
                 if (strip.band == band::detail && owner_->row_count() > 0)
                     result.row = strip.row;
             }
         return result;
     }
-    if (place.y() < inside.top()) {
-        look(band::header, 1, place.y() - inner().top());
+    if (const QRect rows = body(); place.y() < rows.top() || place.y() > rows.bottom()) {
+        const auto outside = place.y() < rows.top() ? band::header : band::footer;
+        look(outside, 1, place - corner(outside));
         return result;
     }
-    if (place.y() > inside.bottom()) {
-        look(band::footer, 1, place.y() - inside.bottom() - 1);
-        return result;
-    }
-    const double y = place.y() - inside.top() + bar_y_.value(), high = layout.height(band::detail);
-    const long line = high > 0 ? static_cast<long>(y / high) : lines_.count();
+    const double high = layout.height(band::detail);
+    const long line = high > 0 ? static_cast<long>(here.y() / high) : lines_.count();
     if (line >= lines_.count()) {
-        const double below = y - lines_.count() * high;
-        if (below < layout.height(band::summary))
+        if (const QPointF below = place - corner(band::summary); below.y() < layout.height(band::summary))
             look(band::summary, 1, below);
         return result;
     }
@@ -284,11 +294,11 @@ data_view::spot data_view::at(QPoint place) {
         return result;
     }
     const long first = lines_.row(line);
-    look(band::detail, first, y - line * high);
+    look(band::detail, first, {here.x(), here.y() - line * high});
     int side = result.part ? result.part->across : 0;
     if (!result.part)
         for (const auto& part : layout.parts)
-            if (part.band == band::detail && part.place.left() <= x)
+            if (part.band == band::detail && part.place.left() <= here.x())
                 side = std::max(side, part.across);
     result.row = first + side <= owner_->row_count() ? first + side : 0;
     return result;
@@ -319,8 +329,8 @@ void data_view::show_field(const band_layout::part& part, long row) {
 }
 
 QRectF data_view::place_of(const band_layout::part& part, long row) const {
-    const double top = lines_.line(row) * painter_->measured().height(band::detail) + body().top() - bar_y_.value();
-    return part.place.translated(body().left() - bar_x_.value(), top);
+    const double top = lines_.line(row) * painter_->measured().height(band::detail);
+    return part.place.translated(corner(band::detail) + QPointF{0, top});
 }
 
 bool data_view::press(QPoint place, Qt::MouseButton button, bool twice) {
@@ -457,51 +467,62 @@ void data_view::paintEvent(QPaintEvent* event) {
     if (!bar_x_allowed_)
         painter_->seen = bar_x_.value() + body().width();
     painter.fillRect(event->rect(), layout.paper);
-    paint_rows(painter, event->rect());
+    paint_bands(painter, event->rect());
     if (owner_->borderstyle() != border_style::none)
         draw_edge(painter, rect(), QColor{tone::edge}, 0);
 }
 
-void data_view::paint_rows(QPainter& painter, const QRect& dirty) {
+void data_view::paint_bands(QPainter& painter, const QRect& dirty) {
     const auto& layout = painter_->measured();
-    const QRect inside = body();
-    if (const QString text = missing(); !text.isNull()) {
+    const QRect rows = body();
+    const double width = std::max<double>(rows.width(), layout.width);
+    const QString fault = missing();
+    if (!fault.isNull()) {
         painter.setFont(host::font(look::text_size));
         painter.setPen(look::header_text);
-        painter.drawText(inside, Qt::AlignCenter | Qt::TextWordWrap, text);
-        // Totals of nothing would be no truth either.
-        if (!layout.composite && dirty.top() < inside.top())
-            painter_->paint(painter, band::header, 1, {double(inside.left() - bar_x_.value()), double(inner().top())},
-                            std::max<double>(inside.width(), layout.width));
-        return;
-    }
-    const double left = inside.left() - bar_x_.value(), width = std::max<double>(inside.width(), layout.width);
-    if (layout.composite) {
+        painter.drawText(rows, Qt::AlignCenter | Qt::TextWordWrap, fault);
+    } else if (layout.composite) {
         std::vector<band_painter::strip> strips;
-        painter_->lay_out(strips, {left, double(inside.top() - bar_y_.value())}, layout.width);
+        painter_->lay_out(strips, corner(band::detail), layout.width);
         for (const auto& strip : strips)
             if (strip.area.toAlignedRect().adjusted(-1, -1, 1, 1).intersects(dirty))
                 painter_->paint(painter, strip);
+    } else if (rows.intersects(dirty)) {
+        painter.save();
+        painter.setClipRect(rows & dirty);
+        paint_rows(painter, rows & dirty, width);
+        paint_focus(painter);
+        painter.restore();
+    }
+    if (layout.composite)
         return;
-    }
+    if (dirty.top() < rows.top())
+        painter_->paint(painter, band::header, 1, corner(band::header), width);
+    // Totals of nothing would be no truth.
+    if (!fault.isNull() || dirty.bottom() <= rows.bottom() || layout.height(band::footer) == 0)
+        return;
+    painter_->paint(painter, band::footer, 1, corner(band::footer), width);
+    if (layout.list)
+        painter.fillRect(rows.left(), rows.bottom() + 1, rows.width(), 1, look::header_line);
+}
+
+void data_view::paint_rows(QPainter& painter, const QRect& dirty, double width) {
+    const auto& layout = painter_->measured();
     const double high = layout.height(band::detail);
-    painter.save();
-    painter.setClipRect(inside & dirty);
-    double y = inside.top() - bar_y_.value();
-    if (high > 0) {
-        const long first = std::max(0L, static_cast<long>((dirty.top() - y) / high));
-        for (long line = first; line < lines_.count() && y + line * high <= std::min(dirty.bottom(), inside.bottom());
-             ++line) {
-            const QPointF corner{left, y + line * high};
-            if (lines_.is_node(line))
-                paint_node(painter, line, QRectF{corner, QSizeF{width, high}});
-            else
-                painter_->paint(painter, band::detail, lines_.row(line), corner, width);
-        }
+    const QPointF top = corner(band::detail), below = corner(band::summary);
+    const long first = high > 0 ? std::max(0L, static_cast<long>((dirty.top() - top.y()) / high)) : lines_.count();
+    for (long line = first; line < lines_.count() && top.y() + line * high <= dirty.bottom(); ++line) {
+        const QPointF at = top + QPointF{0, line * high};
+        if (lines_.is_node(line))
+            paint_node(painter, line, QRectF{at, QSizeF{width, high}});
+        else
+            painter_->paint(painter, band::detail, lines_.row(line), at, width);
     }
-    y += lines_.count() * high;
-    if (layout.height(band::summary) > 0 && y <= inside.bottom())
-        painter_->paint(painter, band::summary, 1, {left, y}, width);
+    if (layout.height(band::summary) > 0 && below.y() <= dirty.bottom())
+        painter_->paint(painter, band::summary, 1, below, width);
+}
+
+void data_view::paint_focus(QPainter& painter) {
     if (const auto& editor = entry_->editor(); editor.is_open())
         draw_edge(painter, editor.geometry().adjusted(-1, -1, 1, 1),
                   editor.refused()    ? look::refused
@@ -509,16 +530,8 @@ void data_view::paint_rows(QPainter& painter, const QRect& dirty) {
                                       : QColor{tone::edge},
                   2);
     else if (const auto* part = entry_->field(owner_->column(), owner_->row());
-             part && part->has_buttons() && !layout.list && hasFocus())
+             part && part->has_buttons() && !painter_->measured().list && hasFocus())
         draw_edge(painter, place_of(*part, owner_->row()).toRect(), QColor{tone::accent}, 2);
-    painter.restore();
-    if (dirty.top() < inside.top())
-        painter_->paint(painter, band::header, 1, {left, double(inner().top())}, width);
-    if (dirty.bottom() <= inside.bottom() || layout.height(band::footer) == 0)
-        return;
-    painter_->paint(painter, band::footer, 1, {left, double(inside.bottom() + 1)}, width);
-    if (layout.list)
-        painter.fillRect(inside.left(), inside.bottom() + 1, inside.width(), 1, look::header_line);
 }
 
 void data_view::paint_node(QPainter& painter, long line, const QRectF& area) {

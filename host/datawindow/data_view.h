@@ -30,8 +30,8 @@ public:
     void refresh();
 
     const row_lines& lines();
-    /// How many lines a key leafs on by.
-    long page();
+    /// The lines that PageDown moves on by.
+    long page() const;
     void show_row(long row);
     void show_top();
     /// Brings a field that is not wholly seen into view, its beginning first.
@@ -49,7 +49,7 @@ public:
     QPointF place() const;
     void scroll_to(QPointF place);
 
-    /// A click on the list or on the editor over it; false when a script has dealt with it or closed the control.
+    /// A click on the list, or on the editor over it; true when the editor has still to do its part.
     bool press(QPoint place, Qt::MouseButton button, bool twice);
     /// Reads rows that could not be read; false when there are none.
     bool read_again();
@@ -78,13 +78,19 @@ private:
 
     void measure();
     void rows_moved(int to);
+    int line_height() const;
     QRect inner() const;  ///< without the edge
+    /// Where a band begins, scrolled as it is; the first one of several.
+    QPointF corner(band of) const;
     spot at(QPoint place);
     static dwobject object_at(const spot& hit);
-    void paint_rows(QPainter& painter, const QRect& dirty);
+    void paint_bands(QPainter& painter, const QRect& dirty);
+    void paint_rows(QPainter& painter, const QRect& dirty, double width);
     /// What stands in place of rows that could not be read; null when they were.
     QString missing() const;
     void paint_node(QPainter& painter, long line, const QRectF& area);
+    /// Around the field that takes what is typed.
+    void paint_focus(QPainter& painter);
 
     data_window* owner_ = nullptr;
     std::unique_ptr<band_painter> painter_;
