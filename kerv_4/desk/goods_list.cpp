@@ -23,7 +23,7 @@ void goods_list::follow(search_box& box) {
     });
 }
 
-/// What the server has now, in a few bytes; nothing when it can't be read.
+/// All that lists of goods show, as the server has it now, in a few bytes; nothing when it can't be read.
 static QString fingerprint() {
     QString goods;
     sqlca.select_into(

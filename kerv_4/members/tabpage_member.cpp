@@ -78,7 +78,7 @@ void tabpage_member::show_saved(const QString& card_number) {
         dw_member.scroll_to_row(row());
 }
 
-void tabpage_member::keep_up() {
+void tabpage_member::come_back() {
     if (read_at_ == booking::stored)
         return;
     const QString current = dw_member.row() > 0 ? dw_member.item_text(dw_member.row(), u"id") : "0";

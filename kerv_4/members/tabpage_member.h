@@ -17,7 +17,7 @@ public:
     /// Reads the list anew and goes to a member who was added or changed, whatever was searched for.
     void show_saved(const QString& card_number);
     /// Reads the list anew when this till has stored something since; the current member stays that.
-    void keep_up();
+    void come_back() override;
 
     // clang-format off
     host::picture            p_1           {*this, {.x = 87, .y = 52, .width = 105, .height = 80}, {.picturename = "pic\\find.png"}};

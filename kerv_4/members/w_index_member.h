@@ -11,11 +11,6 @@ class w_index_member : public w_page_sheet {
 public:
     w_index_member() : w_page_sheet{"会员管理", "刷新页面"} {
         closequery.extend([this] { return tab_1.shown().keeps(); });
-        // What was sold at the desk meanwhile has changed balances.
-        activate.extend([this] {
-            if (&tab_1.shown() == &tab_1.tabpage_member)
-                tab_1.tabpage_member.keep_up();
-        });
         // Who wants to see what is new does not give up what he has entered.
         st_new.clicked.replace([this] {
             if (!tab_1.shown().keeps())

@@ -16,6 +16,8 @@ public:
 
     /// Reads what the page offers, whenever it comes up: another till may have changed it.
     virtual void load() {}
+    /// The sheet is in front again: other windows may have changed what the page shows.
+    virtual void come_back() {}
     /// Makes the page ready for the next customer.
     virtual void clear() = 0;
     /// Fits its lists to the height of the tab; what belongs together on the pages shares a line.

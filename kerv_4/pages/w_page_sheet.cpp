@@ -9,6 +9,7 @@ w_page_sheet::w_page_sheet(const QString& title, const QString& renew)
         tab().set_size(width() - 60, height() - 300);
         for (auto* page : tab().pages()) static_cast<sheet_page*>(page)->fit_height(tab().height());
     });
+    activate.extend([this] { tab().shown().come_back(); });
     st_new.clicked.extend([this] { tab().shown().clear(); });
     key.extend([this] {
         auto* box = tab().shown().next_search();
