@@ -300,9 +300,8 @@ const std::pair<const char*, QString> faults[] = {
      "FROM store.kt_member_card WHERE company_id = o.company_id AND member_id = o.member_id AND order_id = o.id AND "
      "product_id = i.product_id)"},
     {"lines",
-     "store2.kt_order_product o WHERE is_point_convert = 2 AND "
-     "product_total_price - IF(order_name = '快速消费单据', coupon_money, 0) <> (SELECT SUM(product_money) FROM "
-     "store2.kt_order_product_info WHERE order_id = o.id)"},
+     "store2.kt_order_product o WHERE is_point_convert = 2 AND product_total_price <> "
+     "(SELECT SUM(product_money) FROM store2.kt_order_product_info WHERE order_id = o.id)"},
     {"amounts",
      "store2.kt_order_product WHERE order_type = 1 AND is_point_convert = 2 "
      "AND order_money - reduce_money - coupon_money <> use_balance + pay_money"},
