@@ -54,15 +54,11 @@ void w_navi::load() {
         uo_index_rq.of_setdate(today);
         day_ = first_day_ = today;
     }
-    tell_loading();
-    find_reminders();
-    find_figures();
-}
-
-void w_navi::tell_loading() {
     st_index_rq.set_text("正在努力加载中，请稍后...");
     st_index_rq.set_textcolor(host::rgb(255, 99, 71));
     st_index_rq.widget()->repaint();
+    find_reminders();
+    find_figures();
 }
 
 void w_navi::choose_first_day() {
@@ -71,9 +67,9 @@ void w_navi::choose_first_day() {
         return void(host::message_box("提示：", "日期不能超出当前日期 ..."));
     if (first.daysTo(today) > 31)
         return void(host::message_box("提示：", "查询日期不能超出一个月 ..."));
+    day_ = today;
     first_day_ = first;
-    tell_loading();
-    find_figures();
+    load();
 }
 
 void w_navi::find_figures() {

@@ -34,7 +34,6 @@ public:
 
 private:
     void load();
-    void tell_loading();
     void choose_first_day();
     void find_figures();
     void show_figures(const std::optional<shop_figures>& found);

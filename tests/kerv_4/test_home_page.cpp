@@ -206,13 +206,13 @@ private slots:
 
         till_->line.set_reachable(false);
         user::click(home().cb_find);
-        home().find_reminders();
         QCOMPARE(figure("t_pay_money") + figure("t_lj_member") + tile("t_low_stock"), "——库存不足：   —");
         QCOMPARE(home().st_index_rq.text(), "营业数据未能读取，请稍后刷新 ...");
         till_->line.set_reachable(true);
         host::the<w_frame>()->timer();
         user::click(home().cb_find);
         QCOMPARE(figure("t_lj_member"), members);
+        QVERIFY(!tile("t_low_stock").endsWith("—"));
     }
 
     void follows_the_window() {
