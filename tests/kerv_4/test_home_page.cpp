@@ -73,8 +73,8 @@ private slots:
     void is_up_to_date_when_it_comes_up() {
         const int recharges = figure("t_czid").chopped(1).toInt();
         host::open_sheet<w_index_syqt>();
-        QVERIFY(sqlca.execute("INSERT INTO store2.kt_order_recharge (company_id, store_id, editor_time) "
-                              "VALUES (1, 1, UNIX_TIMESTAMP())") &&
+        QVERIFY(sqlca.execute("INSERT INTO store2.kt_order_recharge (company_id, store_id, pay_money, editor_time) "
+                              "VALUES (1, 1, 0.25, UNIX_TIMESTAMP())") &&
                 sqlca.commit());
         host::close(host::the<w_index_syqt>());
         QTRY_COMPARE(figure("t_czid"), QString::number(recharges + 1) + "笔");
@@ -168,14 +168,16 @@ private slots:
         const auto of_shop = [&](const QString& what, const QString& rows) {
             return found("SELECT " + what + " FROM " + rows + " AND company_id = 1 AND store_id = 1");
         };
+        const auto sum = [](const QString& money) {
+            return "TRIM(TRAILING '.00' FROM FORMAT(IFNULL(SUM(" + money + "), 0), 2))";
+        };
         const QString sales =
             "store2.kt_order_product WHERE order_status = 1 AND order_type = 1 AND editor_time" + since;
         const QString recharges = "store2.kt_order_recharge WHERE order_status = 1 AND editor_time" + since;
         const QString members = "store.kt_member WHERE delete_time IS NULL";
-        QCOMPARE(figure("t_pay_money"),
-                 of_shop("FORMAT(IFNULL(SUM(order_money - reduce_money - coupon_money), 0), 0)", sales));
+        QCOMPARE(figure("t_pay_money"), of_shop(sum("order_money - reduce_money - coupon_money"), sales));
         QCOMPARE(figure("t_xfid"), of_shop("COUNT(*)", sales) + "笔");
-        QCOMPARE(figure("t_cz_pay_money"), of_shop("FORMAT(IFNULL(SUM(pay_money), 0), 0)", recharges));
+        QCOMPARE(figure("t_cz_pay_money"), of_shop(sum("pay_money"), recharges));
         QCOMPARE(figure("t_czid"), of_shop("COUNT(*)", recharges) + "笔");
         QCOMPARE(figure("t_add_member"), of_shop("COUNT(*)", members + " AND createtime" + since));
         QCOMPARE(figure("t_lj_member"), "累计:" + of_shop("COUNT(*)", members) + "个");
