@@ -14,23 +14,25 @@
 namespace host {
 namespace {
 
+/// Who clicks twice wants what the first click does: the second one might meet what that has brought there.
+template <class Base>
+class clicked_once : public Base {
+protected:
+    void mouseDoubleClickEvent(QMouseEvent*) override {}
+};
+
 /// A check box or radio button as tight as its place, with the text on either side.
 template <class Base>
-class marked : public Base {
+class marked : public clicked_once<Base> {
 public:
     explicit marked(bool text_left) : text_left_{text_left} { this->setBackgroundRole(QPalette::Window); }
 
 protected:
     bool hitButton(const QPoint& at) const override { return this->rect().contains(at); }
     void nextCheckState() override {
-        // The toolkit would uncheck a radio button that stands alone. Who clicks twice wants what the first click does.
-        if (!std::exchange(again_, false) && (!std::is_same_v<Base, QRadioButton> || !this->isChecked()))
+        // The toolkit would uncheck a radio button that stands alone.
+        if (!std::is_same_v<Base, QRadioButton> || !this->isChecked())
             Base::nextCheckState();
-    }
-
-    void mousePressEvent(QMouseEvent* event) override {
-        again_ = event->type() == QEvent::MouseButtonDblClick;
-        Base::mousePressEvent(event);
     }
 
     void paintEvent(QPaintEvent*) override {
@@ -61,7 +63,6 @@ protected:
     }
 
     void keyPressEvent(QKeyEvent* event) override {
-        again_ = false;
         // The toolkit takes the focus to the button that an arrow has chosen, also from where its script has put it.
         QPointer<QWidget> first;
         const auto watch = QObject::connect(qApp, &QApplication::focusChanged, this, [&first](QWidget*, QWidget* now) {
@@ -75,7 +76,7 @@ protected:
     }
 
 private:
-    bool text_left_, again_ = false;
+    bool text_left_;
 };
 
 }  // namespace
@@ -98,7 +99,7 @@ command_button::command_button(container& parent, const design& placed, const bu
     : command_button{parent, control_type::command_button, placed, own} {}
 
 command_button::command_button(container& parent, control_type type, const design& placed, const button_design& own)
-    : button{parent, type, new QPushButton, placed}, cancel_{own.cancel} {
+    : button{parent, type, new clicked_once<QPushButton>, placed}, cancel_{own.cancel} {
     static_cast<QPushButton&>(shown()).setAutoDefault(false);
     set_default(own.is_default);
 }

@@ -368,6 +368,13 @@ private slots:
         }
     }
 
+    void a_double_click_presses_a_button_once() {
+        auto& w = shown();
+        QTest::mouseDClick(w.widget()->windowHandle(), Qt::LeftButton, {},
+                           w.ok.widget()->mapTo(w.widget(), QPoint{5, 5}));
+        QCOMPARE(told.count("ok"), 1);
+    }
+
     void every_change_of_a_text_is_told_inside_the_change() {
         auto& box = shown().name;
         box.ue_editchange.extend([&] { told << "change " + box.text(); });
