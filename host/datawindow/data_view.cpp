@@ -349,7 +349,8 @@ bool data_view::press(QPoint place, Qt::MouseButton button, bool twice) {
         refresh();
         if (answer == 1 || button != Qt::LeftButton)
             return;
-        if (hit.node >= 0 && hit.node < lines_.count() && lines_.is_node(hit.node)) {
+        // Who clicks twice wants what the first click does.
+        if (!twice && hit.node >= 0 && hit.node < lines_.count() && lines_.is_node(hit.node)) {
             lines_.toggle(hit.node);
             measured_ = 0;
             measure();

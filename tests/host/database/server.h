@@ -3,6 +3,7 @@
 #include <QtTest>
 
 #include "host/database/transaction.h"
+#include "tests/support/cut_proxy.h"
 #include "tests/support/demonstration_shop.h"
 
 inline int server_port() {
@@ -19,3 +20,28 @@ inline void describe(host::transaction& transaction, const char* database, int p
 }
 
 #define WORKS(transaction, call) QVERIFY2((transaction).call, qPrintable((transaction).sqlerrtext()))
+
+/// Two joined transactions on a line that can be cut, as the program has them, and a neighbour on a connection of its
+/// own.
+class two_on_a_line {
+protected:
+    void connect_both() {
+        line_ = std::make_unique<cut_proxy>(server_port());
+        one_ = std::make_unique<host::transaction>();
+        two_ = std::make_unique<host::transaction>();
+        host::transaction::join(*one_, *two_);
+        describe(*one_, "store", line_->port());
+        describe(*two_, "store2", line_->port());
+        WORKS(*one_, connect());
+        WORKS(*two_, connect());
+    }
+    void drop_both() {
+        one_.reset();
+        two_.reset();
+        line_.reset();
+    }
+
+    std::unique_ptr<cut_proxy> line_;
+    std::unique_ptr<host::transaction> one_, two_;
+    host::transaction neighbour_;
+};

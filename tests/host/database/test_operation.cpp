@@ -4,12 +4,11 @@
 #include "host/object/script_error.h"
 #include "host/window/application.h"
 #include "tests/host/database/server.h"
-#include "tests/support/cut_proxy.h"
 
 using host::decimal, host::operation, host::transaction;
 
 /// A sale in small: a new header or one that was suspended, its lines, the member's balance, commissions, stock.
-class test_operation : public QObject {
+class test_operation : public QObject, two_on_a_line {
     Q_OBJECT
 private slots:
     void initTestCase();
@@ -37,9 +36,6 @@ private:
     static constexpr auto nothing = "0 0 100.00 0 10", everything = "1 2 88.00 1 8";
 
     QTemporaryDir folder_;
-    std::unique_ptr<cut_proxy> line_;
-    std::unique_ptr<transaction> one_, two_;
-    transaction neighbour_;
     QStringList shown_;
     std::function<int()> answer_ = [] { return 1; };
 };
@@ -67,22 +63,13 @@ void test_operation::init() {
     WORKS(neighbour_,
           execute("INSERT INTO store2.kt_order_product_info(order_id, product_number) VALUES(7, 0), (7, 0)"));
     WORKS(neighbour_, commit());
-    line_ = std::make_unique<cut_proxy>(server_port());
-    one_ = std::make_unique<transaction>();
-    two_ = std::make_unique<transaction>();
-    transaction::join(*one_, *two_);
-    describe(*one_, "store", line_->port());
-    describe(*two_, "store2", line_->port());
-    WORKS(*one_, connect());
-    WORKS(*two_, connect());
+    connect_both();
     shown_.clear();
     answer_ = [] { return 1; };
 }
 
 void test_operation::cleanup() {
-    one_.reset();
-    two_.reset();
-    line_.reset();
+    drop_both();
     neighbour_.disconnect();
 }
 

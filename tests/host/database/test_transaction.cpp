@@ -2,13 +2,10 @@
 
 #include "host/system/registry.h"
 #include "tests/host/database/server.h"
-#include "tests/support/cut_proxy.h"
 
 using host::decimal, host::transaction, host::value;
 
-/// Two joined transactions on a line that can be cut, as the program has them, and a neighbour on a connection of its
-/// own.
-class test_transaction : public QObject {
+class test_transaction : public QObject, two_on_a_line {
     Q_OBJECT
 private slots:
     void initTestCase();
@@ -45,10 +42,6 @@ private:
         neighbour_.rollback();
         return rows && !rows->empty() ? rows->front().front().to_text() : QString{"no row"};
     }
-
-    std::unique_ptr<cut_proxy> line_;
-    std::unique_ptr<transaction> one_, two_;
-    transaction neighbour_;
 };
 
 void test_transaction::initTestCase() {
@@ -62,20 +55,11 @@ void test_transaction::init() {
     WORKS(neighbour_, execute("TRUNCATE store2.t"));
     WORKS(neighbour_, execute("INSERT INTO store2.t(a, n) VALUES('first', 10), ('second', 20)"));
     WORKS(neighbour_, commit());
-    line_ = std::make_unique<cut_proxy>(server_port());
-    one_ = std::make_unique<transaction>();
-    two_ = std::make_unique<transaction>();
-    transaction::join(*one_, *two_);
-    describe(*one_, "store", line_->port());
-    describe(*two_, "store2", line_->port());
-    WORKS(*one_, connect());
-    WORKS(*two_, connect());
+    connect_both();
 }
 
 void test_transaction::cleanup() {
-    one_.reset();
-    two_.reset();
-    line_.reset();
+    drop_both();
 }
 
 void test_transaction::keeps_values_data() {

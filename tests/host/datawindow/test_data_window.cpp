@@ -626,12 +626,12 @@ void test_data_window::rows_stand_below_nodes() {
         user::press(key);
         QCOMPARE(rows().row(), row);
     }
-    user::click(rows(), 100, 40);
+    user::double_click(rows(), 100, 40);
     user::click(rows(), 100, 200);
     QCOMPARE(rows().row(), 2);
     QCOMPARE(told.filter("clicked"),
              (QStringList{"clicked 3 detail name current 1", "clicked 0 detail datawindow current 1",
-                          "clicked 2 detail name current 1"}));
+                          "doubleclicked 0 current 1", "clicked 2 detail name current 1"}));
 
     // Rows that are chosen anew stay below their closed node, but what is sought is seen.
     rows().filter();
