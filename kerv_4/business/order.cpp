@@ -135,6 +135,11 @@ bool save_rows(host::data_store& rows, const decimal& header_id, items shared) {
 void save_commissions(booking& document, host::data_store& commissions, const std::optional<decimal>& header_id,
                       items shared) {
     if (commissions.row_count() + commissions.deleted_count() > 0)
-        document.optional_step(sqlca2, "员工提成保存失败 ...",
-                               [&] { return save_rows(commissions, *header_id, shared); });
+        document.optional_step(sqlca2, "员工提成保存失败 ...", [&] {
+            for (const auto* column : {u"createtime", u"editor_time"})
+                if (commissions.layout().column_number(column) > 0)
+                    for (long row = 1; row <= commissions.row_count(); ++row)
+                        commissions.set_item(row, column, document.now);
+            return save_rows(commissions, *header_id, shared);
+        });
 }

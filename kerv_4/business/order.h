@@ -39,7 +39,7 @@ void take_up_order(booking& document, host::data_store& header, const waiting_or
 std::optional<host::decimal> save_header(host::data_store& header);
 /// Saves rows under the header with this key, with what else they have in common.
 bool save_rows(host::data_store& rows, const host::decimal& header_id, items shared = {});
-/// A step that loses only the commissions when it fails. `shared` says for which member: he may have been chosen after
-/// them.
+/// A step that loses only the commissions when it fails. They are earned when the document is stored, on a waiting
+/// order when it is paid. `shared` says for which member: he may have been chosen after them.
 void save_commissions(booking& document, host::data_store& commissions, const std::optional<host::decimal>& header_id,
                       items shared);

@@ -3,7 +3,6 @@
 #include "host/value/text.h"
 #include "host/window/application.h"
 #include "kerv/globals.h"
-#include "kerv_4/business/f_today.h"
 
 using host::decimal;
 
@@ -105,15 +104,13 @@ void w_syqt_tc::wf_tc_js() {
     em_tc_jine.set_text(shown ? shown->money.to_text() : "");
 }
 
-void w_syqt_tc::add(long row, const commission_line& line, const earnings& by_rule, const decimal& money,
-                    const QString& now) {
+void w_syqt_tc::add(long row, const commission_line& line, const earnings& by_rule, const decimal& money) {
     const bool typed = money != by_rule.money;
     commissions_.set_items(row, {{u"company_id", li_company_id},
                                  {u"store_id", li_store_id},
                                  {u"employee_id", dw_1.item(dw_1.row(), u"id")},
                                  {u"percent_point", by_rule.percent},
                                  {u"percent_money", money},
-                                 {u"createtime", now},
                                  {u"line", line.id},
                                  {u"money", line.money},
                                  {u"number", line.number},
@@ -139,15 +136,13 @@ void w_syqt_tc::confirm() {
     if (known.find("id = " + dw_1.item_text(dw_1.row(), u"id"), 1, known.row_count()) < 1 &&
         commissions_.retrieve_child(u"employee_id", {li_company_id, li_store_id}) < 0)
         return void(host::message_box("提示：", "员工资料读取失败，请稍后重试 ..."));
-    const QString now = f_today();
     if (rb_one.checked()) {
-        add(commissions_.insert_row(), chosen_, earned(chosen_).value_or(earnings{}), host::number(em_tc_jine.text()),
-            now);
+        add(commissions_.insert_row(), chosen_, earned(chosen_).value_or(earnings{}), host::number(em_tc_jine.text()));
     } else {
         long row = 0;
         for (const auto& line : lines_) {
             const auto by_rule = earned(line).value_or(earnings{});
-            add(commissions_.insert_row(++row), line, by_rule, by_rule.money, now);
+            add(commissions_.insert_row(++row), line, by_rule, by_rule.money);
         }
     }
     cb_close.clicked();

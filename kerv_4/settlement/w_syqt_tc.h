@@ -59,8 +59,7 @@ private:
     /// Shows what he earns, on the chosen line or on all of them.
     void wf_tc_js();
     /// `money` is what he gets: as the rule says, or as typed.
-    void add(long row, const commission_line& line, const earnings& by_rule, const host::decimal& money,
-             const QString& now);
+    void add(long row, const commission_line& line, const earnings& by_rule, const host::decimal& money);
     void confirm();
 
     kdr_u_dw& commissions_;

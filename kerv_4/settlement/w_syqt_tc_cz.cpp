@@ -14,5 +14,5 @@ const commission_rule* w_syqt_tc_cz::wf_find_tc(const commission_line&, const ho
 }
 
 void w_syqt_tc_cz::describe(kdr_u_dw& commissions, long row, const commission_line&) const {
-    commissions.set_items(row, {{u"percent_status", 1}, {u"editor_time", commissions.item(row, u"createtime")}});
+    commissions.set_item(row, u"percent_status", 1);
 }

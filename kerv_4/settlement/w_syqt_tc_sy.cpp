@@ -12,6 +12,5 @@ void w_syqt_tc_sy::describe(kdr_u_dw& commissions, long row, const commission_li
                                 {u"product_type", line.type},
                                 {u"product_name", line.name},
                                 {u"is_appoint", cbx_is_zd.checked() ? answer::yes : answer::no},
-                                {u"status", order_status::paid},
-                                {u"editor_time", commissions.item(row, u"createtime")}});
+                                {u"status", order_status::paid}});
 }

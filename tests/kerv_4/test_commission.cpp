@@ -148,8 +148,6 @@ private slots:
                  "1|1|" + li_from_store_id.to_text() + "|7|3|1|商品7|2|120.00");
         QCOMPARE(row_of(1, {u"percent_point", u"percent_money", u"is_appoint", u"status"}), "20|1234.50|1|1");
         QVERIFY(list.item(1, u"id").is_null() && list.item(1, u"order_id").is_null());
-        const auto stamp = row_of(1, {u"createtime"});
-        QVERIFY(!stamp.isEmpty() && row_of(1, {u"editor_time"}) == stamp);
         QCOMPARE(list.display_text(*list.layout().object(u"employee_id"), 1), "周子豪");
     }
 

@@ -108,10 +108,13 @@ private slots:
                  "7 30.00 C 1 1 5 1 60.00 2 0 1 3 20.00 A 1 1 5 4 100.00 2 20 1 3 7.50 A 1 1 5 4 100.00 2 20 1");
         QCOMPARE(stored(), "1 2 4 5 0 2");
         // Who uses a card has been here.
-        QCOMPARE(books_->read("SELECT last_consume = (SELECT editor_time FROM store2.kt_order_consume_card "
-                              "WHERE id = ?) FROM store.kt_member WHERE id = 5",
-                              {use}),
-                 "1");
+        QCOMPARE(
+            books_->read("SELECT COUNT(DISTINCT time) FROM (SELECT last_consume time FROM store.kt_member "
+                         "WHERE id = 5 UNION ALL SELECT editor_time FROM store2.kt_order_consume_card WHERE id = ? "
+                         "UNION ALL SELECT createtime FROM store2.kt_order_consume_card_percent "
+                         "WHERE order_id = ?) booked",
+                         {use, use}),
+            "1");
     }
 
     /// Without a mouse, from one customer to the next.
