@@ -12,7 +12,7 @@ std::optional<shop_figures> f_index_jrxf(const host::decimal& li_company, const 
         "SELECT s.money, s.number, r.money, r.number, m.new, m.number, a.number FROM "
         "(SELECT IFNULL(SUM(order_money - reduce_money - coupon_money), 0) money, COUNT(*) number "
         "FROM store2.kt_order_product "
-        "WHERE company_id = ? AND store_id = ? AND order_status = 1 AND order_type = 1 "
+        "WHERE company_id = ? AND store_id = ? AND order_status = 1 AND order_type = 1 AND NOT is_point_convert <=> 1 "
         "AND editor_time >= ?) s, "
         "(SELECT IFNULL(SUM(pay_money), 0) money, COUNT(*) number FROM store2.kt_order_recharge "
         "WHERE company_id = ? AND store_id = ? AND order_status = 1 "

@@ -172,7 +172,9 @@ private slots:
             return "TRIM(TRAILING '.00' FROM FORMAT(IFNULL(SUM(" + money + "), 0), 2))";
         };
         const QString sales =
-            "store2.kt_order_product WHERE order_status = 1 AND order_type = 1 AND editor_time" + since;
+            "store2.kt_order_product WHERE order_status = 1 AND order_type = 1 AND order_number LIKE 'SP%' "
+            "AND editor_time" +
+            since;
         const QString recharges = "store2.kt_order_recharge WHERE order_status = 1 AND editor_time" + since;
         const QString members = "store.kt_member WHERE delete_time IS NULL";
         QCOMPARE(figure("t_pay_money"), of_shop(sum("order_money - reduce_money - coupon_money"), sales));
