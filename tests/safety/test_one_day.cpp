@@ -127,14 +127,15 @@ void settle(const host::control& button, host::radio_button payment_dialog::*mea
 
 }  // namespace
 
-/// What the figures of a shop say that its customers have paid.
+/// What the figures of a shop say that its customers have paid, and how much of it they had paid in before.
 struct takings {
-    host::decimal documents, sales, recharges;
+    host::decimal documents, balances, sales, recharges;
 
     static takings shown() {
         const auto& list = desk::turn_to(&w_index_syqt::pages::tabpage_ywdj).dw_djgl_br;
         const auto home = f_index_jrxf(li_company_id, li_store_id, host::today().toString(Qt::ISODate));
-        return {list.evaluate("compute_2", 0).to_decimal(), home->sales, home->recharges};
+        return {list.evaluate("compute_2", 0).to_decimal(), list.evaluate("compute_5", 0).to_decimal(), home->sales,
+                home->recharges};
     }
 };
 
@@ -232,6 +233,7 @@ private slots:
         QCOMPARE(now.sales - earlier.sales, host::number(u"371.26"));
         QCOMPARE(now.recharges - earlier.recharges, 500);
         QCOMPARE(now.documents - earlier.documents, host::number(u"871.26"));
+        QCOMPARE(now.balances - earlier.balances, 250);
     }
 
 private:
