@@ -26,6 +26,10 @@ void tabpage_gdlb::clear() {
     dw_gd_01.set_focus();
 }
 
+void tabpage_gdlb::come_back() {
+    dw_gd_01.keep_row([this] { dw_gd_01.retrieve_again(); });
+}
+
 void tabpage_gdlb::fit_height(int height) {
     dw_gd_01.set_height(height - 540);
     rr_gd.set_y(height - 305);

@@ -10,6 +10,7 @@ public:
     tabpage_gdlb(host::tab& parent, const host::design& placed);
 
     void clear() override;
+    void come_back() override;
     void fit_height(int height) override;
     search_box* next_search() override { return sle_gd_member.enabled() ? &sle_gd_member : nullptr; }
 

@@ -79,12 +79,8 @@ void tabpage_member::show_saved(const QString& card_number) {
 }
 
 void tabpage_member::come_back() {
-    if (read_at_ == booking::stored)
-        return;
-    const QString current = dw_member.row() > 0 ? dw_member.item_text(dw_member.row(), u"id") : "0";
-    read();
-    if (const long row = dw_member.find("id = " + current, 1, dw_member.row_count()); row > 0)
-        dw_member.scroll_to_row(row);
+    if (read_at_ != booking::stored)
+        dw_member.keep_row([this] { read(); });
 }
 
 search_box* tabpage_member::next_search() {

@@ -1,6 +1,7 @@
 #include <QtTest>
 
 #include "host/value/text.h"
+#include "kerv_1/frame/w_navi.h"
 #include "kerv_4/settlement/w_syqt_syjz.h"
 #include "tests/support/books.h"
 #include "tests/support/message_recorder.h"
@@ -62,6 +63,20 @@ private slots:
         QVERIFY(books_.changes().filter("kt_order_product ").isEmpty());
         desk::turn_to(&w_index_syqt::pages::tabpage_gdlb);
         QVERIFY(row_of_last() < 1);
+    }
+
+    void is_up_to_date_when_the_desk_comes_back() {
+        for (int order = 0; order < 2; ++order) suspend("", "");
+        desk::turn_to(&w_index_syqt::pages::tabpage_gdlb);
+        const auto& list = orders().dw_gd_01;
+        orders().dw_gd_01.scroll_to_row(list.row_count());
+        const long rows = list.row_count();
+        const QString last = list.item_text(rows, u"id"), first = list.item_text(1, u"id");
+        host::the<w_navi>()->set_focus();
+        books_.run("UPDATE store2.kt_order_product SET order_status = 3 WHERE id = ?", {first});
+        host::the<w_index_syqt>()->set_focus();
+        QCOMPARE(list.row_count(), rows - 1);
+        QCOMPARE(list.item_text(list.row(), u"id"), last);
     }
 
     void changes_what_was_suspended() {

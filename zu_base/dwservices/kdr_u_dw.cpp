@@ -85,6 +85,13 @@ void kdr_u_dw::kdr_displayrows(host::window& aw_parentwindow) {
                                   property("DataWindow.LastRowOnPage") + "    总行数 " + QString::number(row_count()));
 }
 
+void kdr_u_dw::keep_row(const std::function<void()>& read) {
+    const QString current = row() > 0 ? item_text(row(), u"id") : "0";
+    read();
+    if (const long found = find("id = " + current, 1, row_count()); found > 0)
+        scroll_to_row(found);
+}
+
 void kdr_u_dw::of_setrowcolor(int ai_color) {
     stripe_rows(*this, ai_color);
 }

@@ -27,6 +27,8 @@ public:
     }
     /// Reads the rows that a column drops down.
     long retrieve_child(QStringView column, std::initializer_list<host::value> arguments);
+    /// Lets the rows be read anew. The current one, told by its `id`, stays that.
+    void keep_row(const std::function<void()>& read);
     /// Striped rows in one of six pairs of colours; any other number changes nothing.
     void of_setrowcolor(int ai_color);
     /// Tells in the window's help line which rows are seen, and how many there are.
