@@ -13,18 +13,19 @@ code_rhythm::verdict code_rhythm::strike(stroke key, qint64 at) {
     const int letters = std::exchange(letters_, 0);
     switch (key) {
         case stroke::letter:
-            if (wait > times::pause || wait < 0) {
+            if (wait > times::longest || wait < 0) {
+                soon_ = wait >= 0 && wait <= times::pause;
                 first_ = at;
                 letters_ = 1;
-            } else if (letters > 0 && wait <= times::longest &&
-                       at - first_ <= letters * times::apart + times::stumble) {
+            } else if (letters > 0 && at - first_ <= letters * times::apart + stumble()) {
                 letters_ = letters + 1;
             }
             return letters_ > 0 ? verdict::undecided : verdict::typed;
         case stroke::enter:
             // A code may follow at once.
             last_ = never;
-            return letters < fewest_letters || wait > times::longest || before - first_ > (letters - 1) * times::apart
+            return letters < (soon_ ? fewest_soon : fewest_letters) || wait > times::longest ||
+                           before - first_ > (letters - 1) * times::apart
                        ? verdict::typed
                        : verdict::code;
         default:
@@ -32,8 +33,12 @@ code_rhythm::verdict code_rhythm::strike(stroke key, qint64 at) {
     }
 }
 
+int code_rhythm::stumble() const {
+    return soon_ ? 0 : times::stumble;
+}
+
 int code_rhythm::patience() const {
-    const auto left = letters_ * times::apart + times::stumble - (last_ - first_);
+    const auto left = letters_ * times::apart + stumble() - (last_ - first_);
     return letters_ < fewest_letters ? static_cast<int>(std::clamp<qint64>(left, 0, times::longest)) : times::longest;
 }
 

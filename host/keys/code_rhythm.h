@@ -6,7 +6,8 @@
 namespace host {
 
 /// Tells the codes of scanners from what hands type, by the times of the keys alone. A code begins after a pause or an
-/// Enter, and all of it, its own Enter included, is as quick as only a scanner is.
+/// Enter, and all of it, its own Enter included, is as quick as only a scanner is. Soon after another key it has to be
+/// a longer one: hands may roll a few letters.
 class code_rhythm {
 public:
     enum class stroke { letter, enter, other };
@@ -22,9 +23,12 @@ public:
     int letters() const { return letters_; }
 
 private:
-    static constexpr int fewest_letters = 3;
+    int stumble() const;
+
+    static constexpr int fewest_letters = 3, fewest_soon = 6;
     static constexpr qint64 never = std::numeric_limits<qint64>::min() / 2;
-    int letters_ = 0;  ///< of what may become a code
+    int letters_ = 0;    ///< of what may become a code
+    bool soon_ = false;  ///< it has begun without a pause
     qint64 first_ = 0, last_ = never;
 };
 

@@ -140,9 +140,9 @@ void strike(const QString& keys, int apart, const std::function<void()>& then) {
             then();
             return hands.quit();
         }
-        // A dialog comes up in between.
-        QTimer::singleShot(20, [&, next] { go_on(next + 1); });
+        // A dialog comes up in between, and a letter waits for the next one of a code.
         const bool enter = keys[next] == '\n';
+        QTimer::singleShot(enter ? 20 : 50, [&, next] { go_on(next + 1); });
         strike(enter ? Qt::Key_Return : Qt::Key{}, next == 0 ? 1000 : apart, enter ? QString{} : keys.sliced(next, 1));
     };
     QTimer::singleShot(20, [&] { go_on(0); });

@@ -48,13 +48,19 @@ private slots:
         rhythm.strike(code_rhythm::stroke::enter, now += 1000);
         for (int i = 0; i < 5; ++i) rhythm.strike(code_rhythm::stroke::letter, now += 5);
         QCOMPARE(rhythm.strike(code_rhythm::stroke::enter, now += 5), code_rhythm::verdict::code);
-        for (const auto before : {code_rhythm::stroke::letter, code_rhythm::stroke::other}) {
-            rhythm.strike(before, now += 1000);
-            QCOMPARE(rhythm.strike(code_rhythm::stroke::letter, now += 250), code_rhythm::verdict::typed);
-            for (int i = 0; i < 5; ++i)
-                QCOMPARE(rhythm.strike(code_rhythm::stroke::letter, now += 5), code_rhythm::verdict::typed);
-            QCOMPARE(rhythm.strike(code_rhythm::stroke::enter, now += 5), code_rhythm::verdict::typed);
-        }
+    }
+
+    void a_long_one_begins_soon_after_any_key() {
+        code_rhythm rhythm;
+        qint64 now = 0;
+        for (const auto before : {code_rhythm::stroke::letter, code_rhythm::stroke::other})
+            for (const int letters : {5, 6}) {
+                rhythm.strike(before, now += 1000);
+                rhythm.strike(code_rhythm::stroke::letter, now += 150);
+                for (int i = 1; i < letters; ++i) rhythm.strike(code_rhythm::stroke::letter, now += 30);
+                QCOMPARE(rhythm.strike(code_rhythm::stroke::enter, now += 80) == code_rhythm::verdict::code,
+                         letters == 6);
+            }
     }
 
     /// What a hand types is not seen to wait.
