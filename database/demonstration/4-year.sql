@@ -99,7 +99,7 @@ SELECT p.product_name, l.number, l.price, l.number * l.price, s.company_id, s.st
   IF(p.product_type = 1 OR p.expire_day = 0, '2099-12-29', FROM_UNIXTIME(s.at, '%Y-%m-%d') + INTERVAL p.expire_day DAY), p.product_type, s.at - 60
 FROM sale s JOIN line l ON l.sale_id = s.id JOIN kt_product p ON p.id = l.product_id
 UNION ALL
-SELECT '快速消费', 1, money, money, company_id, store_id, id, 0, 0, '/uploads/images/', 0, 0, due, '2099-12-28', 1, at FROM sale WHERE kind = 'quick'
+SELECT '快速消费', 1, money, due, company_id, store_id, id, 0, 0, '/uploads/images/', 0, 0, due, '2099-12-28', 1, at FROM sale WHERE kind = 'quick'
 ORDER BY 7, 8;
 
 INSERT INTO kt_order_product (id, company_id, store_id, member_id, employee_id, order_number, order_name, order_status, coupon_money, use_score,
@@ -107,7 +107,7 @@ INSERT INTO kt_order_product (id, company_id, store_id, member_id, employee_id, 
   pay_id, is_point_convert, remark, sex, give_score, editor_time, createtime)
 SELECT s.id, s.company_id, s.store_id, s.member_id, c.id, CONCAT(IF(s.kind = 'exchange', 'DH', 'SP'), FROM_UNIXTIME(s.at, '%Y%m%d%H%i%s'), LPAD(s.id % 100, 2, '0')),
   IF(s.kind = 'quick', '快速消费单据', CONCAT(IF(s.kind = 'exchange', '兑换', ''), l.name, IF(l.parts > 1, '等多个商品', ''))),
-  IF(s.kind = 'suspended', 2, 1), s.coupon, -LEAST(s.points, 0), IF(s.kind = 'exchange', 0, s.money), s.money,
+  IF(s.kind = 'suspended', 2, 1), s.coupon, -LEAST(s.points, 0), CASE s.kind WHEN 'exchange' THEN 0 WHEN 'quick' THEN s.due ELSE s.money END, s.money,
   IF(s.kind = 'exchange', s.money, s.reduce), IF(s.pay_id = 8, 0, s.due), IF(s.pay_id = 8, s.due, 0), l.profit, l.services, l.goods,
   IF(s.kind = 'quick', 0, s.money - l.profit), l.number, s.pay_id, IF(s.kind = 'exchange', 1, 2),
   IF(store.pick('remark', s.id, 40), '', ELT(1 + store.pick('what', s.id, 4), '老顾客', '自带发票抬头', '下次一起结算积分', '朋友介绍')),

@@ -7,15 +7,15 @@
 
 using host::decimal;
 
-/// The line that stands for the goods. What is taken off its money stands in the header, as with these.
-static bool save_line(const booking& paid, const decimal& order_id, const decimal& amount, const decimal& profit) {
+/// The line that stands for the goods.
+static bool save_line(const booking& paid, const decimal& order_id, const decimal& amount, const decimal& due) {
     return sqlca.execute(
         "INSERT INTO store2.kt_order_product_info (company_id, store_id, from_store_id, order_id, product_id, "
         "images_id, buy_price, product_price, product_name, product_images, product_number, product_money, "
         "product_score_one, product_score_all, profit_money, product_type, expire_time, is_appoint, createtime) "
         "VALUES (?, ?, ?, ?, 0, 0, 0, ?, ?, ?, 1, ?, 0, 0, ?, ?, '2099-12-28', ?, ?)",
         {li_company_id, li_store_id, li_from_store_id, order_id, amount, quick_sale::name,
-         host::installation().picture_address + "/uploads/images/", amount, profit, product_type::goods, answer::no,
+         host::installation().picture_address + "/uploads/images/", due, due, product_type::goods, answer::no,
          paid.now});
 }
 
@@ -31,10 +31,10 @@ std::optional<decimal> store_quick_sale(const quick_sale& sale, const payment& p
                        {u"order_status", order_status::paid},
                        {u"coupon_id", payment.coupon_id},
                        {u"coupon_money", payment.coupon_money},
-                       {u"product_total_price", sale.amount},
+                       {u"product_total_price", sale.due},
                        {u"order_money", sale.amount},
                        {u"reduce_money", sale.amount - sale.due},
-                       {u"pay_money", payment.due - payment.from_balance()},
+                       {u"pay_money", payment.due},
                        {u"profit_money", payment.due},
                        {u"service_money", 0},
                        {u"goods_money", payment.due},

@@ -46,11 +46,12 @@ private slots:
                           "reduce_money, coupon_money, product_number, pay_id) "
                           "VALUES (1, 1, 1, 'SP2022060514300055', '1654410600', 1267.85, 67.85, 50, 4, 8)"));
         const host::decimal sale = sqlca.last_insert_id();
-        QVERIFY(sqlca.execute(
-            "INSERT INTO store2.kt_order_product_info (company_id, order_id, product_name, "
-            "product_number, product_price, product_money) VALUES "
-            "(1, ?, '深层补水保湿焕颜护理套装 DeluxeEditionNo2022', 1, 1199, 1199), (1, ?, '护手霜', 3, 22.95, 68.85)",
-            {sale, sale}));
+        QVERIFY(
+            sqlca.execute("INSERT INTO store2.kt_order_product_info (company_id, order_id, product_id, product_name, "
+                          "product_number, product_price, product_money) VALUES "
+                          "(1, ?, 1, '深层补水保湿焕颜护理套装 DeluxeEditionNo2022', 1, 1199, 1199), "
+                          "(1, ?, 2, '护手霜', 3, 22.95, 68.85), (1, ?, 0, '快速消费', 1, 10, 8)",
+                          {sale, sale, sale}));
 
         const QStringList number{"单号： SP2022060514300055", "日期： 2022-06-05 14:30:00"},
             customer{"卡号： V1", "会员： 萧美玲", "余额： 1,770.50", "积分： 340"},
@@ -60,6 +61,8 @@ private slots:
                  "1 1,199.0 1,199.00",
                  "护手霜",
                  "3 22.95 68.85",
+                 "快速消费",
+                 "1 10.0 10.00",
                  "购买数量： 4",
                  "单据原价： 1,267.85",
                  "优惠金额： 67.85",

@@ -71,10 +71,10 @@ private slots:
         const auto coupon = books_->read("SELECT MAX(id) FROM store.kt_member_coupon WHERE member_id = 5");
         QCOMPARE(rows("store2.kt_order_product", "id"),
                  "key 1 1 17 5 2 number 99 快速消费单据 1  " + coupon +
-                     " 15.00 0 200.00 200.00 10.00 0.00 0.00 175.00 0.00 175.00 0.00 175.00 1 1 8 2 靠窗 2 18 2 null "
+                     " 15.00 0 190.00 200.00 10.00 0.00 175.00 175.00 0.00 175.00 0.00 175.00 1 1 8 2 靠窗 2 18 2 null "
                      "now now");
         QCOMPARE(rows("store2.kt_order_product_info", "order_id").section(' ', 1),
-                 "快速消费 1 200.00 200.00 1 1 17 key 0 0 0.00 /uploads/images/ 0 0 175.00 2099-12-28 1 2 now");
+                 "快速消费 1 200.00 175.00 1 1 17 key 0 0 0.00 /uploads/images/ 0 0 175.00 2099-12-28 1 2 now");
         QCOMPARE(rows("store2.kt_order_product_percent", "order_id").section(' ', 1),
                  "快速消费 3 190.00 1 1 17 key 0 5 1 1 5 9.50 2 1 now now");
         QCOMPARE(rows("store2.kt_member_score_record", "order_id").section(' ', 1),

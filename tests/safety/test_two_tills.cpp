@@ -268,7 +268,8 @@ const QString sold =
     "JOIN store2.kt_order_product o ON o.id = i.order_id "
     "WHERE o.store_id = s.store_id AND i.product_id = s.product_id AND o.order_status = 1)";
 
-/// Rows that must not exist, whoever has sold what.
+/// Rows that must not exist, whoever has sold what. A payment is taken from the balance as a whole, or not at all; a
+/// quick sale names it a second time as money.
 const std::pair<const char*, QString> faults[] = {
     {"balance", "store.kt_member WHERE stay_money <> all_money + give_money - use_money OR stay_money < 0"},
     {"points", "store.kt_member WHERE stay_score <> all_score - use_score OR stay_score < 0"},
@@ -279,7 +280,7 @@ const std::pair<const char*, QString> faults[] = {
      "store.kt_member m WHERE use_money <> (SELECT COALESCE(SUM(use_balance), 0) FROM store2.kt_order_product "
      "WHERE member_id = m.id AND order_status = 1)"},
     {"spent",
-     "store.kt_member m WHERE total_pay <> (SELECT COALESCE(SUM(use_balance + pay_money), 0) FROM "
+     "store.kt_member m WHERE total_pay <> (SELECT COALESCE(SUM(GREATEST(use_balance, pay_money)), 0) FROM "
      "store2.kt_order_product WHERE member_id = m.id AND order_status = 1)"},
     {"points ledger",
      "store.kt_member m WHERE stay_score <> (SELECT COALESCE(SUM(IF(score_status = 1, score_count, -score_count)), 0) "
@@ -300,11 +301,12 @@ const std::pair<const char*, QString> faults[] = {
      "FROM store.kt_member_card WHERE company_id = o.company_id AND member_id = o.member_id AND order_id = o.id AND "
      "product_id = i.product_id)"},
     {"lines",
-     "store2.kt_order_product o WHERE is_point_convert = 2 AND product_total_price <> "
-     "(SELECT SUM(product_money) FROM store2.kt_order_product_info WHERE order_id = o.id)"},
+     "store2.kt_order_product o WHERE is_point_convert = 2 AND "
+     "product_total_price - IF(order_name = '快速消费单据', coupon_money, 0) <> (SELECT SUM(product_money) FROM "
+     "store2.kt_order_product_info WHERE order_id = o.id)"},
     {"amounts",
      "store2.kt_order_product WHERE order_type = 1 AND is_point_convert = 2 "
-     "AND order_money - reduce_money - coupon_money <> use_balance + pay_money"},
+     "AND order_money - reduce_money - coupon_money <> GREATEST(use_balance, pay_money)"},
     {"stock", "store2.kt_product_stock s WHERE stock <> 1000 - " + sold},
 };
 
@@ -341,7 +343,7 @@ private slots:
         qInfo("SEED=%d", seed);
         const QString totals =
             "SELECT COUNT(*) + (SELECT COUNT(*) FROM store2.kt_order_recharge), "
-            "COALESCE(SUM(use_balance + pay_money), 0) + "
+            "COALESCE(SUM(GREATEST(use_balance, pay_money)), 0) + "
             "(SELECT COALESCE(SUM(pay_money), 0) FROM store2.kt_order_recharge), "
             "(SELECT COUNT(*) FROM store2.kt_order_product_percent WHERE status = 1), "
             "(SELECT COUNT(*) FROM store2.kt_order_consume_card), "
