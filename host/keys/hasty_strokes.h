@@ -32,7 +32,8 @@ public:
     sense sense_of(const QWindow& screen, const QKeyEvent& key, const keyboard::stroke& struck);
     /// The last Enter has done no more than this key does.
     void moved_on(Qt::Key like) { last_enter_.way_on = like; }
-    Qt::Key way_on() const { return last_enter_.way_on; }
+    /// The key that moves on as it did; for `moves_on` alone.
+    Qt::Key way_on() const { return *last_enter_.way_on; }
     bool is_hasty_click(const QWindow& screen) const;
 
     /// Notes a key that nobody has taken. A text that nobody takes was meant for something else, and so is the Enter or
@@ -49,8 +50,8 @@ private:
     QElapsedTimer since_newest_;
     bool typed_into_ = false;
     struct {
-        std::optional<qint64> at = {};  ///< as long as nothing was typed since
-        Qt::Key way_on = {};            ///< none when it has done something else
+        std::optional<qint64> at = {};       ///< as long as nothing was typed since
+        std::optional<Qt::Key> way_on = {};  ///< none when it has done something else
     } last_enter_;
     std::optional<qint64> passed_over_;  ///< when
 };
