@@ -30,7 +30,10 @@ tabpage_hycz::tabpage_hycz(host::tab& parent, const host::design& placed) : shee
             return false;
         // Who has skipped the gift goes on with what he is given.
         if (given_.isEmpty())
-            post([this] { check_out(std::exchange(given_, "")); });
+            post([this] {
+                if (!given_.isEmpty())
+                    check_out();
+            });
         given_ += typed;
         return true;
     });
@@ -59,7 +62,8 @@ bool tabpage_hycz::is_ready(const char* no_member, const char* no_amount) {
     return false;
 }
 
-void tabpage_hycz::check_out(const QString& given) {
+void tabpage_hycz::check_out() {
+    const QString given = std::exchange(given_, "");
     if (is_ready("请选择充值的会员 ...", "请输入充值金额...") && holds_amount(em_zs_jine) && holds_amount(em_cz_jine))
         host::open<w_syqt_cz>(
             recharge{dw_cz_tc, customer.served().value(), gift()}, amount(), [this] { clear(); }, given);

@@ -53,8 +53,7 @@ private:
     host::decimal gift() const;
     /// Tells the cashier when there is no member or no amount.
     bool is_ready(const char* no_member, const char* no_amount);
-    /// `given` is what the cashier has typed already of what he is given.
-    void check_out(const QString& given = "");
+    void check_out();
 
-    QString given_ = "";  ///< typed on the button
+    QString given_ = "";  ///< by the member, as far as the cashier has typed it on the button
 };
