@@ -18,9 +18,7 @@ std::optional<decimal> store_sale(const sale& sale, const payment& payment) {
         if (!sale.resumed)
             start_order(header, "SP", customer);
         enter_cart(header, sale.cart, sale.due, paid.now);
-        // The day, and who has taken the money, are those of the payment.
         enter(header, {{u"order_status", order_status::paid},
-                       {u"employee_id", li_employee_id},
                        {u"member_id", customer.id},
                        {u"sex", customer.sex},
                        {u"coupon_id", payment.coupon_id},

@@ -38,7 +38,6 @@ private slots:
 
     void pays_what_was_suspended() {
         suspend(member_phone, "3.5");
-        books_.run("UPDATE store2.kt_order_product SET employee_id = 1 ORDER BY id DESC LIMIT 1");  // by somebody else
         const QString waiting = books_.read(latest);
         books_.changes();
 
@@ -59,7 +58,6 @@ private slots:
         });
         QCOMPARE(messages_.take(), QStringList{"收款成功 ..."});
         QCOMPARE(books_.read(latest), "1" + waiting.sliced(1));
-        QCOMPARE(books_.read("SELECT employee_id FROM store2.kt_order_product ORDER BY id DESC LIMIT 1"), "2");
         QVERIFY(books_.changes().filter("kt_order_product ").isEmpty());
         desk::turn_to(&w_index_syqt::pages::tabpage_gdlb);
         QVERIFY(row_of_last() < 1);
