@@ -133,10 +133,8 @@ void sell(const far_desk& desk, message_recorder& messages) {
     };
     desk.measure("find the one with a phone number", 300, serve, [&] { page.clear(); });
     user::click(page.cbx_1);
-    desk.measure(
-        "scan goods", 100, [] { scan("6900000000001"); }, [&] { start(0); });
-    desk.measure(
-        "pay a sale of 50 lines", 500, [&] { pay_in_cash<w_syqt_syjz>(page.cb_jz); }, [&] { start(50); });
+    desk.measure("scan goods", 100, [] { scan("6900000000001"); }, [&] { start(0); });
+    desk.measure("pay a sale of 50 lines", 500, [&] { pay_in_cash<w_syqt_syjz>(page.cb_jz); }, [&] { start(50); });
     if (messages.take().count("收款成功 ...") != 5)
         qFatal("A sale went wrong.");
 

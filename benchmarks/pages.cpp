@@ -69,13 +69,11 @@ void measure_painting(host::transaction& connection, members::model& members) {
 
     auto &ours = bar_of(*list.widget()), &other = bar_of(table);
     const int page = other.pageStep(), notch = 3 * host::y_to_pixels(96);
-    compare("draw the next page of a list", "the toolkit's table view",
-            race(
-                12, [&] { return scroll(ours, page); }, [&] { return scroll(other, page); }),
-            "ms", {reach::at_most, 1});
-    compare("scroll a list by three lines", "the same view",
-            race(
-                40, [&] { return scroll(ours, notch); }, [&] { return scroll(other, notch); }),
-            "ms", {reach::at_most, 1});
+    compare(
+        "draw the next page of a list", "the toolkit's table view",
+        race(12, [&] { return scroll(ours, page); }, [&] { return scroll(other, page); }), "ms", {reach::at_most, 1});
+    compare(
+        "scroll a list by three lines", "the same view",
+        race(40, [&] { return scroll(ours, notch); }, [&] { return scroll(other, notch); }), "ms", {reach::at_most, 1});
     host::close(host::the<w_members>());
 }

@@ -585,7 +585,7 @@ int data_store::share_rows(data_store& source) {
     for (auto* other : e.sharing) other->sharing.push_back(&e);
     e.follow(from);
     for (const auto& column : e.definition_.columns)
-        if (auto* own = child(column.name), *theirs = own ? source.child(column.name) : nullptr; theirs)
+        if (auto *own = child(column.name), *theirs = own ? source.child(column.name) : nullptr; theirs)
             own->share_rows(*theirs);
     return 1;
 }

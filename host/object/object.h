@@ -56,7 +56,8 @@ public:
     ref(T* target) : target_{target}, life_{target ? target->life() : nullptr} {}
     ref(T& target) : ref{&target} {}
     template <class U>
-    requires std::is_convertible_v<U*, T*> ref(const ref<U>& other) : target_{other.get()}, life_{other.life_} {}
+        requires std::is_convertible_v<U*, T*>
+    ref(const ref<U>& other) : target_{other.get()}, life_{other.life_} {}
 
     bool is_null() const { return !life_; }
     explicit operator bool() const { return life_ && *life_; }

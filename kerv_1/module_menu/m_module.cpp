@@ -9,11 +9,11 @@ using desk = w_index_syqt::pages;
 using member_centre = w_index_member::pages;
 
 template <class Page>
-static auto on(Page desk::*page) {
+static auto on(Page desk::* page) {
     return [page](const host::menu_item& item) { open_on_page<w_index_syqt>(item, page); };
 }
 template <class Page>
-static auto on(Page member_centre::*page) {
+static auto on(Page member_centre::* page) {
     return [page](const host::menu_item& item) { open_on_page<w_index_member>(item, page); };
 }
 

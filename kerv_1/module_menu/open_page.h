@@ -23,7 +23,7 @@ Sheet& open_page(const host::menu_item& item) {
 }
 /// The same, on a page of the sheet; the user may stay on another one, where something is not saved.
 template <class Sheet, class Page>
-void open_on_page(const host::menu_item& item, Page Sheet::pages::*page) {
+void open_on_page(const host::menu_item& item, Page Sheet::pages::* page) {
     host::open_sheet<Sheet>();
     auto& sheet = *host::the<Sheet>();
     const auto& wanted = sheet.tab_1.*page;

@@ -101,7 +101,7 @@ void nvo_tab::of_setlightcolor(host::colour color, int index) {
     set_colour(&st_tabpageinfo::lightcolor, color, index);
 }
 
-void nvo_tab::set_colour(host::colour st_tabpageinfo::*which, host::colour color, int index) {
+void nvo_tab::set_colour(host::colour st_tabpageinfo::* which, host::colour color, int index) {
     if (!page(index))
         return;
     pages_[static_cast<std::size_t>(index) - 1].*which = uf_color(color);

@@ -49,7 +49,7 @@ private:
     };
     void read_pages();
     const st_tabpageinfo* page(int index) const;
-    void set_colour(host::colour st_tabpageinfo::*which, host::colour color, int index);
+    void set_colour(host::colour st_tabpageinfo::* which, host::colour color, int index);
 
     bool below() const { return itab_->tabposition() == host::tab_side::bottom; }
     int strip_height() const;

@@ -32,7 +32,8 @@ class trial : public host::command_button {
 public:
     trial(page& on, const QString& caption, std::function<QString()> call);
     template <class Call>
-    requires std::is_void_v<std::invoke_result_t<Call&>> trial(page& on, const QString& caption, Call call)
+        requires std::is_void_v<std::invoke_result_t<Call&>>
+    trial(page& on, const QString& caption, Call call)
         : trial{on, caption, [call = std::move(call)]() mutable {
                     call();
                     return QString{"done"};

@@ -117,7 +117,7 @@ w_index_member::pages& centre() {
     return host::the<w_index_member>()->tab_1;
 }
 template <class Page>
-Page& turn_to(Page w_index_member::pages::*page) {
+Page& turn_to(Page w_index_member::pages::* page) {
     if (!host::the<w_index_member>())
         host::open_sheet<w_index_member>();
     host::run_posted();

@@ -110,7 +110,7 @@ void credit_line(const kdr_u_dw& cart, const std::function<void(Dialog&)>& how) 
 
 /// Pays in the dialog that the button opens, with a receipt.
 template <class Dialog>
-void settle(const host::control& button, host::radio_button payment_dialog::*means, bool with_coupon = false) {
+void settle(const host::control& button, host::radio_button payment_dialog::* means, bool with_coupon = false) {
     desk::work_in<Dialog>(ready(button), [&](Dialog& dialog) {
         if (with_coupon) {
             user::click(dialog.st_yhq);

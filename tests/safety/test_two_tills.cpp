@@ -239,7 +239,7 @@ private:
         return served;
     }
 
-    void pay(payment_dialog& dialog, host::radio_button payment_dialog::*means, bool coupon) {
+    void pay(payment_dialog& dialog, host::radio_button payment_dialog::* means, bool coupon) {
         if ((dialog.*means).enabled())
             user::click(dialog.*means);
         if (coupon && !dialog.st_yhq.text().isEmpty()) {

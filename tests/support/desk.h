@@ -15,7 +15,7 @@ void open();
 w_index_syqt::pages& pages();
 /// Shows a page, unless it is shown.
 template <class Page>
-Page& turn_to(Page w_index_syqt::pages::*page) {
+Page& turn_to(Page w_index_syqt::pages::* page) {
     auto& wanted = pages().*page;
     host::the<w_index_syqt>()->show_page(wanted);
     return wanted;

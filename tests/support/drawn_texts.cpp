@@ -4,9 +4,8 @@
 
 QStringList drawn_texts::lines() const {
     auto sorted = texts();
-    std::ranges::stable_sort(sorted, {}, [](const text& one) {
-        return std::pair{one.place.bottom(), one.place.left()};
-    });
+    std::ranges::stable_sort(sorted, {},
+                             [](const text& one) { return std::pair{one.place.bottom(), one.place.left()}; });
     QStringList lines;
     const text* last = nullptr;
     for (const auto& one : sorted) {

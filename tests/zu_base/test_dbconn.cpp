@@ -63,8 +63,7 @@ private slots:
 
         halted_ = false;
         messages.answer({1, 2});
-        f_read_surely(
-            "小票抬头", [&] { return ++tries == 0; }, "没有抬头");
+        f_read_surely("小票抬头", [&] { return ++tries == 0; }, "没有抬头");
         QCOMPARE(tries, 7);
         QVERIFY(!halted_);
     }
@@ -190,21 +189,15 @@ private slots:
         const auto row = [](const char* name, const change& change, const char* reason, const char* before = "") {
             QTest::newRow(name) << before << change << reason;
         };
-        row(
-            "no server", [](auto& s) { s.port = 1; }, "第 2 行 port");
-        row(
-            "none named", [](auto& s) { s.server = ""; }, "没有填写服务器");
-        row(
-            "unknown driver", [](auto& s) { s.driver = "nowhere.so"; }, "“nowhere.so”");
-        row(
-            "no certificate", [](auto& s) { s.encryption = "yes", s.authority = "settings.ini"; }, "里没有证书");
-        row(
-            "wrong password", [](auto& s) { s.account = "stranger"; }, "account，第 3 行 password");
+        row("no server", [](auto& s) { s.port = 1; }, "第 2 行 port");
+        row("none named", [](auto& s) { s.server = ""; }, "没有填写服务器");
+        row("unknown driver", [](auto& s) { s.driver = "nowhere.so"; }, "“nowhere.so”");
+        row("no certificate", [](auto& s) { s.encryption = "yes", s.authority = "settings.ini"; }, "里没有证书");
+        row("wrong password", [](auto& s) { s.account = "stranger"; }, "account，第 3 行 password");
         row(
             "no rights", [](auto& s) { s.account = "new", s.password = "x"; }, "没有使用数据库 store 的权限",
             "CREATE USER new@'127.0.0.1' IDENTIFIED BY 'x'");
-        row(
-            "no second database", [](auto&) {}, "没有数据库 store2", "DROP DATABASE store2");
+        row("no second database", [](auto&) {}, "没有数据库 store2", "DROP DATABASE store2");
     }
     void ends_the_program_when_it_cannot_connect() {
         QFETCH(QString, before);

@@ -137,7 +137,7 @@ void test_text::converts_code_page_936() {
 
 void test_text::stands_where_people_look_it_up() {
     const QStringList order{"",     "(x)", "10",   "9",  "alba", "Alban", "Bob", "bob2", "é",  "（甲）", "阿Bao",
-                            "阿宝", "陈",  "陈伟", "何", "黄",   "林",    "吴",  "曾",   "郑", "😀",      "𠮷野"};
+                            "阿宝", "陈",  "陈伟", "何", "黄",   "林",    "吴",  "曾",   "郑", "😀",     "𠮷野"};
     for (qsizetype i = 0; i < order.size(); ++i)
         for (qsizetype j = 0; j < order.size(); ++j) {
             const auto a = order[i].toStdString(), b = order[j].toStdString();

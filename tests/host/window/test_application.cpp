@@ -39,8 +39,7 @@ private slots:
     void ends_when_no_window_is_left() {
         int argc = 1;
         char name[] = "test", *argv[] = {name, nullptr};
-        run_application(
-            argc, argv, [] { open<w_first>(); }, [] { told << "end"; });
+        run_application(argc, argv, [] { open<w_first>(); }, [] { told << "end"; });
         QCOMPARE(told, (QStringList{"second still open", "end"}));
     }
 };
