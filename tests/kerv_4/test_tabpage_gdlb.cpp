@@ -4,6 +4,7 @@
 #include "kerv_1/frame/w_navi.h"
 #include "kerv_4/settlement/w_syqt_syjz.h"
 #include "tests/support/books.h"
+#include "tests/support/drawn_texts.h"
 #include "tests/support/message_recorder.h"
 #include "tests/support/sale_page.h"
 #include "tests/support/till.h"
@@ -35,6 +36,14 @@ class test_tabpage_gdlb : public QObject {
 private slots:
     void initTestCase() { open(); }
     void cleanup() { QCOMPARE(messages_.take(), QStringList{}); }
+
+    void shows_whole_names() {
+        const auto& list = desk::turn_to(&w_index_syqt::pages::tabpage_gdlb).dw_gd_01;
+        drawn_texts screen{list.widget()->size(), 96};
+        list.widget()->render(&screen);
+        const QString seen = screen.lines().join('\n');
+        QVERIFY2(seen.contains("头皮清洁护理等多个商品") && !seen.contains("…"), qPrintable(seen));
+    }
 
     void pays_what_was_suspended() {
         suspend(member_phone, "3.5");
