@@ -99,7 +99,7 @@ command_button::command_button(container& parent, const design& placed, const bu
     : command_button{parent, control_type::command_button, placed, own} {}
 
 command_button::command_button(container& parent, control_type type, const design& placed, const button_design& own)
-    : button{parent, type, new clicked_once<QPushButton>, placed}, cancel_{own.cancel} {
+    : button{parent, type, own.steps ? new QPushButton : new clicked_once<QPushButton>, placed}, cancel_{own.cancel} {
     static_cast<QPushButton&>(shown()).setAutoDefault(false);
     set_default(own.is_default);
 }

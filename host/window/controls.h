@@ -58,6 +58,7 @@ protected:
 struct button_design {
     bool is_default = false;  ///< Enter presses it, unless another button has the focus
     bool cancel = false;      ///< Esc presses it
+    bool steps = false;       ///< a double click presses it twice
 };
 
 class command_button : public button {

@@ -35,10 +35,13 @@ class test_group_panel : public QObject {
 
     w_groups& shown() { return *host::the<w_groups>(); }
     /// As the screen reports it: the mouse has moved there.
-    void click(const host::control& control) {
+    void click(const host::control& control, bool twice = false) {
         auto* window = shown().widget();
-        QTest::mouseClick(window->windowHandle(), Qt::LeftButton, {},
-                          control.widget()->mapTo(window, control.widget()->rect().center()));
+        const QPoint at = control.widget()->mapTo(window, control.widget()->rect().center());
+        if (twice)
+            QTest::mouseDClick(window->windowHandle(), Qt::LeftButton, {}, at);
+        else
+            QTest::mouseClick(window->windowHandle(), Qt::LeftButton, {}, at);
         host::run_posted();
     }
     QString places() {
@@ -120,6 +123,10 @@ private slots:
         constexpr int arrow_down = 0, arrow_up = 1, title = 2, first = 3;
         for (const int part : {first, arrow_down, first, arrow_up, first}) click(*parts[part]);
         QCOMPARE(told, (QStringList{"desk1", "desk2", "desk1"}));
+        // Two quick clicks are two steps.
+        click(*parts[arrow_down], true);
+        click(*parts[first]);
+        QCOMPARE(told.last(), "desk3");
         // A title that slides away from under the mouse rests, and lets go of it.
         const auto look = [&](int panel) {
             return host::picture_of(*shown().panels()[panel]->controls()[title]).toImage();

@@ -33,8 +33,12 @@ private:
     int first_on_page_ = 0;  ///< from 0
     std::vector<std::unique_ptr<uo_qq_button>> buttons_;
     host::command_button cb_down{
-        *this, {.width = 73, .height = 72, .text = "▼", .visible = false, .taborder = 30, .textsize = 8}};
+        *this,
+        {.width = 73, .height = 72, .text = "▼", .visible = false, .taborder = 30, .textsize = 8},
+        {.steps = true}};
     host::command_button cb_up{
-        *this, {.width = 73, .height = 72, .text = "▲", .visible = false, .taborder = 40, .textsize = 8}};
+        *this,
+        {.width = 73, .height = 72, .text = "▲", .visible = false, .taborder = 40, .textsize = 8},
+        {.steps = true}};
     uo_qq_header uo_header{*this, {.x = 0, .y = 0, .width = 686, .taborder = 10}};
 };

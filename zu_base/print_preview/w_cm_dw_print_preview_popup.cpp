@@ -134,12 +134,6 @@ void w_cm_dw_print_preview_popup::connect_tools() {
     em_font.modified.extend([this] { scale_print(0); });
     cb_font_1.clicked.extend([this] { scale_print(-5); });
     cb_font_2.clicked.extend([this] { scale_print(5); });
-    // Who clicks twice wants two steps.
-    for (auto* step : {&cb_font_1, &cb_font_2})
-        step->ue_lbuttondblclk.extend([step] {
-            step->clicked();
-            return 1;
-        });
 
     ue_printer_setup.extend([this] {
         n_printer{}.of_printsetup(0);

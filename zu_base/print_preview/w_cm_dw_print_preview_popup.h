@@ -40,8 +40,8 @@ public:
     host::check_box             cbx_rule     {*this, {.x = 2994, .y = 16, .width = 190, .height = 72, .text = "标尺", .taborder = 120, .textsize = 9}, {.checked = true}};
     host::static_text           st_font      {*this, {.x = 2363, .y = 20, .width = 280, .height = 72, .text = "打印缩放：", .textsize = 9}};
     host::drop_down_list_box    ddlb_pre     {*this, {.x = 1943, .y = 12, .width = 400, .height = 84, .taborder = 80, .textsize = 9}, {.item = zooms}};
-    host::command_button        cb_font_1    {*this, {.x = 2670, .y = 16, .width = 78,  .height = 76, .text = "<", .taborder = 90}};
-    host::command_button        cb_font_2    {*this, {.x = 2898, .y = 16, .width = 78,  .height = 76, .text = ">", .taborder = 110}};
+    host::command_button        cb_font_1    {*this, {.x = 2670, .y = 16, .width = 78,  .height = 76, .text = "<", .taborder = 90}, {.steps = true}};
+    host::command_button        cb_font_2    {*this, {.x = 2898, .y = 16, .width = 78,  .height = 76, .text = ">", .taborder = 110}, {.steps = true}};
     host::edit_mask             em_font      {*this, {.x = 2661, .y = 12, .width = 320, .height = 84, .taborder = 100, .textsize = 9, .alignment = host::align::center}, {.mask = "###"}};
     // clang-format on
 
