@@ -96,6 +96,9 @@ private slots:
     void counts_reminders() {
         QFETCH(QDate, today);
         host::set_clock([&] { return today.startOfDay().addSecs(36000); });
+        // Not everybody tells his year.
+        QVERIFY(sqlca.execute("UPDATE store.kt_member SET birthday = ? WHERE id = 2", {today.toString("MM-dd")}) &&
+                sqlca.commit());
         home().find_reminders();
 
         const QString day = "DATE '" + today.toString(Qt::ISODate) + "'";
