@@ -117,6 +117,9 @@ private slots:
         seek({{"余额", "=", "12a", ""}});
         QCOMPARE(messages_->shown().front().text, "12a 不是有效数字!");
         QCOMPARE(messages_->shown().back().text, "第 1 行字段值没有输入或不合法!");
+        messages_->take();
+        seek({{"余额", ">", "100", "或许"}});
+        QCOMPARE(messages_->take(), QStringList{"请从列表中选择 ..."});
         seek({});
         QCOMPARE(rows().row_count(), all);
     }
@@ -184,6 +187,8 @@ private slots:
         QVERIFY(rows().row_count() > 20);
         query({{"余额", "等于", "x", ""}});
         QVERIFY(messages_->take().join('|').contains("数据类型错误！"));
+        query({{"余额", "等于", "7.5", "或许"}});
+        QVERIFY(messages_->take().contains("请从列表中选择 ..."));
 
         // What could not be read is not the same as nothing, and is asked for again as it was.
         rows().set_property("datawindow.table.select", select + ", nothing");

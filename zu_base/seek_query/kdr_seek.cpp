@@ -127,7 +127,7 @@ QString kdr_seek::of_convertdatetime(const QString& al_string) {
 }
 
 void kdr_seek::add_row() {
-    if (dw_seek.accept_text() != 1)
+    if (!dw_seek.accept_aloud("系统提示"))
         return;
     dw_seek.set_row(dw_seek.insert_row());
     dw_seek.set_column(fieldname);
@@ -190,7 +190,8 @@ void kdr_seek::check_values(long row, const QStringList& entered) {
 }
 
 void kdr_seek::find() {
-    dw_seek.accept_text();
+    if (!dw_seek.accept_aloud("系统提示"))
+        return;
     const auto refuse = [this](long row, int column, const QString& title, const QString& text) {
         host::message_box(title, text);
         dw_seek.scroll_to_row(row);

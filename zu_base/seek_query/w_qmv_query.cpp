@@ -59,7 +59,6 @@ w_qmv_query::w_qmv_query(host::data_window& data, QString& condition)
             take_column(data);
         dw_2.set_column(column_result);
     });
-    dw_2.itemerror.extend([] { return 1; });
     ue_me_moveup.extend([this] {
         if (dw_3.row() > 1)
             dw_3.move_row(dw_3.row(), dw_3.row() - 1);
@@ -158,7 +157,8 @@ bool w_qmv_query::refuse(int column, const QString& text) {
 }
 
 bool w_qmv_query::add(bool may_be_incomplete) {
-    dw_2.accept_text();
+    if (!dw_2.accept_aloud("错误"))
+        return false;
     const std::pair<int, const char*> needed[] = {
         {column_name, "项目不能为空！"}, {column_compare, "条件不能为空！"}, {column_result, "结果不能为空！"}};
     for (const auto& [column, text] : needed)
