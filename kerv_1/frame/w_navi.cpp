@@ -82,7 +82,9 @@ void w_navi::find_figures() {
 }
 
 void w_navi::show_figures(const std::optional<shop_figures>& found) {
-    const auto grouped = [](const host::decimal& number) { return host::format(number, u"###,###,##0.##"); };
+    const auto grouped = [](const host::decimal& number) {
+        return host::format(number, number == number.round(0) ? u"###,###,##0" : u"###,###,##0.00");
+    };
     const auto figures = found.value_or(shop_figures{});
     for (const auto& [name, text] :
          {std::pair{"t_pay_money", grouped(figures.sales)},

@@ -74,7 +74,7 @@ private slots:
         const int recharges = figure("t_czid").chopped(1).toInt();
         host::open_sheet<w_index_syqt>();
         QVERIFY(sqlca.execute("INSERT INTO store2.kt_order_recharge (company_id, store_id, pay_money, editor_time) "
-                              "VALUES (1, 1, 0.25, UNIX_TIMESTAMP())") &&
+                              "VALUES (1, 1, 0.50, UNIX_TIMESTAMP())") &&
                 sqlca.commit());
         host::close(host::the<w_index_syqt>());
         QTRY_COMPARE(figure("t_czid"), QString::number(recharges + 1) + "笔");
