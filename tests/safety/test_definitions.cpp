@@ -99,6 +99,8 @@ private slots:
         auto other = *definition::parse(u"text(name=other)");
         for (const auto& object : objects) {
             const auto named = layout->name_of(object).toUtf8();
+            const auto band = attribute(object, u"band");
+            QVERIFY2(band.isEmpty() || band == u"background" || other.band(band), named);
             for (const auto& [attribute, value] : object.attributes) {
                 const auto given = named + '.' + attribute.toUtf8() + ": " + value.toUtf8();
                 QVERIFY2(host::property_tree{other}.get("other." + attribute) != "!", given);
