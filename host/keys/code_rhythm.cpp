@@ -24,7 +24,7 @@ code_rhythm::verdict code_rhythm::strike(stroke key, qint64 at) {
         case stroke::enter:
             // A code may follow at once.
             last_ = never;
-            return letters < (soon_ ? fewest_soon : fewest_letters) || wait > times::longest ||
+            return letters < (soon_ ? times::letters_soon : times::letters) || wait > times::longest ||
                            before - first_ > (letters - 1) * times::apart
                        ? verdict::typed
                        : verdict::code;
@@ -39,7 +39,7 @@ int code_rhythm::stumble() const {
 
 int code_rhythm::patience() const {
     const auto left = letters_ * times::apart + stumble() - (last_ - first_);
-    return letters_ < fewest_letters ? static_cast<int>(std::clamp<qint64>(left, 0, times::longest)) : times::longest;
+    return letters_ < times::letters ? static_cast<int>(std::clamp<qint64>(left, 0, times::longest)) : times::longest;
 }
 
 }  // namespace host

@@ -25,7 +25,6 @@ public:
 private:
     int stumble() const;
 
-    static constexpr int fewest_letters = 3, fewest_soon = 6;
     static constexpr qint64 never = std::numeric_limits<qint64>::min() / 2;
     int letters_ = 0;    ///< of what may become a code
     bool soon_ = false;  ///< it has begun without a pause

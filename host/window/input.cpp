@@ -108,13 +108,12 @@ bool input::hear(const keyboard::stroke& key) {
 }
 
 bool input::hear_in_password(const keyboard::stroke& key) {
-    static constexpr int more_than_password = 8;
     auto* box = qobject_cast<QLineEdit*>(QGuiApplication::focusObject());
     if (key.modifier || !box || box->echoMode() == QLineEdit::Normal || is_secret(opening::active()))
         return false;
     const int letters = in_password_.letters();
     const auto verdict = in_password_.strike(kind_of(key, !key.text.isEmpty()), key.at);
-    if (verdict != code_rhythm::verdict::code || letters < more_than_password)
+    if (verdict != code_rhythm::verdict::code || letters < times::no_password)
         return false;
     hasty_.enter_taken(key.at);
     box->clear();
