@@ -15,6 +15,7 @@ static bool store(const QString& failure, const std::function<bool(const booking
 bool save_member(host::data_store& form, const QString& title) {
     booking saved;
     saved.set_title(title);
+    const auto known = form.item_number(form.row(), u"id");  // none of a new member
     long long others = 0;
     saved.step("保存失败 ...", [&] {
         // The company's row lets in one till after the other.
@@ -24,8 +25,8 @@ bool save_member(host::data_store& form, const QString& title) {
                // As it is stored: the column may have cut it.
                sqlca.select_into(
                    "SELECT COUNT(*) FROM store.kt_member saved JOIN store.kt_member other USING (company_id, "
-                   "card_number) WHERE saved.id = COALESCE(?, LAST_INSERT_ID()) AND other.id <> saved.id",
-                   {form.item(form.row(), u"id")}, others);
+                   "card_number) WHERE saved.id = ? AND other.id <> saved.id",
+                   {known.is_null() ? decimal{sqlca.last_insert_id()} : known}, others);
     });
     saved.step("会员卡号/编号重复，请录入其他编号 ...", [&] { return others == 0; });
     return saved.finish();
