@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <iterator>
+#include <utility>
 
 #include "host/datawindow/syntax.h"
 #include "host/value/value.h"
@@ -11,64 +12,129 @@ namespace {
 
 constexpr const char16_t* styles[] = {u"dddw", u"ddlb", u"checkbox", u"radiobuttons", u"editmask", u"edit"};
 
+/// An attribute that there is.
 struct known {
+    enum kind : unsigned {
+        window = 1,
+        table = 2,
+        table_column = 4,
+        band = 8,
+        text = 16,
+        column = 32,
+        compute = 64,
+        picture = 128,
+        line = 256,
+        shape = 512,
+        report = 1024,
+        texts = text | column | compute,
+        boxes = texts | picture | shape | report,
+        objects = boxes | line
+    };
     const char16_t* name;
-    const char16_t* value;  ///< when it is not given
+    unsigned of;                   ///< the kinds of clauses that have it
+    const char16_t* value = u"?";  ///< when it is not given
+
+    static const known all[];
+    static const known* find(QStringView keyword, QStringView attribute);
 };
-constexpr known attributes[] = {
-    {u"visible", u"1"},
-    {u"alignment", u"0"},
-    {u"border", u"0"},
-    {u"tabsequence", u"0"},
-    {u"protect", u"0"},
-    {u"x", u"0"},
-    {u"y", u"0"},
-    {u"width", u"0"},
-    {u"height", u"0"},
-    {u"height.autosize", u"no"},
-    {u"ellipsewidth", u"0"},
-    {u"ellipseheight", u"0"},
-    {u"readonly", u"no"},
-    {u"rowmark", u"yes"},
-    {u"zoom", u"100"},
-    {u"x1", u"0"},
-    {u"y1", u"0"},
-    {u"x2", u"0"},
-    {u"y2", u"0"},
-    {u"across", u"1"},
-    {u"tag", u"?"},
-    {u"text", u"?"},
-    {u"values", u"?"},
-    {u"format", u"?"},
-    {u"color", u"?"},
-    {u"pointer", u"?"},
-    {u"filename", u"?"},
-    {u"bitmapname", u"no"},
-    {u"expression", u"?"},
-    {u"initial", u"?"},
-    {u"band", u"?"},
-    {u"id", u"?"},
-    {u"dbname", u"?"},
-    {u"select", u"?"},
-    {u"update", u"?"},
-    {u"arguments", u"?"},
-    {u"sort", u"?"},
-    {u"filter", u"?"},
-    {u"tree", u"?"},
-    {u"units", u"0"},
-    {u"processing", u"0"},
-    {u"dataobject", u"?"},
-    {u"printer", u""},
-    {u"print.preview", u"no"},
-    {u"print.preview.rulers", u"no"},
-    {u"print.preview.zoom", u"100"},
-    {u"print.copies", u"1"},
-    {u"print.page.range", u""},
-    {u"horizontalscrollposition", u"0"},
-    {u"verticalscrollposition", u"0"},
+const known known::all[] = {
+    {u"name", table_column | objects},
+    {u"band", objects},
+    {u"tag", objects},
+    {u"visible", objects, u"1"},
+    {u"pointer", window | objects},
+    {u"x", boxes, u"0"},
+    {u"y", boxes, u"0"},
+    {u"width", boxes, u"0"},
+    {u"height", band | boxes, u"0"},
+    {u"x1", line, u"0"},
+    {u"y1", line, u"0"},
+    {u"x2", line, u"0"},
+    {u"y2", line, u"0"},
+    {u"color", window | band | texts},
+    {u"background.color", texts | shape},
+    {u"background.mode", texts | shape},
+    {u"brush.color", shape},
+    {u"pen.color", line | shape},
+    {u"pen.style", line | shape},
+    {u"pen.width", line | shape},
+    {u"ellipsewidth", shape, u"0"},
+    {u"ellipseheight", shape, u"0"},
+    {u"font.height", band | texts},
+    {u"font.weight", band | texts},
+    {u"font.italic", band | texts},
+    {u"font.underline", band | texts},
+    {u"font.strikethrough", band | texts},
+    {u"alignment", texts, u"0"},
+    {u"border", texts, u"0"},
+    {u"height.autosize", texts, u"no"},
+    {u"text", text},
+    {u"format", column | compute},
+    {u"expression", compute},
+    {u"filename", picture},
+    {u"dataobject", report},
+
+    {u"id", column},
+    {u"bitmapname", column, u"no"},
+    {u"tabsequence", column, u"0"},
+    {u"protect", column, u"0"},
+    {u"edit.style", column},
+    {u"edit.limit", column},
+    {u"edit.codes", column},
+    {u"edit.displayonly", column},
+    {u"editmask.mask", column},
+    {u"ddlb.allowedit", column},
+    {u"dddw.allowedit", column},
+    {u"dddw.name", column},
+    {u"dddw.displaycolumn", column},
+    {u"dddw.datacolumn", column},
+    {u"checkbox.on", column},
+    {u"checkbox.off", column},
+    {u"checkbox.text", column},
+
+    {u"type", table_column},
+    {u"dbname", table_column},
+    {u"key", table_column},
+    {u"initial", table_column},
+    {u"values", table_column},
+    {u"update", table | table_column},
+    {u"select", table},
+    {u"arguments", table},
+    {u"sort", table},
+    {u"filter", table},
+
+    {u"across", window, u"1"},
+    {u"tree", window},
+    {u"readonly", window, u"no"},
+    {u"rowmark", window, u"yes"},
+    {u"zoom", window, u"100"},
+    {u"printer", window, u""},
+    {u"print.documentname", window},
+    {u"print.copies", window, u"1"},
+    {u"print.page.range", window, u""},
+    {u"print.margin.left", window},
+    {u"print.margin.right", window},
+    {u"print.margin.top", window},
+    {u"print.margin.bottom", window},
+    {u"print.preview", window, u"no"},
+    {u"print.preview.rulers", window, u"no"},
+    {u"print.preview.zoom", window, u"100"},
+    {u"horizontalscrollposition", window, u"0"},
+    {u"verticalscrollposition", window, u"0"},
 };
-constexpr const char16_t* families[] = {u"font.", u"background.", u"pen.",      u"brush.",    u"print.",       u"dddw.",
-                                        u"ddlb.", u"edit.",       u"editmask.", u"checkbox.", u"radiobuttons."};
+
+const known* known::find(QStringView keyword, QStringView attribute) {
+    static constexpr std::pair<const char16_t*, kind> kinds[] = {
+        {u"datawindow", window}, {u"table", table},          {u"", table_column}, {u"header", band},
+        {u"detail", band},       {u"summary", band},         {u"footer", band},   {u"column", column},
+        {u"compute", compute},   {u"bitmap", picture},       {u"line", line},     {u"report", report},
+        {u"rectangle", shape},   {u"roundrectangle", shape}, {u"ellipse", shape}};
+    const auto kind = std::ranges::find_if(kinds, [&](const auto& one) { return keyword == QStringView{one.first}; });
+    const unsigned of = kind == std::end(kinds) ? text : kind->second;
+    const auto found =
+        std::ranges::find_if(all, [&](const known& one) { return (one.of & of) && same(attribute, one.name); });
+    return found == std::end(all) ? nullptr : found;
+}
 
 /// The part of an attribute before its first point, when that is an edit style.
 QStringView style_in(QStringView attribute) {
@@ -102,6 +168,10 @@ bool is_computable(QStringView attribute) {
                                                 u"checkbox.text",
                                                 u"print.documentname"};
     return std::ranges::none_of(texts, [&](const char16_t* one) { return same(attribute, one); });
+}
+
+bool has_attribute(QStringView keyword, QStringView attribute) {
+    return known::find(keyword, attribute);
 }
 
 QString edit_style(const definition::clause& column) {
@@ -170,12 +240,10 @@ QString property_tree::get(QStringView path) const {
     }
     if (held && attribute.endsWith(u".codetable"))
         return held->attributes.find(u"values") ? u"yes"_s : u"no"_s;
-    for (const auto& [name, value] : attributes)
-        if (attribute == QStringView{name})
-            return QStringView{value}.toString();
-    const bool known = std::ranges::any_of(
-        families, [&attribute = attribute](const char16_t* one) { return attribute.startsWith(QStringView{one}); });
-    return known ? u"?"_s : u"!"_s;
+    const auto* found = clause ? known::find(clause->keyword, attribute) : known::find(u"column", attribute);
+    if (!found && held)
+        found = known::find(u"", attribute);
+    return found ? QString::fromUtf16(found->value) : u"!"_s;
 }
 
 QString property_tree::set(QStringView path, const QString& value) {

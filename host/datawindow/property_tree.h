@@ -42,6 +42,8 @@ private:
     bool changed_ = false;
 };
 
+/// Whether anything reads this attribute in a clause with this keyword, which is empty for a column of the table.
+bool has_attribute(QStringView keyword, QStringView attribute);
 /// edit, editmask, ddlb, dddw, radiobuttons or checkbox.
 QString edit_style(const definition::clause& column);
 /// False for texts of a user, which are never an expression nor a word for true or false.

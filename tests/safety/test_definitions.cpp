@@ -76,9 +76,13 @@ private slots:
                 if (found[i].contains(QRegularExpression{"\\W"}))
                     found[i] = names[i];
             QCOMPARE(found, names);
-            // A user may ask for any of them.
-            QStringList conditions;
-            for (const auto& column : layout->columns) conditions += source_of(*layout, column.name) + " IS NULL";
+            // A user may ask for any of them but sums, which no condition on rows knows.
+            static const QRegularExpression sum{"\\b(sum|count|avg|min|max|group_concat)\\s*\\(",
+                                                QRegularExpression::CaseInsensitiveOption};
+            QStringList conditions{"1 = 1"};
+            for (const auto& column : layout->columns)
+                if (const auto source = source_of(*layout, column.name); !source.contains(sum))
+                    conditions += source + " IS NULL";
             auto asked = *layout;
             asked.table.set(u"select", with_condition(*layout->table.find(u"select"), conditions.join(" AND ")));
             QVERIFY2(attribute(asked.table, u"select").isEmpty() || !selected(server_, asked).isEmpty(),
@@ -94,16 +98,18 @@ private slots:
         QCOMPARE(list.set_filter(attribute(layout->table, u"filter")), 1);
         QCOMPARE(list.set_sort(attribute(layout->table, u"sort")), 1);
 
-        auto objects = layout->objects;
-        objects.insert(objects.end(), {layout->header, layout->detail, layout->summary, layout->footer});
-        auto other = *definition::parse(u"text(name=other)");
-        for (const auto& object : objects) {
-            const auto named = layout->name_of(object).toUtf8();
+        QVERIFY(layout->others.empty());
+        auto clauses = layout->objects;
+        clauses.insert(clauses.end(), {layout->datawindow, layout->table, layout->header, layout->detail,
+                                       layout->summary, layout->footer});
+        for (const auto& column : layout->columns) clauses.push_back(column.attributes);
+        for (const auto& object : clauses) {
+            const auto named = (object.keyword + ' ' + layout->name_of(object)).toUtf8();
             const auto band = attribute(object, u"band");
-            QVERIFY2(band.isEmpty() || band == u"background" || other.band(band), named);
+            QVERIFY2(band.isEmpty() || band == u"background" || definition{}.band(band), named);
             for (const auto& [attribute, value] : object.attributes) {
                 const auto given = named + '.' + attribute.toUtf8() + ": " + value.toUtf8();
-                QVERIFY2(host::property_tree{other}.get("other." + attribute) != "!", given);
+                QVERIFY2(host::has_attribute(object.keyword, attribute), given);
                 // Behind what holds without a row.
                 if (host::is_computable(attribute) && value.contains('\t'))
                     QVERIFY2(computes(value.section('\t', 1)), given);

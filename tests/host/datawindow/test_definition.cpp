@@ -80,7 +80,7 @@ void test_definition::answers_for_every_object() {
         {"phone.Edit.Style", "editmask"},
         {"phone.dddw.name", "?"},
         {"phone.values", "?"},
-        {"phone.nonsense", "!"},
+        {"phone.font.wieght", "!"},
         {"phone.X", "20"},
         {"phone.visible", "1"},
         {"phone_t.text", "电话"},
