@@ -13,6 +13,7 @@
 #include "host/datawindow/look.h"
 #include "host/style/style.h"
 #include "host/value/text.h"
+#include "host/window/pasting.h"
 #include "host/window/plain_entry.h"
 
 namespace host {
@@ -306,7 +307,7 @@ bool cell_editor::event(QEvent* event) {
     // Before the toolkit takes Tab for itself. The scripts may take the field away.
     if (event->type() == QEvent::KeyPress && (entry_.offer_to_scripts(*static_cast<QKeyEvent*>(event)) || !is_open()))
         return true;
-    return QLineEdit::event(event);
+    return paste_line(*this, *event) || QLineEdit::event(event);
 }
 
 void cell_editor::keyPressEvent(QKeyEvent* event) {

@@ -5,6 +5,7 @@
 #include "host/object/object.h"
 #include "host/window/control.h"
 #include "host/window/focus.h"
+#include "host/window/pasting.h"
 #include "host/window/plain_entry.h"
 
 namespace host {
@@ -27,7 +28,7 @@ QVariant line_box::inputMethodQuery(Qt::InputMethodQuery query) const {
 bool line_box::event(QEvent* event) {
     if (const auto* locked = control_of(this); event->type() == QEvent::MouseButtonPress && !isEnabled() && locked)
         dispatch([locked] { focus::take_away(locked->holder()); });
-    return QLineEdit::event(event);
+    return paste_line(*this, *event) || QLineEdit::event(event);
 }
 
 void line_box::focusInEvent(QFocusEvent* event) {

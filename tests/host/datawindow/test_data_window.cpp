@@ -312,7 +312,8 @@ void test_data_window::takes_only_what_fits() {
     long answer = 2;
     form().itemchanged.extend([&](long, const dwobject&, QString) { return answer; });
     user::click(form(), 100, 40);
-    user::type("first");
+    user::paste(" V000123\t\r\n");
+    QCOMPARE(form().edit_text(), "V000123");
     QCOMPARE(form().accept_text(), 1);
     QCOMPARE(form().edit_text(), "");
     answer = 1;

@@ -1,6 +1,7 @@
 #include <QAbstractScrollArea>
 #include <QCalendarWidget>
 #include <QLineEdit>
+#include <QMenu>
 #include <QScrollBar>
 #include <QTableView>
 #include <QtTest>
@@ -114,6 +115,22 @@ private slots:
         w.close_user_object(added);
         QVERIFY(!added.alive());
         QCOMPARE(top(20, 20), &w.name);
+    }
+
+    void a_copied_code_brings_no_line_end() {
+        const auto& box = shown().name;
+        box.widget()->setFocus();
+        user::paste("\t V000\n123 \r\n");
+        QCOMPARE(box.text(), "V000123");
+        QContextMenuEvent click{QContextMenuEvent::Mouse, {5, 5}, box.widget()->mapToGlobal(QPoint{5, 5})};
+        QCoreApplication::sendEvent(box.widget(), &click);
+        auto* menu = qobject_cast<QMenu*>(QApplication::activePopupWidget());
+        QVERIFY(menu);
+        for (auto* action : menu->actions())
+            if (action->text().contains("Ctrl+V"))
+                action->trigger();
+        menu->close();
+        QCOMPARE(box.text(), "V000123V000123");
     }
 
     void a_disabled_picture_lets_the_mouse_through() {
