@@ -364,6 +364,8 @@ private:
 
     void turn_page() {
         const int page = random_.bounded(6);
+        // Right behind a message a click counts as meant for that, and a page that always ends in one would keep him.
+        hands_.push_back({450, [] {}, false});
         click("page " + QString::number(page + 1), desk::pages(), 50, 23 + 38 * page);
     }
 
@@ -540,7 +542,8 @@ private:
     bool acted_ = false;
     qint64 now_ = 1'000'000;
     QString log_, shown_, entries_;
-    const void *decided_in_ = nullptr, *struck_in_ = nullptr, *scanned_in_ = nullptr, *seen_ = nullptr;
+    const void *decided_in_ = nullptr, *struck_in_ = nullptr, *scanned_in_ = nullptr;
+    QPointer<const QMessageBox> seen_;
     QMap<QString, QString> last_;
 };
 
