@@ -1,0 +1,57 @@
+#include <QFile>
+#include <QtTest>
+
+#include "kerv/globals.h"
+#include "kerv/password.h"
+#include "tests/support/demonstration_shop.h"
+#include "zu_base/dbconn/f_condb.h"
+
+/// What database/README.md gives an owner to enter does what it says, on the goods and members of the demonstration.
+class test_owner : public QObject {
+    Q_OBJECT
+
+private slots:
+    void enters_what_no_window_does() {
+        demonstration_shop();
+        f_condb();
+        QFile readme{qEnvironmentVariable("SHOP_SOURCE", ".") + "/database/README.md"};
+        QVERIFY(readme.open(QFile::ReadOnly));
+        static const QRegularExpression statement{"^    (?:INSERT|UPDATE)[^;]+;", QRegularExpression::MultilineOption},
+            opening{"INSERT INTO (\\S+)[^;]+ VALUES"};
+        int entered = 0;
+        for (const auto& found : statement.globalMatch(QString::fromUtf8(readme.readAll()))) {
+            auto sql = found.captured();
+            if (const auto opens = opening.match(sql); opens.hasMatch())
+                QVERIFY(sqlca.execute("DELETE FROM " + opens.captured(1)));
+            for (const auto& [number, table] : {std::pair{"CZ…", "recharge"}, {"SP…", "product"}})
+                if (sql.contains(number))
+                    sql.replace(number, newest(table));
+            QVERIFY2(sqlca.execute(sql) && sqlca.matched() > 0, qPrintable(sql + sqlca.sqlerrtext()));
+            ++entered;
+        }
+        QVERIFY(entered > 15);
+
+        QString employee, member;
+        long long wrong = 0;
+        QVERIFY(
+            sqlca.select_into("SELECT e.password, m.password FROM store.kt_employee e, store.kt_member m WHERE "
+                              "e.company_id = 1 AND m.card_number = 'V000002'",
+                              {}, employee, member));
+        QVERIFY(is_password("the new one", employee) && is_password("the new one", member));
+        QVERIFY(sqlca.select_into(
+            "SELECT COUNT(*) FROM store.kt_member WHERE stay_money <> all_money + give_money - use_money", {}, wrong));
+        QCOMPARE(wrong, 0);
+    }
+
+private:
+    static QString newest(const QString& kind) {
+        QString number;
+        sqlca.select_into("SELECT MAX(order_number) FROM store2.kt_order_" + kind +
+                              " WHERE company_id = 1 AND member_id > 0 AND order_status = 1",
+                          {}, number);
+        return number;
+    }
+};
+
+QTEST_GUILESS_MAIN(test_owner)
+#include "test_owner.moc"
