@@ -158,6 +158,10 @@ public:
     virtual void select_text(int start, int length) = 0;
     virtual void set_displayonly(bool on) = 0;
     virtual void set_hint(const QString& hint) = 0;
+    /// Says that an Enter in this box stores nothing: it acts also when it comes too quickly after the one that led
+    /// here. Those that follow it don't.
+    void let_enter_hurry() { enter_may_hurry_ = true; }
+    bool enter_may_hurry() const { return enter_may_hurry_; }
 
     event<> ue_editchange{*this, "ue_editchange"};
     event<> modified{*this, "modified"};  ///< after Enter or the loss of focus, when the user changed the text
@@ -174,7 +178,7 @@ protected:
     void commit();
 
 private:
-    bool typed_ = false;
+    bool typed_ = false, enter_may_hurry_ = false;
 };
 
 /// An edit of one line.

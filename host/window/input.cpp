@@ -157,10 +157,17 @@ bool input::keep_key(QWindow& screen, const QKeyEvent& key) {
     running_ = struck;
     composed_.go_on();
     const auto sense = hasty_.sense_of(screen, key, struck);
+    if (sense != hasty_strokes::sense::moves_on)
+        return sense == hasty_strokes::sense::none;
+    const auto* here = focus::current();
+    if (const auto* box = dynamic_cast<const edit*>(here); box && box->enter_may_hurry()) {
+        hasty_.acted();
+        return false;
+    }
     // From the last box it comes to a button, and stays there.
-    if (sense == hasty_strokes::sense::moves_on && !dynamic_cast<command_button*>(focus::current()))
+    if (!dynamic_cast<const command_button*>(here))
         move_on(hasty_.way_on());
-    return sense != hasty_strokes::sense::meant;
+    return true;
 }
 
 bool input::keep_composed(QObject& box, const QInputMethodEvent& text) {

@@ -23,20 +23,7 @@ tabpage_hycz::tabpage_hycz(host::tab& parent, const host::design& placed) : shee
         if (key == host::key_enter)
             cb_cz_sk.clicked();
     });
-
-    cb_cz_sk.ue_keydown.extend([this] {
-        const QString typed = host::typed_text();
-        if (typed.isEmpty() || !typed[0].isDigit())
-            return false;
-        // Who has skipped the gift goes on with what he is given.
-        if (given_.isEmpty())
-            post([this] {
-                if (!given_.isEmpty())
-                    check_out();
-            });
-        given_ += typed;
-        return true;
-    });
+    em_zs_jine.let_enter_hurry();
 
     cb_3.clicked.extend([this] {
         if (is_ready("请先选择充值的会员 ...", "无充值金额，不能选择提成员工 ..."))
@@ -63,10 +50,8 @@ bool tabpage_hycz::is_ready(const char* no_member, const char* no_amount) {
 }
 
 void tabpage_hycz::check_out() {
-    const QString given = std::exchange(given_, "");
     if (is_ready("请选择充值的会员 ...", "请输入充值金额...") && holds_amount(em_zs_jine) && holds_amount(em_cz_jine))
-        host::open<w_syqt_cz>(
-            recharge{dw_cz_tc, customer.served().value(), gift()}, amount(), [this] { clear(); }, given);
+        host::open<w_syqt_cz>(recharge{dw_cz_tc, customer.served().value(), gift()}, amount(), [this] { clear(); });
 }
 
 void tabpage_hycz::fit_height(int height) {

@@ -54,6 +54,4 @@ private:
     /// Tells the cashier when there is no member or no amount.
     bool is_ready(const char* no_member, const char* no_amount);
     void check_out();
-
-    QString given_ = "";  ///< by the member, as far as the cashier has typed it on the button
 };

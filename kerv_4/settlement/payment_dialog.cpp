@@ -50,13 +50,21 @@ payment_dialog::payment_dialog(const form& form, const member& customer, const d
     });
     cb_close.clicked.extend([this] { host::close(*this); });
     cb_sk.clicked.extend([this] { confirm(); });
-    // Enter takes money here and on the button, nowhere else.
-    const auto take_money = [this](int key, unsigned long) {
+    // Enter takes money here and on the button, nowhere else. Less than is due may be what the shop wants, or a slip:
+    // the button tells.
+    em_fk.kdr_keydown.extend([this](int key, unsigned long) {
+        if (key != host::key_enter)
+            return false;
+        if (host::number(em_fk.text()) < payment_.due)
+            cb_sk.set_focus();
+        else
+            cb_sk.clicked();
+        return true;
+    });
+    sle_pass.kdr_keydown.extend([this](int key, unsigned long) {
         if (key == host::key_enter)
             cb_sk.clicked();
-    };
-    em_fk.kdr_keydown.extend(take_money);
-    sle_pass.kdr_keydown.extend(take_money);
+    });
     scanned.extend([] {
         refuse("如需添加商品，请先取消结账再扫码 ...");
         return 1;

@@ -4,8 +4,7 @@
 #include "kerv/globals.h"
 #include "kerv_4/settlement/receipt.h"
 
-w_syqt_cz::w_syqt_cz(const recharge& recharge, const host::decimal& amount, std::function<void()> stored,
-                     const QString& given)
+w_syqt_cz::w_syqt_cz(const recharge& recharge, const host::decimal& amount, std::function<void()> stored)
     : payment_dialog{{.title = "充值结账",
                       .print_key = "cz_print",
                       .height = 1644,
@@ -21,19 +20,6 @@ w_syqt_cz::w_syqt_cz(const recharge& recharge, const host::decimal& amount, std:
     rb_yhk.move_to(302, 1080);
     rb_qt.move_to(1038, 1080);
     cbx_print.move_to(59, 1348);
-    if (given.isEmpty())
-        return;
-    open.extend([this, given] {
-        post([this, given] {
-            em_fk.set_text(given);
-            em_fk.ue_editchange();
-        });
-    });
-    // Too little was meant for the gift after all.
-    em_fk.kdr_keydown.replace([this, amount](int key, unsigned long) {
-        if (key == host::key_enter && host::number(em_fk.text()) >= amount)
-            cb_sk.clicked();
-    });
 }
 
 std::optional<host::decimal> w_syqt_cz::store(const payment& payment) {

@@ -6,9 +6,7 @@
 /// Takes what a member pays into his account.
 class w_syqt_cz : public payment_dialog {
 public:
-    /// `given` is the beginning of what the member gives, when it has been typed before this window came; else empty.
-    w_syqt_cz(const recharge& recharge, const host::decimal& amount, std::function<void()> stored,
-              const QString& given);
+    w_syqt_cz(const recharge& recharge, const host::decimal& amount, std::function<void()> stored);
 
     host::check_box& cbx_cz_print = cbx_print;
 

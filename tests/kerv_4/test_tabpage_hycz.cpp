@@ -135,20 +135,6 @@ private slots:
         QCOMPARE(due, "100");
     }
 
-    /// Keys that were struck while the program was busy come all at once.
-    void takes_all_that_was_typed_on_the_button() {
-        serve("18628692784");
-        type_into(page().em_cz_jine, "100");
-        page().cb_cz_sk.set_focus();
-        QString given;
-        desk::work_in<w_syqt_cz>([] { QTest::keyClicks(page().cb_cz_sk.widget(), "500\r"); },
-                                 [&](auto& dialog) {
-                                     host::run_posted();
-                                     given = dialog.em_fk.text();
-                                 });
-        QCOMPARE(given, "500");
-    }
-
     void tells_what_is_missing() {
         const auto ask = [this](const host::control& button) {
             user::click(button);

@@ -108,8 +108,7 @@ private slots:
             quick.clear();
             auto& account = desk::turn_to(&w_index_syqt::pages::tabpage_hycz);
             user::click(account.sle_cz);
-            user::strike(card + "\n300\n\n\n\n\n", apart, [] { QCOMPARE(dialog<w_syqt_cz>(), ""); });
-            QVERIFY(account.cb_cz_sk.has_focus());
+            user::strike(card + "\n300\n\n\n\n\n", apart, [] { QCOMPARE(dialog<w_syqt_cz>(), "充值结账"); });
             account.clear();
             QCOMPARE(books_->changes(), QStringList{});
             desk::turn_to(&w_index_syqt::pages::tabpage_syjz);
@@ -142,7 +141,7 @@ private slots:
 
             auto& account = desk::turn_to(&w_index_syqt::pages::tabpage_hycz);
             const QString last = "SELECT MAX(id), COUNT(*) FROM store2.kt_order_recharge";
-            // He is given 500 for 300. Who strikes each Enter twice has meant a gift of 50: that is for him to mend.
+            // He is given 500 for 300. Less than that is taken by the button alone.
             for (const auto& [keys, sum] : {std::pair{"300\n\n500\n", "300.00 0.00"}, {"300\n\n50\n\n", ""}}) {
                 const auto before = books_->read(last);
                 user::click(account.sle_cz);
