@@ -200,11 +200,14 @@ void canvas::text(const QString& written, const QRect& box, unsigned layout) {
         painter_.restore();
 }
 
-QSize canvas::text_size(const QString& text, unsigned layout) const {
-    const auto lines = caption{text, layout}.text.split('\n');
-    int width = 0;
-    for (const auto& line : lines) width = std::max(width, painter_.fontMetrics().horizontalAdvance(line));
-    return {width, static_cast<int>(lines.size() * comfortable_line(painter_.font()))};
+QSize canvas::text_size(const QString& text, unsigned layout, int width) const {
+    const QString shown = caption{text, layout}.text;
+    if (width > 0 && layout & wrap && !(layout & one_line))
+        return wrapped_size(shown, painter_.font(), width);
+    const auto lines = shown.split('\n');
+    int widest = 0;
+    for (const auto& line : lines) widest = std::max(widest, painter_.fontMetrics().horizontalAdvance(line));
+    return {widest, static_cast<int>(lines.size() * comfortable_line(painter_.font()))};
 }
 
 void canvas::turned_text(const QString& text, QPoint corner, int degrees) {

@@ -59,7 +59,8 @@ public:
     void text(const QString& text, const QRect& box, unsigned layout = left);
     /// In the look of what is disabled, whose colour holds then.
     void engraved_text(const QString& text, const QRect& box, unsigned layout = left);
-    QSize text_size(const QString& text, unsigned layout = left) const;
+    /// Wrapped at this width, if the layout says so.
+    QSize text_size(const QString& text, unsigned layout = left, int width = 0) const;
     /// One line that starts at this corner and runs in this direction, in degrees against the clock.
     void turned_text(const QString& text, QPoint corner, int degrees);
 

@@ -41,6 +41,12 @@ QFont fitted(const QFont& font, const QString& line, double room) {
     return closer;
 }
 
+QTextOption wrapping() {
+    QTextOption option;
+    option.setWrapMode(QTextOption::WrapAtWordBoundaryOrAnywhere);
+    return option;
+}
+
 }  // namespace
 
 QFont font(int points, int weight, bool italic, bool underline) {
@@ -62,11 +68,22 @@ int comfortable_line(const QFont& font) {
     return static_cast<int>(std::lround(size_of(font) * comfortable));
 }
 
+QSize wrapped_size(const QString& text, const QFont& font, int width) {
+    QTextLayout layout{QString{text}.replace('\n', QChar::LineSeparator), font};
+    layout.setTextOption(wrapping());
+    layout.beginLayout();
+    double widest = 0;
+    for (auto line = layout.createLine(); line.isValid(); line = layout.createLine()) {
+        line.setLineWidth(width);
+        widest = std::max(widest, line.naturalTextWidth());
+    }
+    layout.endLayout();
+    return {static_cast<int>(std::ceil(widest)), layout.lineCount() * comfortable_line(font)};
+}
+
 QString cut_text(const QString& text, const QFont& font, double width, int lines) {
     QTextLayout layout{QString{text}.replace('\n', QChar::LineSeparator), font};
-    QTextOption option;
-    option.setWrapMode(QTextOption::WrapAtWordBoundaryOrAnywhere);
-    layout.setTextOption(option);
+    layout.setTextOption(wrapping());
     layout.beginLayout();
     int last = 0;
     for (int count = 1;; ++count) {

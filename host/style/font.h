@@ -1,6 +1,7 @@
 #pragma once
 
 #include <QFont>
+#include <QSize>
 #include <QString>
 
 class QPainter;
@@ -25,5 +26,7 @@ bool draw_text(QPainter& painter, const QRect& box, const QString& text, Qt::Ali
                int underlined = -1);
 /// The height of a line where there is room, in pixels.
 int comfortable_line(const QFont& font);
+/// How much of this width a wrapped text needs, and its height where there is room.
+QSize wrapped_size(const QString& text, const QFont& font, int width);
 
 }  // namespace host

@@ -8,6 +8,8 @@
 #include <QScreen>
 #include <QTimer>
 #include <map>
+#include <optional>
+#include <ranges>
 
 #include "host/style/font.h"
 #include "host/style/style.h"
@@ -25,7 +27,12 @@ struct tool_tip::tip {
     QPointer<QWidget> target;
     QString text;
     unsigned manner;
-    QRect rectangle;  ///< empty = the whole control
+    std::optional<QRect> area;  ///< of the control; else all of it
+
+    QRect place() const {
+        const QRect box = area.value_or(target->rect());
+        return {target->mapToGlobal(box.topLeft()), box.size()};
+    }
 };
 
 /// The tip itself, and the eye on the controls it belongs to.
@@ -48,11 +55,16 @@ struct tool_tip::window : QWidget {
     }
     void move_on(QWidget* widget) {
         under = widget;
+        // One that a script shows stays.
+        if (end.isActive() && found() != shown)
+            hide();
         if (!isVisible())
             wait.start();
     }
+    /// The tip below the mouse: of those that lie there, the last one that was added.
+    const tip* found() const;
     void rest();
-    void present(const tip& shown, QPoint at);
+    void present(const tip& tip, QPoint at);
     QRect text_box(const QString& text) const;
     /// Without the tail of a balloon.
     QRect body() const {
@@ -69,6 +81,7 @@ struct tool_tip::window : QWidget {
     int widest = 0;
     QColor paper{0xff, 0xff, 0xe7}, ink{Qt::black};
     std::map<int, tip> tips;
+    const tip* shown = nullptr;  ///< while there is one
     QPointer<QWidget> under;
     QTimer wait, end;
     QPoint position;
@@ -102,19 +115,19 @@ bool tool_tip::window::eventFilter(QObject* watched, QEvent* event) {
     return false;
 }
 
+const tool_tip::tip* tool_tip::window::found() const {
+    const auto at = QCursor::pos();
+    if (!under || !under->isVisible() || !under->rect().contains(under->mapFromGlobal(at)))
+        return nullptr;
+    for (const auto& [number, tip] : tips | std::views::reverse)
+        if (tip.target == under && !(tip.manner & tracked) && tip.place().contains(at))
+            return &tip;
+    return nullptr;
+}
+
 void tool_tip::window::rest() {
-    if (!under || !under->isVisible())
-        return;
-    const auto at = under->mapFromGlobal(QCursor::pos());
-    if (!under->rect().contains(at))
-        return;
-    // The last registration of a control counts.
-    for (auto tip = tips.rbegin(); tip != tips.rend(); ++tip) {
-        const auto& [target, text, manner, rectangle] = tip->second;
-        if (target == under && !(manner & tracked) && !text.isEmpty() &&
-            (rectangle.isEmpty() || rectangle.contains(at)))
-            return present(tip->second, {});
-    }
+    if (const auto* tip = found(); tip && !tip->text.isEmpty())
+        present(*tip, {});
 }
 
 QRect tool_tip::window::text_box(const QString& of) const {
@@ -126,8 +139,9 @@ QRect tool_tip::window::text_box(const QString& of) const {
     return box;
 }
 
-void tool_tip::window::present(const tip& shown, QPoint at) {
-    text = shown.text;
+void tool_tip::window::present(const tip& tip, QPoint at) {
+    shown = &tip;
+    text = tip.text;
     const auto body = text_box(text);
     int width = body.width() + 2 * margin + 2, height = body.height() + 12;
     if (!title.isEmpty()) {
@@ -137,11 +151,11 @@ void tool_tip::window::present(const tip& shown, QPoint at) {
     const bool balloon = form == shape::balloon;
     if (balloon)
         height += tail;
-    const QRect target{shown.target->mapToGlobal(QPoint{}), shown.target->size()};
+    const QRect target = tip.place();
     const auto* screen = QGuiApplication::screenAt(target.center());
     const auto room = (screen ? screen : QGuiApplication::primaryScreen())->availableGeometry();
     above = target.bottom() + height > room.bottom();
-    const bool centred = shown.manner & tool_tip::centred;
+    const bool centred = tip.manner & tool_tip::centred;
     const int pointed = target.left() + (centred ? target.width() / 2 : std::min(24, target.width() / 2));
     if (at.isNull())
         at = {pointed - (centred   ? width / 2
@@ -258,7 +272,7 @@ int tool_tip::add(control& target, const QString& text, unsigned manner) {
     const int number = next_++;
     if (!window_)
         return -1;
-    std::erase_if(window_->tips, [&](const auto& tip) { return tip.second.target == target.widget(); });
+    std::erase_if(window_->tips, [](const auto& tip) { return !tip.second.target; });
     window_->tips[number] = {target.widget(), text, manner, {}};
     target.widget()->installEventFilter(window_.get());
     return number;
@@ -278,7 +292,7 @@ void tool_tip::set_text(control& target, int number, const QString& text) {
 
 void tool_tip::set_rectangle(control& target, int number, const QRect& rectangle) {
     if (auto* tip = find(target, number))
-        tip->rectangle = rectangle;
+        tip->area = rectangle;
 }
 
 void tool_tip::track(control& target, int number, bool on) {

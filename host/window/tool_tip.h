@@ -14,8 +14,8 @@ class control;
 /// Tips of one owner: a text for each control, shown when the mouse rests on it. The last settings hold for all of
 /// them.
 ///
-/// Each registration takes the next number from 1, refused ones too. A control that is registered again has the new
-/// text.
+/// Each registration takes the next number from 1, refused ones too. Where several tips of a control meet, the newest
+/// one is shown.
 class tool_tip {
 public:
     enum class shape { balloon, box };

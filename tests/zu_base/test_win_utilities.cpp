@@ -221,6 +221,35 @@ private slots:
         QVERIFY(drawn(QString{"P"}, api::dst_text) != drawn(QString{"P"}, api::dst_text + api::dss_right));
     }
 
+    void measures_wrapped_text() {
+        using api = nvo_win32api;
+        QImage image{400, 400, QImage::Format_RGB32};
+        image.fill(Qt::white);
+        QPainter painter{&image};
+        host::canvas on{painter, image.rect()};
+        const QString text = "会员卡内余额不足，请先充值再消费";
+        const auto measured = [&](int format, api::us_rect place) {
+            const long height = api{}.drawtext(on, text, place, api::dt_calcrect + format);
+            [&] { QCOMPARE(height, place.bottom - place.top); }();
+            return place;
+        };
+        const auto line = measured(api::dt_left, {10, 20, 90, 20});
+        auto lines = measured(api::dt_wordbreak, {10, 20, 90, 20});
+        QVERIFY(lines.right <= 90 && line.right > 90);
+        const long height = line.bottom - line.top, count = (lines.bottom - lines.top) / height;
+        QVERIFY(count * (90 - 10) >= line.right - line.left && count > 1);
+        // All of it has room there, down to the last line.
+        QCOMPARE(api{}.drawtext(on, text, lines, api::dt_wordbreak), count * height);
+        const auto inked = [&](long top) {
+            for (long y = top; y < top + height; ++y)
+                for (long x = lines.left; x < lines.right; ++x)
+                    if (image.pixel(static_cast<int>(x), static_cast<int>(y)) != qRgb(255, 255, 255))
+                        return true;
+            return false;
+        };
+        QVERIFY(inked(lines.bottom - height) && !inked(lines.bottom + 1));
+    }
+
     void tells_addresses() {
         host::the_machine().adapters = [] {
             return std::vector<host::machine::adapter>{{"lo", "127.0.0.1", "255.0.0.0", ""},

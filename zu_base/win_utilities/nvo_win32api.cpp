@@ -81,11 +81,12 @@ long nvo_win32api::getsystemmetrics(int nindex) const {
 
 long nvo_win32api::drawtext(host::canvas& on, const QString& lpstr, us_rect& lprect, int wformat) const {
     const auto layout = static_cast<unsigned>(wformat & ~dt_calcrect);
-    const QSize needed = on.text_size(lpstr, layout);
+    const QRect box = box_of(lprect);
+    const QSize needed = on.text_size(lpstr, layout, box.width());
     if (wformat & dt_calcrect)
         lprect = {lprect.left, lprect.top, lprect.left + needed.width(), lprect.top + needed.height()};
     else
-        on.text(lpstr, box_of(lprect), layout);
+        on.text(lpstr, box, layout);
     return needed.height();
 }
 

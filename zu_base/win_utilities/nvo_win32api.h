@@ -53,7 +53,7 @@ public:
     long getsystemmetrics(int nindex) const;
     void setrect(us_rect& lprect, long x1, long y1, long x2, long y2) const { lprect = {x1, y1, x2, y2}; }
     /// Gives the height of the text. With dt_calcrect it draws nothing, and the rectangle becomes as large as the
-    /// lines.
+    /// lines, which dt_wordbreak wraps at its width.
     long drawtext(host::canvas& on, const QString& lpstr, us_rect& lprect, int wformat) const;
     /// Gives the colour before.
     host::colour settextcolor(host::canvas& on, host::colour crcolor) const;

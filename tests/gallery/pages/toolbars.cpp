@@ -123,12 +123,16 @@ struct tooltips : gallery::page {
         tips.addtool(st_1, "在鼠标旁边的提示", 0);
         tips.addtool(st_2, "在中间下面的提示", nvo_tooltips::ttf_centertip);
         kept = tips.addtool(st_3, "一直显示的提示", nvo_tooltips::ttf_track);
+        tips.addtool(st_4, "整个控件的提示", 0);
+        const int right = tips.addtool(st_4, "右半边的提示", 0);
+        tips.updatetiprect(st_4, right, host::x_to_pixels(450), 0, host::x_to_pixels(900), host::y_to_pixels(96));
     }
     nvo_tooltips tips;
     int kept = 0;
     host::static_text st_1{*this, {.x = 90, .y = 200, .width = 900, .height = 96, .text = "鼠标", .border = true}};
     host::static_text st_2{*this, {.x = 90, .y = 400, .width = 900, .height = 96, .text = "中间", .border = true}};
     host::static_text st_3{*this, {.x = 90, .y = 600, .width = 900, .height = 96, .text = "按钮", .border = true}};
+    host::static_text st_4{*this, {.x = 90, .y = 800, .width = 900, .height = 96, .text = "左｜右", .border = true}};
     gallery::trial on{*this, "settrack true", [this] { tips.settrack(st_3, kept, true); }};
     gallery::trial off{*this, "settrack false", [this] { tips.settrack(st_3, kept, false); }};
 };

@@ -63,10 +63,17 @@ struct screen : gallery::page {
                 api.drawstate(on, red, QString{"打印(&P)"}, x, 40, 0, 0, nvo_win32api::dst_prefixtext + look);
                 x += 80;
             }
+
+            nvo_win32api::us_rect lines{500, 10, 640, 10};
+            const QString note = "量好的文字按宽度换行，边框随行数增高 wrapped";
+            api.drawtext(on, note, lines, nvo_win32api::dt_wordbreak + nvo_win32api::dt_calcrect);
+            api.drawtext(on, note, lines, nvo_win32api::dt_wordbreak);
+            lines = {lines.left - 2, lines.top - 2, lines.right + 2, lines.bottom + 2};
+            api.drawedge(on, lines, nvo_win32api::edge_sunken, nvo_win32api::bf_rect);
         });
     }
     static constexpr host::colour red = host::rgb(200, 0, 0);
-    host::static_text st_1{*this, {.x = 90, .y = 600, .width = 2400, .height = 300}};
+    host::static_text st_1{*this, {.x = 90, .y = 600, .width = 3000, .height = 400}};
     nvo_win32api api;
     gallery::trial t1{*this, "getsystemmetrics", [this] {
                           return QString{"%1 x %2"}

@@ -739,7 +739,7 @@ private slots:
         QCOMPARE(values(), "2023 2");
     }
 
-    void tips_are_numbered_and_replaced() {
+    void tips_are_numbered_and_have_areas() {
         auto& w = shown();
         tool_tip tips;
         QCOMPARE(tips.add(w.name, "未建"), -1);
@@ -750,6 +750,13 @@ private slots:
         QTRY_COMPARE(tips.shown_text(), "请输入密码");
         QTest::mouseClick(w.name.widget(), Qt::LeftButton);
         QCOMPARE(tips.shown_text(), "");
+        // An area of its own leaves the rest to the tip before.
+        tips.set_rectangle(w.name, 3, {0, 0, 30, 20});
+        for (const auto& [x, text] : {std::pair{60, "请输入账号"}, {10, "请输入密码"}, {60, "请输入账号"}}) {
+            QTest::mouseMove(w.name.widget(), {x, 10});
+            tips.relay(w.name);  // the test's screen takes the mouse away when a tip closes
+            QTRY_COMPARE(tips.shown_text(), text);
+        }
         // What has captured the mouse hears that it has left.
         QTest::mouseMove(w.name.widget(), {20, 10});
         QMouseEvent outside{QEvent::MouseMove, {-1, -1}, {}, Qt::NoButton, Qt::NoButton, Qt::NoModifier};
@@ -758,6 +765,7 @@ private slots:
         QCOMPARE(tips.shown_text(), "");
 
         // One that waits for its script, below the middle.
+        for (const int other : {2, 3}) tips.remove(w.name, other);
         const int kept = tips.add(w.name, "已停用", tool_tip::centred + tool_tip::tracked);
         QTest::mouseMove(w.name.widget(), {22, 10});
         QTest::qWait(500);
