@@ -9,6 +9,8 @@
 
 /// The page appears first: it stands still while the server counts.
 static constexpr double soon = 0.01;
+/// Its row in the list of modules.
+static constexpr long home_module = 1;
 
 w_navi::w_navi() : w_taskbar_sheet{{.width = 4672, .height = 2516, .backcolor = 134217750}} {
     const auto list = [](uo_datawindow_navigation& items, bool modules) {
@@ -42,13 +44,19 @@ w_navi::w_navi() : w_taskbar_sheet{{.width = 4672, .height = 2516, .backcolor = 
     dw_index_02.kdr_dwnkey.extend([this](int key, unsigned long) { return choose_tile(key); });
     dw_index_02.getfocus.extend([this] { mark_tile(true); });
     dw_index_02.losefocus.extend([this] { mark_tile(false); });
-    dw_module.rowfocuschanged.extend([this] { show_items(); });
+    dw_module.rowfocuschanged.extend([this] {
+        show_items();
+        show_home_page(dw_module.row() == home_module);
+    });
 }
 
 void w_navi::load() {
-    if (!on_screen())
+    // At the start the screen needs a moment to show the frame.
+    if (visible() && !on_screen() && ++waited_ < 50)
         return;
     set_timer(0);
+    if (!visible())
+        return;
     // A new day begins with its own figures.
     if (const QDate today = host::today(); day_ != today) {
         uo_index_rq.of_setdate(today);
@@ -113,13 +121,15 @@ void w_navi::show_reminder(const QString& name, const QString& count) {
 }
 
 void w_navi::show_home_page(bool on) {
+    if (on)
+        dw_module.set_row(home_module);
     for (host::control* part :
          std::initializer_list<host::control*>{&gb_index_01, &gb_index_02, &gb_index_03, &dw_index_01, &dw_index_02,
                                                &dw_index_03, &st_index_rq, &cb_find, &uo_index_rq})
         part->set_visible(on);
     // It covers the items, which the keyboard can't see either.
     dw_function.set_enabled(!on);
-    if (on && on_screen())
+    if (on && visible())
         set_timer(soon);
 }
 

@@ -13,7 +13,8 @@ class w_navi : public w_taskbar_sheet {
 public:
     w_navi();
 
-    /// Over the items of the chosen module. Whenever it comes up its figures are read anew.
+    /// In place of the items of a module: it is a module itself, and marked like them. Whenever it comes up its figures
+    /// are read anew.
     void show_home_page(bool on);
     void find_reminders();
 
@@ -47,5 +48,6 @@ private:
     void centre_items();
 
     QDate day_, first_day_;  ///< when the figures were read, and since when they count
+    int waited_ = 0;         ///< ticks of the timer
     long tile_ = 0;          ///< that the keyboard has reached
 };

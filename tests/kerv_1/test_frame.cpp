@@ -82,6 +82,34 @@ private slots:
         QVERIFY(home().gb_index_01.visible() && home().dw_index_01.visible() && home().uo_index_rq.visible());
     }
 
+    void the_home_page_is_a_module_like_the_others() {
+        const auto shown = [] { return std::pair{home().dw_module.row(), home().gb_index_01.visible()}; };
+        user::click(home().dw_module, 300, 300);
+        QCOMPARE(shown(), std::pair(2L, false));
+        user::click(frame().uo_navibar.shl_home);
+        QCOMPARE(messages_.take(), QStringList{"本店尚未设置Corvane官网的网址 ..."});
+        QCOMPARE(shown(), std::pair(1L, true));
+        home().dw_module.set_focus();
+        for (const auto& [key, row] :
+             {std::pair{Qt::Key_Down, 2L}, {Qt::Key_Down, 3L}, {Qt::Key_Up, 2L}, {Qt::Key_Up, 1L}}) {
+            QTest::keyClick(QApplication::focusWidget(), key);
+            QCOMPARE(shown(), std::pair(row, row == 1));
+        }
+    }
+
+    void the_home_page_rests_while_it_is_covered() {
+        static int ticks = 0;
+        home().timer.extend([] { ++ticks; });
+        home().show_home_page(true);
+        host::open_sheet<w_index_syqt>();
+        QTest::qWait(100);
+        QVERIFY(ticks <= 1);
+        host::close(host::the<w_index_syqt>());
+        QTRY_COMPARE(ticks, 2);
+        QTest::qWait(50);
+        QCOMPARE(ticks, 2);
+    }
+
     void keeps_the_chosen_skin() {
         const auto colours = [] {
             QStringList texts{QString::number(frame().uo_navibar.backcolor()),
