@@ -34,6 +34,8 @@ bool line_box::event(QEvent* event) {
 void line_box::focusInEvent(QFocusEvent* event) {
     clicked_into_ = event->reason() == Qt::MouseFocusReason;
     QLineEdit::focusInEvent(event);
+    if (echoMode() == Password && event->reason() != Qt::ActiveWindowFocusReason)
+        selectAll();
 }
 
 void line_box::focusOutEvent(QFocusEvent* event) {
@@ -45,6 +47,12 @@ void line_box::mousePressEvent(QMouseEvent* event) {
     if (std::exchange(clicked_into_, false) && hasSelectedText())
         return;
     QLineEdit::mousePressEvent(event);
+}
+
+void line_box::mouseReleaseEvent(QMouseEvent* event) {
+    QLineEdit::mouseReleaseEvent(event);
+    if (echoMode() == Password)
+        selectAll();
 }
 
 }  // namespace host

@@ -44,21 +44,20 @@ w_login::w_login()
 
     sle_uid.ue_keydown.extend([this] {
         if (!sle_uid.text().isEmpty() && host::key_down(host::key_enter))
-            sle_pwd.set_focus();
+            host::press_tab();
     });
     sle_pwd.ue_keydown.extend([this] {
         if (host::key_down(host::key_enter))
             cb_login.clicked();
     });
     cb_3.clicked.extend([this] { host::close(*this); });
-    // A click leaves the focus on the check box, but whoever types means an entry box.
-    cbx_1.ue_keydown.extend([this] {
-        const QString typed = host::typed_text();
-        if (typed.trimmed().isEmpty())
-            return;
-        auto& box = sle_uid.text().isEmpty() ? sle_uid : sle_pwd;
-        box.set_focus();
-        box.set_text(box.text() + typed);
+    // A click leaves the focus on a button, but whoever types means an entry box.
+    key.extend([this] {
+        if (host::typed_text().isEmpty())
+            return 0;
+        (sle_uid.text().isEmpty() ? sle_uid : sle_pwd).set_focus();
+        host::type_again();
+        return 1;
     });
     cb_login.clicked.extend([this] { check_login(); });
 }
@@ -88,7 +87,7 @@ void w_login::check_login() {
     if (sle_pwd.text().isEmpty())
         return refuse("请录入密码 !!!", &sle_pwd);
     if (!deletetime.isEmpty())
-        return refuse("您的账号已停用，不能登录系统 ...", nullptr);
+        return refuse("您的账号已停用，不能登录系统 ...", &sle_uid);
     if (!found)
         return refuse("用户账号或密码错误!", &sle_uid);
     if (!is_password(sle_pwd.text(), gs_userpass))

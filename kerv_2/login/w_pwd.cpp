@@ -25,8 +25,10 @@ void w_pwd::save() {
         sqlca.select_into("SELECT COALESCE(u_password, '') FROM store.t_user WHERE u_id = ?", {gs_id}, stored);
     if (sqlca.unread())
         return void(host::message_box("警告", "原密码读取失败，请稍后重试 ...", host::icon::stop_sign));
-    if (!found || sle_1.text() != stored)
-        return void(host::message_box("警告", "原密码错误!", host::icon::stop_sign));
+    if (!found || sle_1.text() != stored) {
+        host::message_box("警告", "原密码错误!", host::icon::stop_sign);
+        return sle_1.set_focus();
+    }
     if (sle_2.text().isEmpty()) {
         host::message_box("提示", "请录入新密码 ！");
         return sle_2.set_focus();

@@ -71,7 +71,7 @@ private slots:
         QTest::addColumn<QString>("account");
         QTest::addColumn<QString>("password");
         QTest::addColumn<QString>("message");
-        QTest::addColumn<int>("focus");  // 0 stays on the button, 1 account, 2 password
+        QTest::addColumn<int>("focus");  // 1 account, 2 password
 
         QTest::newRow("no account") << "  "
                                     << "123456"
@@ -81,7 +81,7 @@ private slots:
                                      << "请录入密码 !!!" << 2;
         QTest::newRow("has left") << "13900000201"
                                   << "wrong"
-                                  << "您的账号已停用，不能登录系统 ..." << 0;
+                                  << "您的账号已停用，不能登录系统 ..." << 1;
         QTest::newRow("unknown") << "' OR 1=1 -- "
                                  << "123456"
                                  << "用户账号或密码错误!" << 1;
@@ -102,14 +102,27 @@ private slots:
         login().sle_pwd.set_text(password);
         user::click(login().cb_login);
         QCOMPARE(messages_.take(), QStringList{message});
-        const host::control* const places[] = {&login().cb_login, &login().sle_uid, &login().sle_pwd};
-        QVERIFY(places[focus]->has_focus());
+        QVERIFY((focus == 1 ? login().sle_uid : login().sle_pwd).has_focus());
         QCOMPARE(last_login(), before);
         QVERIFY(!host::the<w_frame>());
-        if (focus == 2) {
+        if (focus == 1) {
+            user::type("13900000102");
+            user::press(Qt::Key_Return);
+        }
+        user::type("new");
+        QCOMPARE(login().sle_pwd.text(), "new");
+    }
+    void takes_the_password_anew() {
+        login().sle_uid.set_text("13900000102");
+        const std::vector<std::vector<const host::control*>> ways{
+            {&login().cb_login}, {&login().sle_pwd}, {&login().sle_uid, &login().sle_pwd}, {&login().cbx_1}};
+        for (const auto& clicked : ways) {
+            login().sle_pwd.set_text("old");
+            for (const auto* one : clicked) user::click(*one);
             user::type("new");
             QCOMPARE(login().sle_pwd.text(), "new");
         }
+        QCOMPARE(messages_.take(), QStringList{"用户账号或密码错误!!!"});
     }
 
     void signs_in_and_remembers() {
