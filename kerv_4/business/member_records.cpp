@@ -12,11 +12,11 @@ static bool store(const QString& failure, const std::function<bool(const booking
     return change.finish();
 }
 
-bool save_member(host::data_store& form, const QString& title) {
+saving save_member(host::data_store& form, const QString& title) {
     booking saved;
     saved.set_title(title);
     const auto known = form.item_number(form.row(), u"id");  // none of a new member
-    long long others = 0;
+    long long deleted = 0, others = 0;
     saved.step("保存失败 ...", [&] {
         // The company's row lets in one till after the other.
         long long company = 0;
@@ -24,12 +24,14 @@ bool save_member(host::data_store& form, const QString& title) {
                form.update() == 1 &&
                // As it is stored: the column may have cut it.
                sqlca.select_into(
-                   "SELECT COUNT(*) FROM store.kt_member saved JOIN store.kt_member other USING (company_id, "
-                   "card_number) WHERE saved.id = ? AND other.id <> saved.id",
-                   {known.is_null() ? decimal{sqlca.last_insert_id()} : known}, others);
+                   "SELECT saved.delete_time IS NOT NULL, (SELECT COUNT(*) FROM store.kt_member other WHERE "
+                   "other.company_id = saved.company_id AND other.card_number = saved.card_number AND other.id <> "
+                   "saved.id) FROM store.kt_member saved WHERE saved.id = ?",
+                   {known.is_null() ? decimal{sqlca.last_insert_id()} : known}, deleted, others);
     });
-    saved.step("会员卡号/编号重复，请录入其他编号 ...", [&] { return others == 0; });
-    return saved.finish();
+    saved.require(deleted == 0, "保存失败，该会员已在别处删除 ...");
+    saved.require(others == 0, "会员卡号/编号重复，请录入其他编号 ...");
+    return saved.finish() ? saving::stored : others > 0 ? saving::card_taken : saving::failed;
 }
 
 bool delete_member(const decimal& id) {
@@ -41,10 +43,12 @@ bool delete_member(const decimal& id) {
     });
 }
 
-bool change_points(const decimal& member_id, const decimal& change) {
-    return store("积分增减失败 ...", [&](const booking& by_hand) {
-        const bool given = change > 0;
-        return record_points(by_hand, {.member_id = member_id,
+bool change_points(const member& whose, const decimal& change) {
+    const bool given = change > 0;
+    booking by_hand;
+    by_hand.set_title("提示：");
+    by_hand.step("积分增减失败 ...", [&] {
+        return record_points(by_hand, {.member_id = whose.id,
                                        .order_id = 0,
                                        .score_count = change,
                                        .score_name = given ? "人工赠送积分" : "人工扣减积分",
@@ -53,10 +57,11 @@ bool change_points(const decimal& member_id, const decimal& change) {
                                        .employee_id = li_employee_id}) &&
                sqlca.execute(
                    "UPDATE store.kt_member SET all_score = all_score + ?, stay_score = stay_score + ?, last_consume = "
-                   "? "
-                   "WHERE company_id = ? AND id = ?",
-                   {change, change, by_hand.now, li_company_id, member_id});
+                   "? WHERE company_id = ? AND id = ? AND (? > 0 OR stay_score + ? >= LEAST(0, ?))",
+                   {change, change, by_hand.now, li_company_id, whose.id, change, change, whose.stay_score + change});
     });
+    by_hand.require(sqlca.matched() == 1, "扣减失败，该会员的积分已在别处使用，请核对后重新填写 ...");
+    return by_hand.finish();
 }
 
 bool note_down(const decimal& member_id, const QString& note) {

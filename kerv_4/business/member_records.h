@@ -1,17 +1,21 @@
 #pragma once
 
 #include "host/datawindow/data_store.h"
+#include "kerv_4/business/member.h"
 
 // What the member centre writes. Each is an operation of its own that tells the user when it fails; true when it is
 // stored.
 
-/// Saves the member in a form (`dw_member_add`). A card number that another member of the company has, or had, is
-/// refused, also when two tills save it at the same moment.
-bool save_member(host::data_store& form, const QString& title);
+/// What became of a member in a form.
+enum class saving { stored, failed, card_taken };
+/// Saves the member in a form (`dw_member_add`), unless another till has deleted him. A card number that another member
+/// of the company has, or had, is refused, also when two tills save it at the same moment.
+saving save_member(host::data_store& form, const QString& title);
 /// He keeps his rows, but is found in no list any more.
 bool delete_member(const host::decimal& id);
-/// Gives points by hand, or takes them when `change` is below 0; here they may fall below 0.
-bool change_points(const host::decimal& member_id, const host::decimal& change);
+/// Gives points by hand, or takes them when `change` is below 0. They fall below 0 only as far as the user sees it in
+/// the member that is shown: what was spent meanwhile isn't taken once more.
+bool change_points(const member& whose, const host::decimal& change);
 bool note_down(const host::decimal& member_id, const QString& note);
 
 /// `discount` is the percentage of the price that is paid.

@@ -14,10 +14,6 @@ w_base_sp_in::w_base_sp_in(std::function<void()> saved)
                         .backcolor = host::white}},
       saved_{std::move(saved)} {
     open.extend([this] { start(); });
-    cbx_1.clicked.extend([this] {
-        if (cbx_1.checked())
-            dw_1.set_item(1, u"bar_code", f_today());
-    });
     dw_1.kdr_dwnprocessenter.extend([] {
         host::press_tab();
         return 1;
@@ -56,11 +52,9 @@ void w_base_sp_in::start() {
 }
 
 void w_base_sp_in::save() {
-    const auto refuse = [this](const QString& text, QStringView field = {}) {
+    const auto refuse = [this](const QString& text, QStringView field) {
         host::message_box(title(), text);
-        if (!field.isEmpty())
-            dw_1.set_column(dw_1.layout().column_number(field));
-        dw_1.set_focus();
+        dw_1.turn_to(field);
     };
     if (!dw_1.accept_aloud(title()))
         return;

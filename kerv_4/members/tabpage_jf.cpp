@@ -50,7 +50,7 @@ void tabpage_jf::confirm() {
         host::message_box("提示：", "请选择增减积分的会员 ...");
         return sle_jf.set_focus();
     }
-    if (!change_points(customer.served().value().id, change()))
+    if (!change_points(*customer.served(), change()))
         return;
     clear();
     host::message_box("提示：", "积分增减成功 ...");

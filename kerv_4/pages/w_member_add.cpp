@@ -29,10 +29,6 @@ w_member_add::w_member_add(const host::decimal& id)
         }
         dw_1.set_focus();
     });
-    cbx_1.clicked.extend([this] {
-        if (cbx_1.checked())
-            dw_1.set_item(dw_1.row(), u"card_number", f_today());
-    });
     dw_1.itemchanged.extend([this](long row, const host::dwobject& dwo, const QString& data) {
         if (dwo.name == "recommender")
             return take_recommender(data.trimmed()) ? 0 : 1;
@@ -41,6 +37,7 @@ w_member_add::w_member_add(const host::decimal& id)
         const QDate day = host::date(data);
         if (!day.isValid()) {
             host::message_box(title(), wrong_birthday);
+            dw_1.select_text(1, 99);
             return 1;
         }
         dw_1.set_item(row, u"birthday", day);
@@ -111,8 +108,7 @@ void w_member_add::show_picker() {
 
 void w_member_add::leave_picker() {
     uo_rq.hide();
-    dw_1.set_column(dw_1.layout().column_number(u"birthday"));
-    dw_1.set_focus();
+    dw_1.turn_to(u"birthday");
 }
 
 bool w_member_add::take_recommender(const QString& number) {
@@ -123,6 +119,8 @@ bool w_member_add::take_recommender(const QString& number) {
         tell_unread_member();
     else
         host::message_box(title(), "没有卡号为 " + number + " 的会员，请填写推荐人的会员卡号 ...");
+    if (!id)
+        dw_1.select_text(1, 99);
     return id.has_value();
 }
 
@@ -158,10 +156,12 @@ void w_member_add::save() {
                                           {u"card_number", "请填写会员卡号/编号，无码的请选择【自动生成】 ..."}})
         if (dw_1.item_text(dw_1.row(), column).isEmpty()) {
             host::message_box(title(), missing);
-            dw_1.set_column(dw_1.layout().column_number(column));
-            return dw_1.set_focus();
+            return dw_1.turn_to(column);
         }
-    if (!save_member(dw_1, title()))
+    const auto became = save_member(dw_1, title());
+    if (became == saving::card_taken && cbx_1.enabled())
+        dw_1.turn_to(u"card_number");
+    if (became != saving::stored)
         return;
     if (when_member_saved)
         when_member_saved(dw_1.item_text(dw_1.row(), u"card_number"));

@@ -2,9 +2,8 @@
 
 #include <functional>
 
-#include "host/window/controls.h"
+#include "kerv_4/pages/code_box.h"
 #include "zu_base/datetime/uo_comctl_datetime.h"
-#include "zu_base/dwservices/kdr_u_dw.h"
 #include "zu_base/resize/w_autosize_other.h"
 
 /// Told the card number of each member who is saved, on whatever page that was: for the list of members.
@@ -21,7 +20,7 @@ public:
     host::picture_button cb_find {*this, {.x = 2597, .y = 476, .width = 91, .height = 76, .taborder = 50, .pointer = "HyperLink!"}, {.picturename = "ComputeToday5!"}};
     uo_comctl_datetime   uo_rq   {*this, {.x = 1924, .y = 476, .width = 663, .height = 76, .visible = false, .taborder = 60}};
     host::static_text    st_1    {*this, {.x = 219, .y = 1468, .width = 1262, .height = 56, .text = "开通微信电子云卡的顾客必须填写【手机号码】", .textsize = 10, .textcolor = host::rgb(128, 128, 128), .backcolor = host::white}};
-    host::check_box      cbx_1   {*this, {.x = 2720, .y = 88, .width = 343, .height = 96, .text = "自动生成", .enabled = false, .taborder = 40, .textsize = 9, .backcolor = host::white}};
+    code_box             cbx_1   {*this, {.enabled = false}, dw_1, "username", "card_number"};
     host::command_button cb_close{*this, {.x = 2322, .y = 1436, .width = 384, .height = 104, .text = "取 消", .taborder = 30, .textsize = 12}};
     host::command_button cb_save {*this, {.x = 1801, .y = 1436, .width = 384, .height = 104, .text = "保 存", .taborder = 20, .textsize = 12}};
     kdr_u_dw             dw_1    {*this, {.x = 73, .y = 44, .width = 3017, .height = 1324, .taborder = 10, .border = false}, {.dataobject = "dw_member_add", .hscrollbar = false, .vscrollbar = false}};

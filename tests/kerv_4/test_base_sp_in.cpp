@@ -129,8 +129,16 @@ private slots:
             user::click(dialog.cb_save);
             QCOMPARE(messages_.take(), (QStringList{"请填写条码/编码，无码的请选择【自动生成】 ...",
                                                     "条码/编码重复，请录入其他编号 ..."}));
+            user::type("6901");
+            QCOMPARE(dialog.dw_1.edit_text(), "6901");
+            // Work goes on behind the code.
             user::click(dialog.cbx_1);
             QCOMPARE(dialog.dw_1.item_text(1, u"bar_code").size(), 10);
+            user::type("洗护");
+            QCOMPARE(dialog.dw_1.edit_text(), "洗护");
+            QCOMPARE(dialog.dw_1.column_name(), "sort_id");
+            user::press(Qt::Key_Escape);
+            user::press(Qt::Key_Escape);
             dialog.dw_1.set_item(1, u"retail_price", -1);
             user::click(dialog.cb_save);
             QCOMPARE(messages_.take(), QStringList{"请填写正确的数字 ..."});

@@ -146,6 +146,23 @@ private slots:
         in_dialog(add, {"", "T-4"});
         in_dialog(add, {"A", "T-4", "", "no such level"});
         QCOMPARE(messages_.take(), (QStringList{taken, "保存成功 ...", "请填写会员姓名 ...", "请从列表中选择 ..."}));
+        // The next number takes the place of the one that is taken, and work goes on behind one that was made up.
+        desk::work_in<w_member_add>([&] { user::click(add); },
+                                    [&](w_member_add& dialog) {
+                                        user::click(dialog.cbx_1);
+                                        user::type("generated");
+                                        user::click(dialog.cbx_1);
+                                        user::type("T-3");
+                                        user::click(dialog.cb_save);
+                                        user::type("T-40");
+                                        user::click(dialog.cbx_1);
+                                        user::type("13800000000");
+                                        user::click(dialog.cb_save);
+                                    });
+        QCOMPARE(messages_.take(), (QStringList{taken, "保存成功 ..."}));
+        QCOMPARE(
+            books_->read("SELECT phone, CHAR_LENGTH(card_number) FROM store.kt_member WHERE username = 'generated'"),
+            "13800000000 10");
         // Saved as far as there is room.
         for (const QString end : {"1", "2"}) in_dialog(add, {"A", QString{60, u'0'} + end});
         QCOMPARE(messages_.take(), (QStringList{"保存成功 ...", taken}));
@@ -182,7 +199,6 @@ private slots:
             // No day: the field keeps the keyboard until it is mended.
             user::type("1990-02-31");
             user::press(Qt::Key_Return);
-            user::press(Qt::Key_A, Qt::ControlModifier);
             user::type("1990/5/1");
             user::press(Qt::Key_Return);
             // The picker begins with what is known, and a picked date counts at once.
@@ -266,6 +282,38 @@ private slots:
         QVERIFY(told.size() == 2 && told[0].startsWith("保存失败 ..."));
         QCOMPARE(told[1], "保存成功 ...");
         QCOMPARE(books_->read("SELECT COUNT(*) FROM store.kt_member WHERE card_number = 'T-6'"), "1");
+    }
+
+    void tells_what_another_till_has_done() {
+        auto& pages = centre().tab_1;
+        const QString gone = "UPDATE store.kt_member SET delete_time = ? WHERE card_number = 'V000003'";
+        type_into(pages.tabpage_member.sle_member, "V000003");
+        desk::work_in<w_member_add>([&] { user::click(pages.tabpage_member.cb_edit_member); },
+                                    [&](w_member_add& dialog) {
+                                        user::type("changed");
+                                        books_->run(gone, {"1"});
+                                        user::click(dialog.cb_save);
+                                    });
+        QCOMPARE(messages_.take(), QStringList{"保存失败，该会员已在别处删除 ..."});
+        QCOMPARE(books_->read("SELECT username = 'changed' FROM store.kt_member WHERE card_number = 'V000003'"), "0");
+        books_->run(gone, {{}});
+
+        // Points that were spent are not taken once more; what was given elsewhere stays.
+        books_->run("UPDATE store.kt_member SET stay_score = 100 WHERE card_number = 'V000003'");
+        centre().show_page(pages.tabpage_jf);
+        const auto take = [&](const char* points, const char* meanwhile) {
+            choose(pages.tabpage_jf.sle_jf, "V000003");
+            user::type(points);
+            books_->run("UPDATE store.kt_member SET stay_score = stay_score + ? WHERE card_number = 'V000003'",
+                        {QString{meanwhile}});
+            user::press(Qt::Key_Return);
+            pages.tabpage_jf.clear();
+            return books_->read("SELECT stay_score FROM store.kt_member WHERE card_number = 'V000003'");
+        };
+        QCOMPARE(take("-80", "50"), "70");
+        QCOMPARE(take("-50", "-30"), "40");
+        QCOMPARE(messages_.take(),
+                 (QStringList{"积分增减成功 ...", "扣减失败，该会员的积分已在别处使用，请核对后重新填写 ..."}));
     }
 
     void keeps_levels() {
@@ -392,7 +440,7 @@ private slots:
         const auto current = [&](QStringView column) { return list.item_number(list.row(), column); };
         const auto id = current(u"id"), points = current(u"stay_score");
         host::open_sheet<w_index_syqt>();
-        QVERIFY(change_points(id, 7));
+        QVERIFY(change_points(*f_member(id), 7));
         host::close(host::the<w_index_syqt>());
         QCOMPARE(current(u"id"), id);
         QCOMPARE(current(u"stay_score"), points + 7);

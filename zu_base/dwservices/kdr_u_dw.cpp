@@ -85,6 +85,11 @@ void kdr_u_dw::kdr_displayrows(host::window& aw_parentwindow) {
                                   property("DataWindow.LastRowOnPage") + "    总行数 " + QString::number(row_count()));
 }
 
+void kdr_u_dw::turn_to(QStringView column) {
+    set_column(layout().column_number(column));
+    set_focus();
+}
+
 void kdr_u_dw::keep_row(const std::function<void()>& read) {
     const QString current = row() > 0 ? item_text(row(), u"id") : "0";
     read();

@@ -27,6 +27,8 @@ public:
     }
     /// Reads the rows that a column drops down.
     long retrieve_child(QStringView column, std::initializer_list<host::value> arguments);
+    /// Gives a field of the current row the keyboard, marked; one that was refused keeps it.
+    void turn_to(QStringView column);
     /// Lets the rows be read anew. The current one, told by its `id`, stays that.
     void keep_row(const std::function<void()>& read);
     /// Striped rows in one of six pairs of colours; any other number changes nothing.
