@@ -236,6 +236,7 @@ private slots:
                                                   "1240 3040x624", "1240 3040x936", "4716 920x2152"}));
         QCOMPARE(places(8777, 3648), (QStringList{"585 8182x3648", "649 7082x876", "649 7082x2448", "7782 950x3344",
                                                   "2195 3990x624", "2195 3990x2068", "7797 920x3284"}));
+        places(5696, 2516);  // all of it in sight
     }
 
     void opens_the_list_of_a_tile() {
