@@ -2,9 +2,20 @@
 
 #include "host/drawing/clip.h"
 #include "host/system/printers.h"
+#include "host/window/window.h"
 #include "zu_base/common/f_amount_upper.h"
 #include "zu_base/common/f_get_week.h"
+#include "zu_base/common/kdr_u_comctl_animate.h"
 #include "zu_base/print_preview/kdr_n_cst_printcom.h"
+
+namespace {
+
+struct w_cinema : host::window {
+    w_cinema() : window{{.width = 1000, .height = 800}} {}
+    kdr_u_comctl_animate film{*this, {}};
+};
+
+}  // namespace
 
 class test_small_functions : public QObject {
     Q_OBJECT
@@ -66,6 +77,13 @@ private slots:
         QCOMPARE(read.frames[0].toImage().pixelColor(0, 0).rgb(), qRgb(0, 0, 255));
         QCOMPARE(read.frames[1].toImage().pixelColor(1, 0).rgb(), qRgb(255, 0, 0));
         QVERIFY(host::clip::load("none.avi").frames.empty());
+        host::open<w_cinema>();
+        auto& screen = host::the<w_cinema>()->film;
+        QCOMPARE(screen.of_playavi(file.fileName()), 1);
+        for (const auto colour : {qRgb(255, 0, 0), qRgb(0, 0, 255)})
+            QTRY_COMPARE(screen.widget()->grab().toImage().pixel(colour == qRgb(255, 0, 0), 0), colour);
+        QCOMPARE(screen.of_playavi("none.avi"), 0);
+        host::close(host::the<w_cinema>());
         // Cut off anywhere, it is read as far as it goes.
         for (qsizetype length = 0; length < film.size(); length += 3) {
             QVERIFY(file.open(QIODevice::WriteOnly) && file.write(film.first(length)) == length);

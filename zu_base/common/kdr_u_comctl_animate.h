@@ -12,9 +12,14 @@ public:
     kdr_u_comctl_animate(host::container& parent, const host::design& placed)
         : user_object{parent, host::design{.width = 393, .height = 96}.with(placed)} {
         set_face([this](host::canvas& on) {
-            if (frame_ < film_.frames.size())
-                on.picture(film_.frames[frame_], on.area().topLeft());
+            if (film_.frames.empty())
+                return;
+            on.picture(film_.frames[frame_], on.area().topLeft());
+            // Only what is seen is painted, and goes on.
+            if (plays_ && !beat_.isActive())
+                beat_.start(film_.milliseconds);
         });
+        beat_.setSingleShot(true);
         QObject::connect(&beat_, &QTimer::timeout, [this] {
             frame_ = (frame_ + 1) % film_.frames.size();
             redraw();
@@ -23,13 +28,15 @@ public:
 
     /// 1, or 0 when there is no such film.
     long of_playavi(const QString& as_avifilename) {
+        beat_.stop();
         film_ = host::clip::load(as_avifilename);
         frame_ = 0;
+        plays_ = !film_.frames.empty();
         redraw();
-        film_.frames.empty() ? beat_.stop() : beat_.start(film_.milliseconds);
-        return !film_.frames.empty();
+        return plays_;
     }
     long of_stopplay() {
+        plays_ = false;
         beat_.stop();
         return 1;
     }
@@ -37,5 +44,6 @@ public:
 private:
     host::clip film_;
     std::size_t frame_ = 0;
+    bool plays_ = false;
     QTimer beat_;
 };
