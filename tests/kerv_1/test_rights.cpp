@@ -3,6 +3,7 @@
 #include "kerv/f_menu.h"
 #include "kerv/globals.h"
 #include "kerv_1/frame/w_frame.h"
+#include "kerv_1/frame/w_navi.h"
 #include "kerv_1/rights/w_user.h"
 #include "kerv_1/rights/w_user_qxgl.h"
 #include "kerv_2/login/w_pwd.h"
@@ -96,6 +97,17 @@ private slots:
         QCOMPARE(books_->read("SELECT COUNT(*) FROM store.t_popedom WHERE u_id = '" + sheet.dw_1.item_text(2, u"u_id") +
                               "'"),
                  "61");
+        click_row(1);
+        QVERIFY(ticked("m_25"));
+
+        // An operator who has been added is there, and who was served still is.
+        click_row(2);
+        host::the<w_navi>()->set_focus();
+        sqlca.execute("INSERT INTO store.t_user (u_id) VALUES ('3')");
+        sqlca.commit();
+        sheet.set_focus();
+        QCOMPARE(std::pair(sheet.dw_1.row_count(), sheet.dw_1.row()), std::pair(3L, 2L));
+        QVERIFY(!ticked("m_25"));
         click_row(1);
         QVERIFY(ticked("m_25"));
 
