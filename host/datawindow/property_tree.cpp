@@ -212,7 +212,7 @@ property_tree::place property_tree::find(QStringView path) const {
 
 QString property_tree::get(QStringView path) const {
     const auto [clause, column, attribute] = find(path);
-    if (!clause && column == 0)
+    if (!clause && column < 1)
         return u"!"_s;
     if (clause == &layout_.datawindow) {
         if (attribute == u"syntax")
@@ -248,7 +248,7 @@ QString property_tree::get(QStringView path) const {
 
 QString property_tree::set(QStringView path, const QString& value) {
     const auto [clause, column, attribute] = find(path);
-    if ((!clause && column == 0) || attribute.isEmpty())
+    if ((!clause && column < 1) || attribute.isEmpty())
         return u"There is no \"%1\"."_s.arg(path);
     if (clause == &layout_.datawindow && picture_ && picture_(attribute, value))
         return {};

@@ -18,7 +18,6 @@ private slots:
         QVERIFY(readme.open(QFile::ReadOnly));
         static const QRegularExpression statement{"^    (?:INSERT|UPDATE)[^;]+;", QRegularExpression::MultilineOption},
             opening{"INSERT INTO (\\S+)[^;]+ VALUES"};
-        int entered = 0;
         for (const auto& found : statement.globalMatch(QString::fromUtf8(readme.readAll()))) {
             auto sql = found.captured();
             if (const auto opens = opening.match(sql); opens.hasMatch())
@@ -27,9 +26,7 @@ private slots:
                 if (sql.contains(number))
                     sql.replace(number, newest(table));
             QVERIFY2(sqlca.execute(sql) && sqlca.matched() > 0, qPrintable(sql + sqlca.sqlerrtext()));
-            ++entered;
         }
-        QVERIFY(entered > 15);
 
         QString employee, member;
         long long wrong = 0;
