@@ -13,7 +13,6 @@
 #include "host/datawindow/look.h"
 #include "host/style/style.h"
 #include "host/value/text.h"
-#include "host/window/pasting.h"
 #include "host/window/plain_entry.h"
 
 namespace host {
@@ -38,12 +37,12 @@ QString wanted(const QString& type) {
 }  // namespace
 
 cell_editor::cell_editor(data_view& view, entry_focus& entry, data_window& rows)
-    : QLineEdit{&view}, view_{view}, entry_{entry}, rows_{rows}, list_{new drop_list{this}} {
+    : entry_line{&view}, view_{view}, entry_{entry}, rows_{rows}, list_{new drop_list{this}} {
     hide();
     setFrame(false);
     setFocusPolicy(Qt::ClickFocus);
-    connect(this, &QLineEdit::textEdited, this, &cell_editor::edited);
-    connect(this, &QLineEdit::textChanged, this, &cell_editor::fit);
+    connect(this, &entry_line::textEdited, this, &cell_editor::edited);
+    connect(this, &entry_line::textChanged, this, &cell_editor::fit);
     list_->picked = [this](int entry) { pick(entry); };
 }
 
@@ -70,6 +69,7 @@ void cell_editor::open(const band_layout::part& part, long row) {
     const bool text = type_->type.startsWith(u"char") && rows_.describe(part.name + ".edit.codes") != u"yes";
     if (!text && !drops() && rows_.code_table(column_).empty())
         setValidator(new plain_entry{*this});
+    set_figures(validator() && is_numeric(type_->type));
     QGuiApplication::inputMethod()->update(Qt::ImEnabled);
     const int limit = part.object->number(u"edit.limit");
     setMaxLength(limit > 0 ? limit : 32767);
@@ -299,15 +299,11 @@ void cell_editor::pick(int entry) {
     });
 }
 
-QVariant cell_editor::inputMethodQuery(Qt::InputMethodQuery query) const {
-    return plain_entry::switches_off(*this, query) ? false : QLineEdit::inputMethodQuery(query);
-}
-
 bool cell_editor::event(QEvent* event) {
     // Before the toolkit takes Tab for itself. The scripts may take the field away.
     if (event->type() == QEvent::KeyPress && (entry_.offer_to_scripts(*static_cast<QKeyEvent*>(event)) || !is_open()))
         return true;
-    return paste_line(*this, *event) || QLineEdit::event(event);
+    return entry_line::event(event);
 }
 
 void cell_editor::keyPressEvent(QKeyEvent* event) {
@@ -343,11 +339,11 @@ void cell_editor::keyPressEvent(QKeyEvent* event) {
         return view_.update();
     }
     if (!entry_.press(*event))
-        QLineEdit::keyPressEvent(event);
+        entry_line::keyPressEvent(event);
 }
 
 void cell_editor::paintEvent(QPaintEvent* event) {
-    QLineEdit::paintEvent(event);
+    entry_line::paintEvent(event);
     if (!drops())
         return;
     QPainter painter{this};
@@ -368,21 +364,21 @@ void cell_editor::mousePressEvent(QMouseEvent* event) {
         selectAll();
         return;
     }
-    QLineEdit::mousePressEvent(event);
+    entry_line::mousePressEvent(event);
 }
 
 void cell_editor::mouseDoubleClickEvent(QMouseEvent* event) {
     if (view_.press(mapToParent(event->position().toPoint()), event->button(), true) && is_open())
-        QLineEdit::mouseDoubleClickEvent(event);
+        entry_line::mouseDoubleClickEvent(event);
 }
 
 void cell_editor::resizeEvent(QResizeEvent* event) {
-    QLineEdit::resizeEvent(event);
+    entry_line::resizeEvent(event);
     fit();
 }
 
 void cell_editor::focusInEvent(QFocusEvent* event) {
-    QLineEdit::focusInEvent(event);
+    entry_line::focusInEvent(event);
     // The way back from a button has hidden what was wrong.
     tell();
     // It paints the edge and the mark of the row.
@@ -390,7 +386,7 @@ void cell_editor::focusInEvent(QFocusEvent* event) {
 }
 
 void cell_editor::focusOutEvent(QFocusEvent* event) {
-    QLineEdit::focusOutEvent(event);
+    entry_line::focusOutEvent(event);
     list_->hide();
     view_.update();
 }

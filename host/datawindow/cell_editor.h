@@ -1,9 +1,8 @@
 #pragma once
 
-#include <QLineEdit>
-
 #include "host/datawindow/band_layout.h"
 #include "host/datawindow/data_window.h"
+#include "host/window/entry_line.h"
 
 namespace host {
 
@@ -13,7 +12,7 @@ class entry_focus;
 
 /// The field in which the current cell is edited. It floats over the painted rows and follows them: scripts may sort,
 /// fill or delete the rows while a text is being typed.
-class cell_editor : public QLineEdit {
+class cell_editor : public entry_line {
 public:
     cell_editor(data_view& view, entry_focus& entry, data_window& rows);
 
@@ -35,7 +34,6 @@ public:
     /// Holds what has not been accepted yet.
     bool is_typed() const { return typed_; }
     bool refused() const { return refused_; }
-    QVariant inputMethodQuery(Qt::InputMethodQuery query) const override;
 
 protected:
     bool event(QEvent* event) override;

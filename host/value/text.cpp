@@ -103,6 +103,20 @@ QString plain_signs(QString text) {
     return text;
 }
 
+QString trimmed(QStringView text) {
+    const auto is_blank = [](QChar c) {
+        return c.isSpace() || c.category() == QChar::Other_Control || c.category() == QChar::Other_Format;
+    };
+    while (!text.isEmpty() && is_blank(text.front())) text = text.sliced(1);
+    while (!text.isEmpty() && is_blank(text.back())) text.chop(1);
+    return text.toString();
+}
+
+QString one_line(QStringView text) {
+    static const QRegularExpression line_ends{uR"([\n\v\f\r\x{85}\x{2028}\x{2029}]+)"_s};
+    return trimmed(text).remove(line_ends);
+}
+
 bool is_number(QStringView text) {
     return decimal::parse(text).has_value();
 }

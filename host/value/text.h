@@ -16,6 +16,10 @@ decimal number(QStringView text);
 /// Digits and signs of full width, as Chinese input methods give them, become plain ones, and "。" a point. To be used
 /// on what is typed as a number, a date or a code; no character is dropped, since the rest would be another number.
 QString plain_signs(QString text);
+/// Without the blanks at both ends, also those that nobody sees: other programs copy them along.
+QString trimmed(QStringView text);
+/// For a box of one line: trimmed, and without line ends.
+QString one_line(QStringView text);
 /// Strict test: sign, digits, point, exponent.
 bool is_number(QStringView text);
 

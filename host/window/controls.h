@@ -250,6 +250,7 @@ protected:
     void focus_moved(bool here) override;
 
 private:
+    bool holds_figure() const;
     /// To those of its type.
     void restrict_signs();
     void show_text();

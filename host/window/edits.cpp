@@ -112,6 +112,7 @@ void line_edit::set_plain(bool on) {
 void line_edit::set_fitting(std::function<bool(const QString& text)> fits) {
     delete shown().validator();
     shown().setValidator(new plain_entry{shown(), std::move(fits)});
+    shown().set_figures(true);
 }
 
 void line_edit::set_alignment(align side) {
@@ -244,6 +245,12 @@ void edit_mask::restrict_signs() {
         set_plain(false);
     else
         set_fitting([this](const QString& text) { return allows(text_, text); });
+    // A click into a time chooses the part that the small arrows change.
+    shown().set_figures(holds_figure());
+}
+
+bool edit_mask::holds_figure() const {
+    return type_ == mask_type::decimal || type_ == mask_type::numeric;
 }
 
 QString edit_mask::text() const {
@@ -284,12 +291,11 @@ void edit_mask::focus_moved(bool here) {
 
 void edit_mask::show_text() {
     const QSignalBlocker quiet{widget()};
-    const bool number = type_ == mask_type::decimal || type_ == mask_type::numeric;
-    if (number && !has_focus() && !mask_.isEmpty() && !text_.trimmed().isEmpty())
+    if (holds_figure() && !has_focus() && !mask_.isEmpty() && !text_.trimmed().isEmpty())
         shown().setText(format(value{host::number(text_)}, mask_));
     else
         shown().setText(text_);
-    if (number && shown().isReadOnly())
+    if (holds_figure() && shown().isReadOnly())
         fit(shown(), font());
 }
 
@@ -312,7 +318,7 @@ void edit_mask::step(int by) {
 bool edit_mask::allows(const QString& from, const QString& to) const {
     if (type_ == mask_type::time)
         return time_form.match(to).hasMatch();
-    if (type_ != mask_type::decimal && type_ != mask_type::numeric)
+    if (!holds_figure())
         return true;
     const auto places = [](QStringView text) -> qsizetype {
         const auto point = text.indexOf('.');

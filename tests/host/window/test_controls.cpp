@@ -2,6 +2,7 @@
 #include <QCalendarWidget>
 #include <QLineEdit>
 #include <QMenu>
+#include <QMimeData>
 #include <QScrollBar>
 #include <QTableView>
 #include <QtTest>
@@ -131,6 +132,51 @@ private slots:
                 action->trigger();
         menu->close();
         QCOMPARE(box.text(), "V000123V000123");
+        QMimeData dragged;
+        dragged.setText("A \r\n");
+        QDropEvent drop{QPointF{3, 5}, Qt::CopyAction, &dragged, Qt::LeftButton, {}};
+        QCoreApplication::sendEvent(box.widget(), &drop);
+        QCOMPARE(box.text(), "AV000123V000123");
+        // Two figures on two lines are not one.
+        shown().amount.set_text("5");
+        shown().amount.set_focus();
+        user::paste("100\n200");
+        QCOMPARE(shown().amount.text(), "5");
+        user::paste(" 100\n");
+        QCOMPARE(shown().amount.text(), "100");
+    }
+
+    void a_click_into_a_figure_marks_it_whole() {
+        const auto& box = shown().amount;
+        auto& line = static_cast<QLineEdit&>(*box.widget());
+        const int digit = line.fontMetrics().horizontalAdvance('0');
+        const auto place = [&](int digits) { return QPoint{4 + digits * digit, 10}; };
+        shown().amount.set_text("1234");
+        for (const char* typed : {"300", "200"}) {
+            QTest::mousePress(&line, Qt::LeftButton, {}, place(1));
+            // A quick hand types before it lets go, and shakes.
+            QTest::mouseMove(&line, place(1) + QPoint{1, 1});
+            QTest::keyClicks(&line, typed);
+            QTest::mouseRelease(&line, Qt::LeftButton, {}, place(1));
+            QCOMPARE(box.text(), typed);
+        }
+        QTest::mouseDClick(&line, Qt::LeftButton, {}, place(1));
+        QCOMPARE(line.selectedText(), "200");
+        for (int i = 0; i < 2; ++i) {
+            QTest::mousePress(&line, Qt::LeftButton, {}, place(1));
+            QMouseEvent drag{QEvent::MouseMove, place(3), line.mapToGlobal(place(3)), Qt::NoButton, Qt::LeftButton, {}};
+            QCoreApplication::sendEvent(&line, &drag);
+            QTest::mouseRelease(&line, Qt::LeftButton, {}, place(3));
+            QCOMPARE(line.selectedText(), "00");
+        }
+        // In a text the second click places the caret.
+        auto& name = shown().name;
+        name.set_text("123");
+        name.getfocus.extend([&] { name.select_text(1, 99); });
+        for (const char* text : {"123", ""}) {
+            QTest::mouseClick(name.widget(), Qt::LeftButton, {}, place(1));
+            QCOMPARE(static_cast<QLineEdit&>(*name.widget()).selectedText(), text);
+        }
     }
 
     void a_disabled_picture_lets_the_mouse_through() {

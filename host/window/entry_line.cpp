@@ -1,0 +1,90 @@
+#include "host/window/entry_line.h"
+
+#include <QAction>
+#include <QApplication>
+#include <QClipboard>
+#include <QMenu>
+#include <QMimeData>
+#include <QMouseEvent>
+
+#include "host/value/text.h"
+#include "host/window/plain_entry.h"
+
+namespace host {
+
+QVariant entry_line::inputMethodQuery(Qt::InputMethodQuery query) const {
+    return plain_entry::switches_off(*this, query) ? false : QLineEdit::inputMethodQuery(query);
+}
+
+void entry_line::take(const QString& pasted) {
+    // Figures on two lines are not one: the box refuses them.
+    if (!isReadOnly())
+        insert(figures_ ? trimmed(pasted) : one_line(pasted));
+}
+
+void entry_line::keyPressEvent(QKeyEvent* event) {
+    if (event->matches(QKeySequence::Paste))
+        take(QGuiApplication::clipboard()->text());
+    else
+        QLineEdit::keyPressEvent(event);
+}
+
+void entry_line::contextMenuEvent(QContextMenuEvent* event) {
+    auto* menu = createStandardContextMenu();
+    menu->setAttribute(Qt::WA_DeleteOnClose);
+    if (auto* paste = menu->findChild<QAction*>(u"edit-paste"_s)) {
+        paste->disconnect(this);
+        connect(paste, &QAction::triggered, this, [this] { take(QGuiApplication::clipboard()->text()); });
+    }
+    menu->popup(event->globalPos());
+}
+
+void entry_line::dropEvent(QDropEvent* event) {
+    if (figures_)
+        selectAll();
+    else
+        setCursorPosition(cursorPositionAt(event->position().toPoint()));
+    take(event->mimeData()->text());
+    event->acceptProposedAction();
+    QDragLeaveEvent over;
+    dragLeaveEvent(&over);
+}
+
+void entry_line::keep_marks(const QMouseEvent& press) {
+    pressed_at_ = press.position().toPoint();
+}
+
+void entry_line::mousePressEvent(QMouseEvent* event) {
+    pressed_at_.reset();
+    QLineEdit::mousePressEvent(event);
+    if (!figures_ || event->button() == Qt::RightButton || event->modifiers() & Qt::ShiftModifier)
+        return;
+    selectAll();
+    keep_marks(*event);
+}
+
+void entry_line::mouseMoveEvent(QMouseEvent* event) {
+    if (pressed_at_ && event->buttons() & Qt::LeftButton) {
+        if ((event->position().toPoint() - *pressed_at_).manhattanLength() < QApplication::startDragDistance())
+            return;
+        setCursorPosition(cursorPositionAt(*pressed_at_));
+        pressed_at_.reset();
+    }
+    QLineEdit::mouseMoveEvent(event);
+}
+
+void entry_line::mouseReleaseEvent(QMouseEvent* event) {
+    if (event->button() != Qt::MiddleButton)
+        return QLineEdit::mouseReleaseEvent(event);
+    if (const auto* marked = QGuiApplication::clipboard(); marked->supportsSelection())
+        take(marked->text(QClipboard::Selection));
+}
+
+void entry_line::mouseDoubleClickEvent(QMouseEvent* event) {
+    if (figures_)
+        selectAll();
+    else
+        QLineEdit::mouseDoubleClickEvent(event);
+}
+
+}  // namespace host

@@ -1,0 +1,36 @@
+#pragma once
+
+#include <QLineEdit>
+#include <optional>
+
+namespace host {
+
+/// What the boxes of one line and the open fields of lists share: what is pasted or dropped comes in without line ends
+/// and outer blanks, a click into a figure marks it whole, and nothing is composed where numbers, codes or passwords
+/// are typed.
+class entry_line : public QLineEdit {
+public:
+    using QLineEdit::QLineEdit;
+    /// What is typed after a click takes the place of a figure. Dragging and the arrow keys mark parts of it.
+    void set_figures(bool on) { figures_ = on; }
+    QVariant inputMethodQuery(Qt::InputMethodQuery query) const override;
+
+protected:
+    void keyPressEvent(QKeyEvent* event) override;
+    void contextMenuEvent(QContextMenuEvent* event) override;
+    void dropEvent(QDropEvent* event) override;
+    void mousePressEvent(QMouseEvent* event) override;
+    void mouseMoveEvent(QMouseEvent* event) override;
+    void mouseReleaseEvent(QMouseEvent* event) override;
+    void mouseDoubleClickEvent(QMouseEvent* event) override;
+    /// In place of the caret that a press puts there. If the mouse is dragged on, it marks what lies between.
+    void keep_marks(const QMouseEvent& press);
+
+private:
+    void take(const QString& pasted);
+
+    bool figures_ = false;
+    std::optional<QPoint> pressed_at_;
+};
+
+}  // namespace host
