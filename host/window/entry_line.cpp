@@ -32,10 +32,11 @@ void entry_line::keyPressEvent(QKeyEvent* event) {
 void entry_line::contextMenuEvent(QContextMenuEvent* event) {
     auto* menu = createStandardContextMenu();
     menu->setAttribute(Qt::WA_DeleteOnClose);
-    if (auto* paste = menu->findChild<QAction*>(u"edit-paste"_s)) {
-        paste->disconnect(this);
-        connect(paste, &QAction::triggered, this, [this] { take(QGuiApplication::clipboard()->text()); });
-    }
+    for (auto* action : menu->actions())
+        if (action->text().startsWith(tr("&Paste"))) {
+            action->disconnect(this);
+            connect(action, &QAction::triggered, this, [this] { take(QGuiApplication::clipboard()->text()); });
+        }
     menu->popup(event->globalPos());
 }
 

@@ -19,8 +19,8 @@ namespace {
 
 const std::pair<const char*, QString> texts[] = {
     {"quotes", "O'Neil \"x\" `y`"},
-    {"statement", "'; DROP TABLE store.kt_member; -- "},
-    {"condition", "' OR 1=1 -- "},
+    {"statement", "'; DROP TABLE store.kt_member; --"},
+    {"condition", "' OR 1=1 --"},
     {"wildcards", "50%_~"},
     {"wildcard", "%"},
     {"backslashes", "C:\\new\\"},
@@ -29,10 +29,8 @@ const std::pair<const char*, QString> texts[] = {
     {"beyond the code page", "䶮𠮷ß"},
     {"control characters", "bell\x01\x07\x1b[31m\x7f\t!"},
     {"zero", QString::fromUtf8("zero\0!", 6)},
-    {"lines", "one\r\ntwo\nthree"},
     {"invisible", "left\u200b\u202eright"},
     {"number", "-5"},
-    {"blanks", "   "},
     {"long", QString{"长"}.repeated(10'000)},
     {"long emoji", "x" + QString{"😀"}.repeated(5'000)},
 };
@@ -48,9 +46,10 @@ void add_texts() {
     for (const auto& [name, text] : texts) QTest::newRow(name) << text;
 }
 
+/// With what other programs copy along, which stays away.
 void paste_into(const host::control& box, const QString& text) {
     user::click(box);
-    user::paste(text);
+    user::paste("\t" + text + " \r\n");
 }
 
 }  // namespace

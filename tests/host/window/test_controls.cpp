@@ -134,6 +134,8 @@ private slots:
         QCOMPARE(box.text(), "V000123V000123");
         QMimeData dragged;
         dragged.setText("A \r\n");
+        QDragEnterEvent enter{QPoint{3, 5}, Qt::CopyAction, &dragged, Qt::LeftButton, {}};
+        QCoreApplication::sendEvent(box.widget(), &enter);
         QDropEvent drop{QPointF{3, 5}, Qt::CopyAction, &dragged, Qt::LeftButton, {}};
         QCoreApplication::sendEvent(box.widget(), &drop);
         QCOMPARE(box.text(), "AV000123V000123");
