@@ -41,7 +41,7 @@ void entry_line::contextMenuEvent(QContextMenuEvent* event) {
 }
 
 void entry_line::dropEvent(QDropEvent* event) {
-    if (figures_)
+    if (is_typed_anew())
         selectAll();
     else
         setCursorPosition(cursorPositionAt(event->position().toPoint()));
@@ -58,7 +58,7 @@ void entry_line::keep_marks(const QMouseEvent& press) {
 void entry_line::mousePressEvent(QMouseEvent* event) {
     pressed_at_.reset();
     QLineEdit::mousePressEvent(event);
-    if (!figures_ || event->button() == Qt::RightButton || event->modifiers() & Qt::ShiftModifier)
+    if (!is_typed_anew() || event->button() == Qt::RightButton || event->modifiers() & Qt::ShiftModifier)
         return;
     selectAll();
     keep_marks(*event);
@@ -82,7 +82,7 @@ void entry_line::mouseReleaseEvent(QMouseEvent* event) {
 }
 
 void entry_line::mouseDoubleClickEvent(QMouseEvent* event) {
-    if (figures_)
+    if (is_typed_anew())
         selectAll();
     else
         QLineEdit::mouseDoubleClickEvent(event);

@@ -6,8 +6,8 @@
 namespace host {
 
 /// What the boxes of one line and the open fields of lists share: what is pasted or dropped comes in without line ends
-/// and outer blanks, a click into a figure marks it whole, and nothing is composed where numbers, codes or passwords
-/// are typed.
+/// and outer blanks, a click into a figure or a password marks it whole, and nothing is composed where numbers, codes
+/// or passwords are typed.
 class entry_line : public QLineEdit {
 public:
     using QLineEdit::QLineEdit;
@@ -28,6 +28,8 @@ protected:
 
 private:
     void take(const QString& pasted);
+    /// What is typed next takes the place of all.
+    bool is_typed_anew() const { return figures_ || echoMode() != Normal; }
 
     bool figures_ = false;
     std::optional<QPoint> pressed_at_;
