@@ -35,7 +35,7 @@ struct data_store::engine final : expression_scope {
     // What expressions read
     const definition& layout() const override { return definition_; }
     const row_set& rows() const override { return *rows_; }
-    long current_row() const override { return current; }
+    long current_row() const override;
     unsigned long data_revision() const override { return data_revision_; }
     long page(long row) const override { return pages ? pages->page_of(row) + 1 : 1; }
     long page_count() const override { return pages ? pages->count() : 1; }
@@ -75,9 +75,10 @@ struct data_store::engine final : expression_scope {
     void arrange();
     void choose();
     bool move_focus(long to, bool refusable);
-    /// The record that is current, to be found again by `refocus`.
-    record current_record() const { return place(current).record; }
-    void refocus(record before, long otherwise);
+    /// Nobody has chosen a row, and none is current.
+    void leave();
+    /// What becomes of the current record when rows have gone, or were arranged anew.
+    void refocus(bool anew);
 
     std::shared_ptr<const expression> compile(const QString& text) const;
     const prepared& prepare(const QString& text) const;
@@ -109,9 +110,11 @@ struct data_store::engine final : expression_scope {
     std::shared_ptr<const expression> filter;
     std::optional<row_order> order;
     const pagination* pages = nullptr;
-    std::vector<engine*> sharing;  ///< the others over the same rows
-    long current = 0;
-    bool chosen = false;  ///< somebody went to the current row; it isn't just the first one
+    std::vector<engine*> sharing;            ///< the others over the same rows
+    record current = expression::no_record;  ///< one of those shown
+    mutable long current_place = 0;          ///< where it was seen last
+    bool chosen = false;                     ///< somebody went to it; no other one takes its place
+    std::vector<value> keys;                 ///< it had them before the rows could not be read
     int column = 0;
     unsigned long revision = 1, data_revision_ = 1, definition_revision = 1, replacements = 0, filterings = 0;
 
@@ -138,11 +141,25 @@ private:
 
 }  // namespace
 
+long data_store::engine::current_row() const {
+    if (current == expression::no_record)
+        return 0;
+    const auto& shown = rows_->shown();
+    if (!exists(current_place) || shown[current_place - 1] != current) {
+        const auto found = std::ranges::find(shown, current);
+        current_place = found == shown.end() ? 0 : found - shown.begin() + 1;
+    }
+    return current_place;
+}
+
 void data_store::engine::follow(const engine& other) {
-    if (rows_ != other.rows_)
+    if (rows_ != other.rows_) {
         ++replacements;
+        leave();
+    }
     rows_ = other.rows_;
-    current = std::clamp(current, std::min(count(), 1L), count());
+    if (current_row() == 0)
+        current = chosen ? expression::no_record : place(1).record;
     ++data_revision_;
     touch();
 }
@@ -179,8 +196,8 @@ void data_store::engine::take(definition taken) {
     arrange();
     connection = nullptr;
     read_fault = fault::none;
-    current = std::min(count(), 1L);
-    column = 0;
+    leave();
+    current = place(1).record;
     ++definition_revision;
     ++data_revision_;
     ++revision;
@@ -207,29 +224,34 @@ void data_store::engine::choose() {
     rows_->filter([this](record record) { return !filter || filter->holds({record, 0}); });
 }
 
+void data_store::engine::leave() {
+    current = expression::no_record;
+    chosen = false;
+    column = 0;
+}
+
 bool data_store::engine::move_focus(long to, bool refusable) {
-    if (owner.rowfocuschanging(current, to) != 0 && refusable)
+    if (owner.rowfocuschanging(current_row(), to) != 0 && refusable)
         return false;
     // The script may have taken rows away.
-    current = std::min(to, count());
+    current = place(std::min(to, count())).record;
     touch();
-    if (current > 0)
-        owner.rowfocuschanged(current);
+    if (const long row = current_row())
+        owner.rowfocuschanged(row);
     return true;
 }
 
-void data_store::engine::refocus(record before, long otherwise) {
-    const auto& shown = rows_->shown();
-    const auto found = before == expression::no_record ? shown.end() : std::ranges::find(shown, before);
-    if (found != shown.end()) {
-        current = found - shown.begin() + 1;
-        touch_data();
-        return;
-    }
-    current = 0;
+void data_store::engine::refocus(bool anew) {
+    const auto before = current;
+    if (current_row() == 0 || (anew && !chosen && current != place(1).record))
+        current = expression::no_record;
     touch_data();
-    if (!shown.empty())
-        move_focus(std::min(otherwise, count()), false);
+    if (current != expression::no_record)
+        return;
+    if (!chosen && count() > 0)
+        move_focus(1, false);
+    else if (before != expression::no_record)
+        owner.rowfocuschanged(0);
 }
 
 std::shared_ptr<const expression> data_store::engine::compile(const QString& text) const {
@@ -389,6 +411,7 @@ void data_store::copy_from(const data_store& other) {
     e.take(from.definition_);
     e.rows_ = std::make_shared<row_set>(*from.rows_);
     e.current = from.current;
+    e.chosen = from.chosen;
     for (const auto& [name, child] : from.children)
         if (child)
             if (auto* own = e.child(name, child->dataobject()))
@@ -434,7 +457,12 @@ long data_store::engine::fail(transaction& at, const row_statement& failed) {
 }
 
 long data_store::retrieve_with(values arguments) {
-    engine_->asked = reading(engine_->definition_, arguments);
+    auto& e = *engine_;
+    auto select = reading(e.definition_, arguments);
+    // Other rows are asked for.
+    if (select.sql != e.asked.sql || select.arguments != e.asked.arguments)
+        e.chosen = false;
+    e.asked = std::move(select);
     return retrieve_again();
 }
 
@@ -442,12 +470,14 @@ long data_store::retrieve_again() {
     auto& e = *engine_;
     const auto select = e.asked;
     const bool appends = retrievestart() == 2;
-    const auto before = appends ? e.current_record() : expression::no_record;
+    const auto before = std::exchange(e.current, expression::no_record);
+    if (before != expression::no_record) {
+        e.keys = e.rows_->keys_of(before);
+        e.chosen = e.chosen && !e.keys.empty();
+    }
     // The list is empty while it is read, and stays so when that fails.
     auto rows = std::exchange(e.rows_, std::make_shared<row_set>(e.definition_));
-    e.current = 0;
     if (!appends) {
-        e.chosen = false;
         rows = std::make_shared<row_set>(e.definition_);
         ++e.replacements;
     }
@@ -472,7 +502,14 @@ long data_store::retrieve_again() {
     e.read_fault = fault::none;
     e.rows_->adopt_appended();
     e.arrange();
-    e.refocus(before, 1);
+    if (appends) {
+        e.current = before;
+    } else if (const auto sought = std::exchange(e.keys, {}); e.chosen && !sought.empty()) {
+        const auto& shown = e.rows_->shown();
+        const auto same = std::ranges::find(shown, sought, [&](record one) { return e.rows_->keys_of(one); });
+        e.current = same == shown.end() ? expression::no_record : *same;
+    }
+    e.refocus(false);
     const auto count = e.count();
     retrieveend(count);
     return count;
@@ -523,8 +560,7 @@ void data_store::reset() {
     engine_->rows_ = std::make_shared<row_set>(engine_->definition_);
     engine_->read_fault = fault::none;
     ++engine_->replacements;
-    engine_->current = 0;
-    engine_->chosen = false;
+    engine_->leave();
     engine_->touch_data();
 }
 
@@ -545,10 +581,10 @@ long data_store::insert_row(long before) {
     auto& e = *engine_;
     const auto row = e.exists(before) ? before : e.count() + 1;
     e.rows_->insert(static_cast<std::size_t>(row - 1));
-    if (row <= e.current)
-        ++e.current;
+    if (e.count() == 1)
+        e.leave();
     e.touch_data();
-    if (e.current == 0)
+    if (e.count() == 1)
         e.move_focus(row, false);
     return row;
 }
@@ -557,9 +593,8 @@ int data_store::delete_row(long row) {
     auto& e = *engine_;
     if (!e.exists(row))
         return -1;
-    const auto before = e.current_record();
     e.rows_->remove(static_cast<std::size_t>(row - 1));
-    e.refocus(before, row);
+    e.refocus(false);
     return 1;
 }
 
@@ -567,10 +602,9 @@ int data_store::move_row(long from, long before) {
     auto& e = *engine_;
     if (!e.exists(from))
         return -1;
-    const auto current = e.current_record();
     e.rows_->move(static_cast<std::size_t>(from - 1),
                   static_cast<std::size_t>(e.exists(before) ? before - 1 : e.count()));
-    e.refocus(current, 1);
+    e.touch_data();
     return 1;
 }
 
@@ -635,9 +669,8 @@ int data_store::set_filter(const QString& expression) {
 
 int data_store::filter() {
     auto& e = *engine_;
-    const auto before = e.current_record();
     e.choose();
-    e.refocus(before, 1);
+    e.refocus(true);
     return 1;
 }
 
@@ -652,10 +685,9 @@ int data_store::set_sort(const QString& order) {
 
 int data_store::sort() {
     auto& e = *engine_;
-    const auto before = e.chosen ? e.current_record() : expression::no_record;
     if (e.order)
         e.rows_->sort(*e.order);
-    e.refocus(before, 1);
+    e.refocus(true);
     return 1;
 }
 
@@ -670,7 +702,17 @@ long data_store::find(const QString& expression, long from, long to) const {
 }
 
 long data_store::row() const {
-    return engine_->current;
+    return engine_->current_row();
+}
+
+long data_store::take_row() {
+    const long row = this->row();
+    engine_->chosen = engine_->chosen || row > 0;
+    return row;
+}
+
+void data_store::forget_row() {
+    engine_->chosen = false;
 }
 
 long data_store::row_id(long row) const {
@@ -689,7 +731,7 @@ int data_store::set_row(long row) {
     if (!engine_->exists(row))
         return -1;
     engine_->chosen = true;
-    return row == engine_->current || engine_->move_focus(row, true) ? 1 : -1;
+    return row == this->row() || engine_->move_focus(row, true) ? 1 : -1;
 }
 
 bool data_store::row_chosen() const {

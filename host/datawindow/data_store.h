@@ -87,7 +87,8 @@ public:
     bool unread() const { return read_fault() != fault::none; }
     enum class fault { none, line_lost, server_error };
     fault read_fault() const;
-    /// What the last retrieve has asked for, whatever became of the SELECT since; gives what that gives.
+    /// What the last retrieve has asked for, whatever became of the SELECT since; gives what that gives. A retrieve
+    /// with the same arguments is the same.
     long retrieve_again();
     /// 1, else -1. Saved rows keep the state they had until the transaction has committed, so that an update that was
     /// rolled back can be repeated.
@@ -122,11 +123,18 @@ public:
     int set_filter(const QString& expression);
     int filter();
     int set_sort(const QString& order);
-    /// The current row stays the same one, and in view; one that nobody went to gives way to the first.
     int sort();
     long find(const QString& expression, long from, long to) const;
 
+    /// The current row is a record, not a place: sorted, filtered or read anew by its keys, it stays the same one. Once
+    /// it is chosen, since somebody went to it or did something with it, no other one takes its place: when it is gone,
+    /// none is current, 0. Before that the first row is.
     long row() const;
+    /// The same for something to be done with it: it is chosen then.
+    long take_row();
+    bool row_chosen() const;
+    /// Another one is looked for: the next filter, sort or retrieve leaves the first row current.
+    void forget_row();
     /// A number that the row keeps wherever filters and sorts put it, until all rows are replaced; -1 for no row.
     long row_id(long row) const;
     /// Grows whenever all rows are replaced.
@@ -134,8 +142,6 @@ public:
     /// Grows whenever the rows to be shown are chosen anew, by a filter or because all are replaced.
     unsigned long choices() const;
     virtual int set_row(long row);
-    /// Somebody went to the current row: it isn't just the first one of a list that was read or sorted.
-    bool row_chosen() const;
     virtual int scroll_to_row(long row);
     int column() const;
     QString column_name() const;  ///< "" without a column
@@ -172,8 +178,8 @@ public:
     /// Code, text, sql, buffer (0 = rows, 1 = deleted rows), row; 1 = no message.
     event<long, QString, QString, int, long> dberror{*this, "dberror"};
     event<long, long> rowfocuschanging{*this, "rowfocuschanging"};  ///< current, new; 1 keeps the current row
-    event<long> rowfocuschanged{*this, "rowfocuschanged"};
-    event<> retrievestart{*this, "retrievestart"};  ///< 2 keeps the rows there are
+    event<long> rowfocuschanged{*this, "rowfocuschanged"};          ///< 0: the current one is gone
+    event<> retrievestart{*this, "retrievestart"};                  ///< 2 keeps the rows there are
     event<long> retrieveend{*this, "retrieveend"};
 
 protected:

@@ -130,8 +130,8 @@ void data_view::measure() {
     lines_.arrange(*owner_, layout.across);
 
     const long rows = owner_->row_count();
-    const bool refilled = std::exchange(filling_, owner_->replacements()) != owner_->replacements();
-    const bool at_end = !refilled && bar_y_.value() == bar_y_.maximum() && rows == rows_before_ + 1;
+    const bool anew = std::exchange(choices_, owner_->choices()) != owner_->choices();
+    const bool at_end = !anew && bar_y_.value() == bar_y_.maximum() && rows == rows_before_ + 1;
     rows_before_ = rows;
 
     const QRect inside = inner();
@@ -158,9 +158,11 @@ void data_view::measure() {
     // Rows that a script makes current can be reached without bars as well.
     bar_x_.setRange(0, std::max(0, static_cast<int>(layout.width) - room_x));
     bar_y_.setRange(0, std::max(0, static_cast<int>(high) - room_y));
-    // A list that is being filled shows its new last row.
+    // A list that is being filled shows its new last row, one with other rows its first.
     if (at_end)
         bar_y_.setValue(bar_y_.maximum());
+    else if (anew && !owner_->row_chosen())
+        bar_y_.setValue(0);
 }
 
 QRect data_view::inner() const {
@@ -200,10 +202,6 @@ int data_view::line_height() const {
 
 long data_view::page() const {
     return std::max(1, bar_y_.pageStep() / line_height() - 1);
-}
-
-void data_view::show_top() {
-    bar_y_.setValue(0);
 }
 
 void data_view::show_row(long row) {
@@ -335,6 +333,8 @@ QRectF data_view::place_of(const band_layout::part& part, long row) const {
 
 bool data_view::press(QPoint place, Qt::MouseButton button, bool twice) {
     bool go_on = false;
+    if (button != Qt::LeftButton && button != Qt::RightButton)
+        return go_on;
     dispatch([&] {
         refresh();
         const auto hit = at(place);

@@ -33,7 +33,6 @@ public:
     /// The lines that PageDown moves on by.
     long page() const;
     void show_row(long row);
-    void show_top();
     /// Brings a field that is not wholly seen into view, its beginning first.
     void show_field(const band_layout::part& part, long row);
     /// The first and the last row of which anything is seen; 0 without rows.
@@ -105,7 +104,7 @@ private:
     bool waiting_ = false;        ///< a refresh is on its way
     bool read_by_click_ = false;  ///< what has appeared is not meant by the second click of a double click
     long rows_before_ = 0;
-    unsigned long filling_ = 0;             ///< replacements of the rows that rows_before_ has counted
+    unsigned long choices_ = 0;             ///< of the rows that rows_before_ has counted
     std::pair<long, long> current_{-1, 0};  ///< record and its row
 };
 

@@ -15,7 +15,6 @@ data_window::data_window(container& parent, const design& placed, const data_des
     view_.attach(*this, own.hscrollbar, own.vscrollbar);
     if (const auto name = own.dataobject; !name.isEmpty())
         set_dataobject(name);
-    retrieveend.extend([this] { view_.show_top(); });
 }
 
 data_window::~data_window() {

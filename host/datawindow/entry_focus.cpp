@@ -105,6 +105,7 @@ void entry_focus::open_editor() {
             view_.setFocus();
         return;
     }
+    rows_.take_row();
     editor_->open(*part, row);
     place_editor();
     editor_->setFocus();
@@ -201,6 +202,8 @@ bool entry_focus::offer_to_scripts(const QKeyEvent& key) {
     const bool enter = key_code(key) == key_enter;
     if (enter && view_.read_again())
         return true;
+    if (enter)
+        rows_.take_row();
     const unsigned long held =
         (key.modifiers() & Qt::ShiftModifier ? 1 : 0) | (key.modifiers() & Qt::ControlModifier ? 2 : 0);
     return dispatch([&]() -> long {
@@ -250,33 +253,36 @@ bool entry_focus::press_button(const QKeyEvent& key) {
     return true;
 }
 
-long entry_focus::row_for(const QKeyEvent& key) const {
+long entry_focus::row_for(const QKeyEvent& key) {
     const long here = rows_.row();
-    if (here < 1)
+    // In a list that only shows, Enter is the window's.
+    if (key_code(key) == key_enter && field_order(here).empty())
         return 0;
     const auto& lines = view_.lines();
+    // Where no row is current, the first one in view is reached.
+    const auto below = [&](long by) { return here > 0 ? lines.row_below(here, by) : view_.rows_seen().first; };
     // In a text they move the cursor.
     const bool editing = editor_->is_open(), ends_of_text = editing && !(key.modifiers() & Qt::ControlModifier);
     switch (key.key()) {
         case Qt::Key_Return:
         case Qt::Key_Enter:
         case Qt::Key_Down:
-            return lines.row_below(here, 1);
+            return below(1);
         case Qt::Key_Up:
-            return lines.row_below(here, -1);
+            return below(-1);
         case Qt::Key_Left:
         case Qt::Key_Right:
-            if (editing || lines.across() == 1)
+            if (editing || lines.across() == 1 || here < 1)
                 return 0;
             return std::clamp(here + (key.key() == Qt::Key_Right ? 1 : -1), 1L, rows_.row_count());
         case Qt::Key_PageDown:
-            return lines.row_below(here, view_.page());
+            return below(view_.page());
         case Qt::Key_PageUp:
-            return lines.row_below(here, -view_.page());
+            return below(-view_.page());
         case Qt::Key_Home:
-            return ends_of_text ? 0 : lines.row_below(here, -lines.count());
+            return ends_of_text ? 0 : below(-lines.count());
         case Qt::Key_End:
-            return ends_of_text ? 0 : lines.row_below(here, lines.count());
+            return ends_of_text ? 0 : below(lines.count());
         default:
             return 0;
     }

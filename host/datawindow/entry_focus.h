@@ -57,7 +57,7 @@ private:
     bool press_button(const QKeyEvent& key);
     void choose(const band_painter::choice& button, int column, long row);
     /// Where a key leads; 0 when it leads nowhere.
-    long row_for(const QKeyEvent& key) const;
+    long row_for(const QKeyEvent& key);
     bool go_to(long row);
 
     data_view& view_;

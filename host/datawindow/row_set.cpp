@@ -88,6 +88,14 @@ void row_set::write(record record, int column, const value& v) {
         change.keys.try_emplace(column, before);
 }
 
+std::vector<value> row_set::keys_of(record record) const {
+    std::vector<value> keys;
+    for (std::size_t i = 0; i < columns_.size(); ++i)
+        if (is_key_[i])
+            keys.push_back(columns_[i].get(record));
+    return keys;
+}
+
 const row_set::change* row_set::change_of(record record) const {
     const auto found = changes_.find(record);
     return found == changes_.end() ? nullptr : &found->second;

@@ -66,6 +66,8 @@ public:
     void select(record record, bool on) {
         states_[record] = static_cast<std::uint8_t>((states_[record] & 3) | (on ? 4 : 0));
     }
+    /// What tells a record from others, also when they are read anew: the values of its key columns.
+    std::vector<value> keys_of(record record) const;
     /// Columns written since the last save; null when there are none.
     const change* change_of(record record) const;
     long modified() const;

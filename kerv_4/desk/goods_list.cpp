@@ -18,8 +18,8 @@ goods_list::goods_list(host::container& parent, const host::design& placed, cons
 void goods_list::follow(search_box& box) {
     box.ue_editchange.extend([this, &box] {
         set_filter(host::contains_filter({"product_name", "bar_code"}, box.text()));
+        forget_row();
         filter();
-        scroll_to_row(1);
     });
 }
 

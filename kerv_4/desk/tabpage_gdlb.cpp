@@ -11,7 +11,10 @@ tabpage_gdlb::tabpage_gdlb(host::tab& parent, const host::design& placed) : shee
         if (host::key_down(host::key_enter))
             cb_gd_member_find.clicked();
     });
-    sle_gd_member.ue_editchange.extend([this] { show_asked(); });
+    sle_gd_member.ue_editchange.extend([this] {
+        dw_gd_01.forget_row();
+        show_asked();
+    });
     cb_gd_member_find.clicked.extend([this] {
         if (sle_gd_member.text().isEmpty())
             sle_gd_member.set_focus();
@@ -27,7 +30,7 @@ void tabpage_gdlb::clear() {
 }
 
 void tabpage_gdlb::come_back() {
-    dw_gd_01.keep_row([this] { dw_gd_01.retrieve_again(); });
+    dw_gd_01.retrieve_again();
 }
 
 void tabpage_gdlb::fit_height(int height) {
@@ -56,15 +59,17 @@ void tabpage_gdlb::show_asked() {
 }
 
 void tabpage_gdlb::resume() {
-    const long row = dw_gd_01.row();
+    const long row = dw_gd_01.chosen_row("挂单");
     if (row < 1)
         return;
     const waiting_order order{dw_gd_01.item_number(row, u"id"), dw_gd_01.item_text(row, u"order_number")};
     auto& desk = *host::the<w_index_syqt>();
     auto& sale = desk.tab_1.tabpage_syjz;
     desk.show_page(sale);
-    if (sale.resume(order))
+    if (sale.resume(order)) {
+        dw_gd_01.forget_row();
         return sale.cb_jz.set_focus();
+    }
     desk.show_page(*this);
     if (dw_gd_01.unread())
         return;  // as the list says

@@ -35,6 +35,7 @@ tabpage_ywdj::tabpage_ywdj(host::tab& parent, const host::design& placed) : shee
 
 void tabpage_ywdj::clear() {
     dw_djgl_member_find.close();
+    dw_djgl_br.forget_row();
     // A new day begins with its own documents.
     if (const QDate today = host::today(); day_ != today) {
         day_ = today;
@@ -90,8 +91,6 @@ void tabpage_ywdj::close_details() {
 void tabpage_ywdj::show_only(const QString& filter, const QString& asked) {
     dw_djgl_br.set_filter(filter);
     dw_djgl_br.filter();
-    if (dw_djgl_br.row_count() == 0)
-        close_details();
     rb_1.set_checked(filter.isEmpty());
     asked_ = asked;
     sle_djgl_member.set_text(asked);
@@ -118,17 +117,19 @@ void tabpage_ywdj::find_member() {
 
 void tabpage_ywdj::take_member() {
     auto& found = dw_djgl_member_find;
-    if (found.row_count() == 0)
+    const long row = found.chosen_row("会员");
+    if (row < 1)
         return;
     const bool chosen = found.visible();
-    show_only("member_id = " + found.item_text(found.row(), u"id"), sle_djgl_member.text());
+    dw_djgl_br.forget_row();
+    show_only("member_id = " + found.item_text(row, u"id"), sle_djgl_member.text());
     dw_djgl_br.set_focus();
     // Another one may have documents.
     found.set_visible(chosen && dw_djgl_br.row_count() == 0);
 }
 
 void tabpage_ywdj::print_again() {
-    const long row = dw_djgl_br.row();
+    const long row = dw_djgl_br.chosen_row("单据");
     const auto* kind = row > 0 ? document_kind::of(dw_djgl_br.item_text(row, u"order_number")) : nullptr;
     if (!kind)
         return;

@@ -65,7 +65,7 @@ void tabpage_level::clear() {
 }
 
 void tabpage_level::edit() {
-    const long row = dw_level.row();
+    const long row = dw_level.chosen_row("会员等级");
     if (row < 1 || keeps(discards))
         return;
     begin(dw_level.item_number(row, u"id"), dw_level.item_text(row, u"member_level"),
@@ -92,9 +92,10 @@ void tabpage_level::save() {
 }
 
 void tabpage_level::remove() {
-    if (dw_level.row_count() == 0)
+    const long row = dw_level.chosen_row("会员等级");
+    if (row < 1)
         return;
-    const auto id = dw_level.item_number(dw_level.row(), u"id");
+    const auto id = dw_level.item_number(row, u"id");
     long long members = 0;
     if (!sqlca.select_into("SELECT COUNT(*) FROM store.kt_member WHERE company_id = ? AND level_id = ?",
                            {li_company_id, id}, members))

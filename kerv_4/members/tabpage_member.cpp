@@ -25,10 +25,18 @@ tabpage_member::tabpage_member(host::tab& parent, const host::design& placed) : 
     });
     ddlb_level.modified.extend([this] {
         ddlb_level.set_text(level_called(ddlb_level.text()));
+        // A press on a button comes after this, and means the member who was marked then.
+        const bool chosen = dw_member.row_chosen();
+        dw_member.take_row();
         show_asked();
+        if (!chosen)
+            dw_member.forget_row();
         dw_member.set_focus();
     });
-    sle_member.ue_editchange.extend([this] { show_asked(); });
+    sle_member.ue_editchange.extend([this] {
+        dw_member.forget_row();
+        show_asked();
+    });
 
     sle_member.ue_keydown.extend([this] {
         if (host::key_down(host::key_enter))
@@ -52,6 +60,7 @@ void tabpage_member::fit_height(int height) {
 void tabpage_member::clear() {
     sle_member.set_text("");
     ddlb_level.set_text(every_level);
+    dw_member.forget_row();
     show_asked();
     read();
     dw_member.set_focus();
@@ -80,7 +89,7 @@ void tabpage_member::show_saved(const QString& card_number) {
 
 void tabpage_member::come_back() {
     if (read_at_ != booking::stored)
-        dw_member.keep_row([this] { read(); });
+        read();
 }
 
 search_box* tabpage_member::next_search() {
@@ -126,14 +135,14 @@ void tabpage_member::show_asked() {
 }
 
 void tabpage_member::edit() {
-    if (dw_member.row_count() > 0)
-        host::open<w_member_add>(dw_member.item_number(dw_member.row(), u"id"));
+    if (const long row = dw_member.chosen_row("会员"); row > 0)
+        host::open<w_member_add>(dw_member.item_number(row, u"id"));
 }
 
 void tabpage_member::remove() {
-    if (dw_member.row_count() == 0)
+    const long row = dw_member.chosen_row("会员");
+    if (row < 1)
         return;
-    const long row = dw_member.row();
     const QString name = dw_member.item_text(row, u"username");
     if (host::message_box("提示",
                           "确定删除会员 【" + name +

@@ -78,9 +78,10 @@ void customer_choice::take_hit(const decimal& id) {
 }
 
 void customer_choice::pick() {
+    const long row = on_.found.chosen_row("会员");
     if (on_.found.row_count() == 0)
         on_.pane.hide();
-    else if (take(on_.found.item_number(on_.found.row(), u"id")) && on_.walk_in)
+    else if (row > 0 && take(on_.found.item_number(row, u"id")) && on_.walk_in)
         on_.walk_in->set_enabled(false);
 }
 

@@ -67,7 +67,7 @@ w_syqt_tc::w_syqt_tc(const QString& title, kdr_u_dw& commissions, std::vector<co
 }
 
 void w_syqt_tc::choose() {
-    if (dw_1.row() == 0)
+    if (dw_1.take_row() == 0)
         return;
     if (!read_rules())
         return void(host::message_box("提示：", "提成规则读取失败，请稍后重试 ..."));

@@ -131,6 +131,9 @@ private slots:
             user::click(orders().cb_gd_sk);
             QCOMPARE(messages_.take(), QStringList{"该挂单已在别处结算或删除，列表已刷新 ..."});
             QCOMPARE(list.row_count(), before - 1);
+            // No other one takes its place.
+            user::click(orders().cb_gd_sk);
+            QCOMPARE(messages_.take(), QStringList{"请选择挂单 ..."});
             QCOMPARE(&desk::pages().shown(), &orders());
             QCOMPARE(page().dw_syjz_1.row_count(), 0);
         }
@@ -139,6 +142,7 @@ private slots:
     void tells_when_an_order_cannot_be_read() {
         desk::turn_to(&w_index_syqt::pages::tabpage_gdlb);
         user::click(orders().rb_sk_zt);
+        orders().dw_gd_01.set_row(1);
         till_.line.cut(1, cut_proxy::before, true);
         user::click(orders().cb_gd_sk);
         QCOMPARE(messages_.take(), QStringList{});

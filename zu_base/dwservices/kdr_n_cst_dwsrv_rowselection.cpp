@@ -25,7 +25,7 @@ int kdr_n_cst_dwsrv_rowselection::kdr_rowfocuschanged(long al_row) {
     if (!idw_requestor)
         return failure;
     const long rows = idw_requestor->row_count();
-    const bool deleted = (al_row == il_prevrow - 1 || al_row == 1) && rows == il_prevrowcount - 1;
+    const bool deleted = al_row == 0 || ((al_row == il_prevrow - 1 || al_row == 1) && rows == il_prevrowcount - 1);
     const bool clicked = al_row == il_currclickedrow;
     const int result = ib_keyboard && !deleted && !clicked ? of_keybrowselect(al_row) : success;
     il_currclickedrow = 0;

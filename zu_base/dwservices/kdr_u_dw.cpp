@@ -1,6 +1,7 @@
 #include "zu_base/dwservices/kdr_u_dw.h"
 
 #include "host/object/script_error.h"
+#include "host/window/application.h"
 #include "host/window/window.h"
 #include "kerv/globals.h"
 #include "zu_base/dbconn/f_listdberror.h"
@@ -90,11 +91,13 @@ void kdr_u_dw::turn_to(QStringView column) {
     set_focus();
 }
 
-void kdr_u_dw::keep_row(const std::function<void()>& read) {
-    const QString current = row() > 0 ? item_text(row(), u"id") : "0";
-    read();
-    if (const long found = find("id = " + current, 1, row_count()); found > 0)
-        scroll_to_row(found);
+long kdr_u_dw::chosen_row(const QString& what) {
+    const long row = take_row();
+    if (row == 0 && row_count() > 0) {
+        host::message_box("提示：", "请选择" + what + " ...");
+        set_focus();
+    }
+    return row;
 }
 
 void kdr_u_dw::of_setrowcolor(int ai_color) {

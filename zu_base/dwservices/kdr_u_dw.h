@@ -29,8 +29,9 @@ public:
     long retrieve_child(QStringView column, std::initializer_list<host::value> arguments);
     /// Gives a field of the current row the keyboard, marked; one that was refused keeps it.
     void turn_to(QStringView column);
-    /// Lets the rows be read anew. The current one, told by its `id`, stays that.
-    void keep_row(const std::function<void()>& read);
+    /// The current row, for something to be done with it. Where there are rows but none is current it asks for one, and
+    /// gives 0; `what` is what the rows are.
+    long chosen_row(const QString& what);
     /// Striped rows in one of six pairs of colours; any other number changes nothing.
     void of_setrowcolor(int ai_color);
     /// Tells in the window's help line which rows are seen, and how many there are.

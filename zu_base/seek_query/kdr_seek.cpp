@@ -78,7 +78,11 @@ kdr_seek::kdr_seek(const host::ref<host::data_window>& adw_data)
             host::close(*this);
     });
     cb_add.clicked.extend([this] { add_row(); });
-    cb_dele.clicked.extend([this] { dw_seek.delete_row(dw_seek.row()); });
+    cb_dele.clicked.extend([this] {
+        const long row = dw_seek.row();
+        dw_seek.delete_row(row);
+        dw_seek.set_row(std::min(row, dw_seek.row_count()));
+    });
     cb_find.clicked.extend([this] { find(); });
     cb_exit.clicked.extend([this] { host::close(*this); });
 
@@ -99,7 +103,10 @@ kdr_seek::kdr_seek(const host::ref<host::data_window>& adw_data)
             given(fieldvalue) && !given(mode))
             dw_seek.set_item(currentrow, mode, "and");
     });
-    dw_seek.rowfocuschanged.extend([this](long currentrow) { restyle(currentrow); });
+    dw_seek.rowfocuschanged.extend([this](long currentrow) {
+        if (currentrow > 0)
+            restyle(currentrow);
+    });
     dw_seek.kdr_dwnprocessenter.extend([this] {
         if (dw_seek.row() == dw_seek.row_count() && dw_seek.column() == mode)
             add_row();

@@ -74,7 +74,11 @@ w_qmv_query::w_qmv_query(host::data_window& data, QString& condition)
         dw_2.set_column(column_name);
         dw_2.set_focus();
     });
-    pb_del.clicked.extend([this] { dw_3.delete_row(dw_3.row()); });
+    pb_del.clicked.extend([this] {
+        const long row = dw_3.row();
+        dw_3.delete_row(row);
+        dw_3.set_row(std::min(row, dw_3.row_count()));
+    });
     pb_can.clicked.extend([this, &condition] {
         condition = "";
         host::close(*this);

@@ -81,26 +81,49 @@ void test_data_store::shows_what_the_definition_says() {
 }
 
 void test_data_store::keeps_the_current_record() {
-    QCOMPARE(rows_->row(), 1);
-    rows_->set_row(2);
+    const auto current = [&] { return rows_->row() > 0 ? rows_->item_text(rows_->row(), u"id") : "none"; };
+    const auto filter = [&](const char* expression) {
+        rows_->set_filter(expression);
+        rows_->filter();
+        return current();
+    };
+    // Nobody has chosen the first row.
+    QCOMPARE(current(), "3");
     rows_->set_sort("id A");
     rows_->sort();
-    QCOMPARE(rows_->row(), 1);
-    QCOMPARE(rows_->item_text(1, u"name"), "李四");
-    rows_->insert_row(1);
-    QCOMPARE(rows_->row(), 2);
-    QCOMPARE(events_, (QStringList{"1>2", "2"}));
+    QCOMPARE(current(), "1");
+    QCOMPARE(filter("id > 1"), "2");
+    QCOMPARE(filter(""), "1");
+    QCOMPARE(events_, (QStringList{"0>1", "1", "0>1", "1", "0>1", "1"}));
     events_.clear();
 
-    rows_->delete_row(2);
+    rows_->set_row(3);
+    rows_->set_sort("id D");
+    rows_->sort();
+    rows_->insert_row(1);
     QCOMPARE(rows_->row(), 2);
-    rows_->set_filter("id=3");
-    rows_->filter();
-    QCOMPARE(rows_->row(), 1);
-    QCOMPARE(events_, (QStringList{"0>2", "2", "0>1", "1"}));
+    QCOMPARE(current(), "3");
+    QCOMPARE(events_, (QStringList{"1>3", "3"}));
+    events_.clear();
+    QCOMPARE(filter("id < 3"), "none");
+    QCOMPARE(events_, QStringList{"0"});
+    rows_->sort();
+    QCOMPARE(filter(""), "none");
+
+    // What something is done with is chosen too.
+    rows_->forget_row();
+    rows_->set_sort("id A");
+    rows_->sort();
+    rows_->delete_row(1);  // the new one
+    QCOMPARE(current(), "1");
+    rows_->delete_row(rows_->take_row());
+    QCOMPARE(current(), "none");
     QCOMPARE(rows_->set_row(0), -1);
+
+    rows_->set_row(1);
+    rows_->set_column(2);
     rows_->reset();
-    QCOMPARE(rows_->row(), 0);
+    QCOMPARE(std::pair(rows_->row(), rows_->column()), std::pair(0L, 0));
     events_.clear();
     rows_->insert_row();
     rows_->insert_row();

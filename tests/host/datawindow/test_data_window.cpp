@@ -206,11 +206,12 @@ void test_data_window::the_editor_survives_scripts() {
     user::type("7");
     QCOMPARE(rows().row_count(), 2);
     QCOMPARE(rows().item_text(2, u"name"), "Comb");
+    user::type("9");
     QCOMPARE(rows().item_text(2, u"price"), "4.00");
 
     // Typed text follows its row through a sort, and does not end up in another one.
     rows().editchanged.replace([](long, const dwobject&, QString) {});
-    user::press(Qt::Key_A, Qt::ControlModifier);
+    click("price", 2);
     user::type("8");
     rows().set_sort("price A");
     rows().sort();
@@ -642,7 +643,7 @@ void test_data_window::rows_stand_below_nodes() {
     rows().set_filter("name='first'");
     rows().filter();
     user::click(rows(), 100, 120);
-    QVERIFY(told.contains("clicked 1 detail name current 1"));
+    QVERIFY(told.contains("clicked 1 detail name current 0"));
 }
 
 void test_data_window::rows_stand_side_by_side() {
