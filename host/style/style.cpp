@@ -176,6 +176,14 @@ void calm_style::polish(QPalette& palette) {
     palette.setColor(QPalette::Disabled, QPalette::PlaceholderText, Qt::transparent);
 }
 
+void calm_style::polish(QWidget* widget) {
+    QProxyStyle::polish(widget);
+    // A tip lies over what the next click is meant for. It stays on top anyway, but where the toolkit adds that by
+    // itself it forgets the other.
+    if (widget->windowType() == Qt::ToolTip && !widget->testAttribute(Qt::WA_WState_Created))
+        widget->setWindowFlags(widget->windowFlags() | Qt::WindowStaysOnTopHint | Qt::WindowTransparentForInput);
+}
+
 void calm_style::drawPrimitive(PrimitiveElement element, const QStyleOption* option, QPainter* painter,
                                const QWidget* widget) const {
     const bool enabled = option->state & State_Enabled, hover = option->state & State_MouseOver;

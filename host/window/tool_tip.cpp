@@ -39,7 +39,7 @@ struct tool_tip::tip {
 struct tool_tip::window : QWidget {
     explicit window(shape shape) : QWidget{nullptr, Qt::ToolTip | Qt::FramelessWindowHint}, form{shape} {
         setAttribute(Qt::WA_ShowWithoutActivating);
-        setAttribute(Qt::WA_TransparentForMouseEvents);
+        ensurePolished();  // like the toolkit's own, before it appears
         wait.setSingleShot(true);
         wait.setInterval(450);
         end.setSingleShot(true);

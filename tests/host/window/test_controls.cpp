@@ -825,6 +825,8 @@ private slots:
             tops, [](const QWidget* top) { return top->isVisible() && top->windowType() == Qt::ToolTip; });
         const QRect box{w.name.widget()->mapToGlobal(QPoint{}), w.name.widget()->size()};
         QVERIFY(std::abs((*shown)->geometry().center().x() - box.center().x()) <= 1);
+        // What lies below is clicked through it.
+        QVERIFY((*shown)->windowFlags() & Qt::WindowTransparentForInput);
     }
 
     void a_click_on_a_state_picture_leaves_the_selection() {
