@@ -181,12 +181,17 @@ void set_halt(std::function<void()> replacement) {
 
 int message_box(const QString& title, const QString& text, icon icon, buttons buttons, int default_button) {
     const shown_message message{title, text, icon, buttons, default_button};
-    if (answer_in_place)
-        return answer_in_place(message);
-    prepare_toolkit();
-    message_window box{message};
-    input::state().wait_for_answer(box);
-    return box.answer();
+    int answer = 0;
+    if (answer_in_place) {
+        answer = answer_in_place(message);
+    } else {
+        prepare_toolkit();
+        message_window box{message};
+        input::state().wait_for_answer(box);
+        answer = box.answer();
+    }
+    opening::tell_answered();
+    return answer;
 }
 
 void set_message_box(std::function<int(const shown_message&)> answer) {

@@ -111,6 +111,14 @@ void opening::come_forward(window& to) {
     activate(to);
 }
 
+void opening::tell_answered() {
+    auto* in_use = active();
+    if (const auto* frame = dynamic_cast<frame_window*>(in_use); frame && frame->active_sheet())
+        in_use = frame->active_sheet().get();
+    if (in_use && in_use->parts().shown && !in_use->parts().closing)
+        in_use->answered();
+}
+
 void opening::place(window& made, bool as_sheet) {
     auto& parts = made.parts();
     auto& widget = *parts.widget;
@@ -244,6 +252,7 @@ void opening::bring_up(std::unique_ptr<window> made, std::type_index type, bool 
     // Scripts may have chosen another control there meanwhile.
     if (focused && !focus::current())
         focus::enter(focused->holder());
+    tell_answered();
 }
 
 void opening::hide(window& behind) {

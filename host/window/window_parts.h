@@ -73,6 +73,8 @@ struct opening {
     static window* active();
     /// Shows the sheet or window in front of the others and makes it the active one.
     static void come_forward(window& to);
+    /// Tells the sheet or window in use that what lay over it has closed.
+    static void tell_answered();
     /// Hides it without handing the toolkit's focus to a neighbour.
     static void hide(window& behind);
     /// Whether all windows may close.

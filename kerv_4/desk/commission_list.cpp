@@ -4,6 +4,7 @@
 
 #include "kerv/globals.h"
 #include "kerv_4/business/codes.h"
+#include "kerv_4/pages/sheet_page.h"
 
 using host::decimal;
 
@@ -16,8 +17,10 @@ commission_list::commission_list(host::container& parent, const host::design& pl
         set_property("datawindow.readonly", true);
     });
     clicked.extend([this](int, int, long row, const host::dwobject& dwo) {
-        if (dwo.name == "p_del")
-            delete_row(row);
+        if (dwo.name != "p_del")
+            return;
+        delete_row(row);
+        dynamic_cast<sheet_page&>(this->parent()).go_on();
     });
 }
 

@@ -4,6 +4,7 @@
 
 #include "host/value/text.h"
 #include "host/window/application.h"
+#include "kerv_4/pages/sheet_page.h"
 
 using host::decimal;
 
@@ -39,7 +40,7 @@ discount_entry::discount_entry(const controls& on, std::function<decimal()> tota
 
     keys_rest_.setSingleShot(true);
     keys_rest_.setInterval(150);
-    keys_rest_.callOnTimeout([this] { host::dispatch([this] { host::message_box("提示：", refusal_); }); });
+    keys_rest_.callOnTimeout([this] { host::dispatch([this] { ::refuse(refusal_.first, *refusal_.second); }); });
 }
 
 bool discount_entry::takes_amount(const QString& text) {
@@ -48,17 +49,17 @@ bool discount_entry::takes_amount(const QString& text) {
         return false;
     if (amount == 0 || amount <= total_())
         return true;
-    return refuse(too_much_ && total_() <= 0 ? "本单金额为0 无需填写优惠金额 ..." : too_much_);
+    return refuse(too_much_ && total_() <= 0 ? "本单金额为0 无需填写优惠金额 ..." : too_much_, on_.amount);
 }
 
 bool discount_entry::takes_percent(const QString& text) {
     if (!reads_as_number(text))
         return false;
-    return host::number(text) == 0 || total_() > 0 || refuse("本单金额为0 无需填写打折 ...");
+    return host::number(text) == 0 || total_() > 0 || refuse("本单金额为0 无需填写打折 ...", on_.percent);
 }
 
-bool discount_entry::refuse(const char* why) {
-    refusal_ = why;
+bool discount_entry::refuse(const char* why, host::line_edit& box) {
+    refusal_ = {why, &box};
     if (why)
         keys_rest_.start();
     return false;

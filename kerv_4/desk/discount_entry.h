@@ -28,7 +28,7 @@ private:
     bool takes_amount(const QString& text);
     bool takes_percent(const QString& text);
     /// Tells the cashier as soon as the keys rest: what a scanner still types would answer the message.
-    bool refuse(const char* why);
+    bool refuse(const char* why, host::line_edit& box);
     void apply_percent();
     /// Writes a box without its script.
     void write(host::line_edit& box, const QString& text);
@@ -40,5 +40,5 @@ private:
     host::decimal given_on_;  ///< the total that the discount is for
     bool writing_ = false;
     QTimer keys_rest_;
-    const char* refusal_ = nullptr;
+    std::pair<const char*, host::line_edit*> refusal_;
 };

@@ -41,18 +41,19 @@ void goods_list::read() {
     keep_up();
 }
 
-void goods_list::keep_up() {
+bool goods_list::keep_up() {
     const auto now = fingerprint();
-    if (!now.isEmpty() && now == read_ && !unread())
-        return;
+    const bool known = !read_.isEmpty() && !unread();
+    if (known && (now.isEmpty() || now == read_))
+        return !now.isEmpty();
     read_ = now;
     retrieve_child(u"sort_id", {li_company_id});
-    retrieve(li_company_id);
+    return retrieve(li_company_id) >= 0;
 }
 
-bool goods_list::take_found() {
-    if (unread())
-        retrieve_again();
+std::optional<bool> goods_list::take_found() {
+    if (row_count() == 0 && !keep_up())
+        return {};
     if (row_count() == 1)
         chosen(item_number(1, u"id"));
     else if (row_count() > 1)

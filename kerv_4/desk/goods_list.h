@@ -14,11 +14,12 @@ public:
     void follow(search_box& box);
     /// Reads them anew; their order and the closed categories stay.
     void read();
-    /// The same where the server has others by now: they are many, and the line may be thin.
-    void keep_up();
-    /// What Enter does after a search: takes the only one in view, or goes on in the list. False when there is none. A
-    /// list that could not be read is read first.
-    bool take_found();
+    /// The same where the server has others by now: they are many, and the line may be thin. False when it did not
+    /// answer; what was read before stays.
+    bool keep_up();
+    /// What Enter does after a search: takes the only one in view, or goes on in the list. False when the server has
+    /// none either, nothing when it did not answer.
+    std::optional<bool> take_found();
 
     /// One was taken, with the mouse or the keyboard.
     host::event<const host::decimal&> chosen{*this, "chosen"};

@@ -17,15 +17,6 @@ sale_cart::sale_cart(host::container& parent, const host::design& placed, const 
         accept_text();
         reckon(line);
     });
-    losefocus.extend([this] {
-        // What was emptied is nothing from here on.
-        for (long line = 1; line <= row_count(); ++line)
-            for (const auto* column : {u"product_number", u"product_price"})
-                if (item(line, column).is_null()) {
-                    set_item(line, column, 0);
-                    reckon(line);
-                }
-    });
 }
 
 void sale_cart::add(const goods& one, const decimal& price, const decimal& points) {
@@ -55,12 +46,34 @@ void sale_cart::add(const goods& one, const decimal& price, const decimal& point
 bool sale_cart::count_up(const decimal& product_id) {
     for (long line = 1; line <= row_count(); ++line)
         if (item_number(line, u"product_id") == product_id) {
-            set_item(line, u"product_number", item_number(line, u"product_number") + 1);
+            const auto number = item_number(line, u"product_number");
+            set_item(line, u"product_number", number.is_null() ? 1 : number + 1);
             reckon(line);
             scroll_to_row(line);
             return true;
         }
     return false;
+}
+
+bool sale_cart::reprice(bool walk_in) {
+    if (row_count() == 0)
+        return true;
+    std::vector<decimal> ids;
+    for (long line = 1; line <= row_count(); ++line) ids.push_back(item_number(line, u"product_id"));
+    const auto prices = prices_of(ids);
+    if (!prices)
+        return false;
+    for (long line = 1; line <= row_count(); ++line) {
+        const auto found = prices->find(ids[static_cast<std::size_t>(line - 1)].to_integer());
+        if (found == prices->end())
+            continue;
+        const auto& [retail, member] = found->second;
+        if (item_number(line, u"product_price") == (walk_in ? member : retail)) {
+            set_item(line, u"product_price", walk_in ? retail : member);
+            reckon(line);
+        }
+    }
+    return true;
 }
 
 void sale_cart::reckon(long line) {
@@ -98,12 +111,16 @@ std::vector<commission_line> sale_cart::lines() const {
 
 bool sale_cart::check() {
     const bool accepted = accept_text() == 1;
-    const long wrong = find("product_number < 1 or product_price < 0 or isnull(product_money)", 1, row_count());
-    if (accepted && wrong < 1 && total() <= most)
+    const auto first = [&](const char* fault) { return find(fault, 1, row_count()); };
+    const long number = first("isnull(product_number) or product_number < 1"),
+               price = first("isnull(product_price) or product_price < 0 or isnull(product_money)");
+    if (accepted && number < 1 && price < 1 && total() <= most)
         return true;
     host::message_box("提示：", "商品的数量或单价不正确，请修改后再操作 ...");
-    if (wrong > 0)
-        scroll_to_row(wrong);
+    if (accepted && (number > 0 || price > 0)) {
+        scroll_to_row(number > 0 ? number : price);
+        set_column(layout().column_number(number > 0 ? u"product_number" : u"product_price"));
+    }
     set_focus();
     return false;
 }

@@ -30,9 +30,9 @@ tabpage_ckkj::tabpage_ckkj(host::tab& parent, const host::design& placed) : shee
 
 void tabpage_ckkj::clear() {
     customer.clear();
-    for (auto* list : {&dw_ckkj_01, &dw_ckkj_02}) list->reset();
-    dw_ckkj_02.hide();
+    dw_ckkj_01.reset();
     dw_ckkj_tc.clear();
+    go_on();
 }
 
 void tabpage_ckkj::fit_height(int height) {
@@ -55,12 +55,12 @@ bool tabpage_ckkj::read_cards(const decimal& member_id) {
 void tabpage_ckkj::pick(long row) {
     if (row < 1)
         return;
-    customer.lock();
     const auto& card = [&](QStringView column) { return dw_ckkj_02.item_number(row, column); };
     const auto left = card(u"surplus_count") - 1;
     if (left < 0)
         return void(host::message_box("提示：", "该服务次卡数量为 0 ，不能继续扣减 ..."));
 
+    customer.lock();
     long line = dw_ckkj_01.find("card_id = " + card(u"id").to_text(), 1, dw_ckkj_01.row_count());
     if (line < 1) {
         line = dw_ckkj_01.insert_row();
@@ -96,15 +96,14 @@ void tabpage_ckkj::pick_anew() {
         return;
     dw_ckkj_01.reset();
     dw_ckkj_tc.clear();
+    customer.unlock();
     read_cards(customer.served().value().id);
-    dw_ckkj_02.set_focus();
+    go_on();
 }
 
 void tabpage_ckkj::save() {
-    if (dw_ckkj_01.row_count() == 0) {
-        host::message_box("提示：", "请选择需扣减的服务项目再操作 ...");
-        return sle_ckkj_member.set_focus();
-    }
+    if (dw_ckkj_01.row_count() == 0)
+        return refuse("请选择需扣减的服务项目再操作 ...", *next_entry());
     const auto id = store_card_use({dw_ckkj_01, dw_ckkj_tc, dw_ckkj_02, customer.served().value().id});
     if (!id)
         return;

@@ -14,7 +14,8 @@ public:
     void clear() override;
     void fit_height(int height) override;
     bool unsaved() const override { return dw_ckkj_01.row_count() > 0; }
-    search_box* next_search() override { return customer.next_search(); }
+    host::control* next_entry() override { return customer.before(dw_ckkj_02); }
+    host::control* typed_entry() override { return customer.search_entry(); }
     bool take_code(const QString& code) override { return customer.take_code(code); }
 
     // clang-format off
@@ -36,7 +37,12 @@ public:
     customer_choice customer{
         {sle_ckkj_member, cb_member_ckkj_find, dw_member_ckkj_find, dw_ckkj_hyxx},
         {.accepts = [this](const host::decimal& id) { return read_cards(id); },
-         .chosen = [this] { dw_ckkj_02.set_focus(); }},
+         .left =
+             [this] {
+                 dw_ckkj_02.reset();
+                 dw_ckkj_02.hide();
+             },
+         .chosen = [this] { go_on(); }},
     };
 
 private:

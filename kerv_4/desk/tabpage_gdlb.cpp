@@ -26,7 +26,7 @@ void tabpage_gdlb::clear() {
     rb_all.set_checked(true);
     sle_gd_member.set_text("");
     list();
-    dw_gd_01.set_focus();
+    go_on();
 }
 
 void tabpage_gdlb::come_back() {

@@ -12,7 +12,8 @@ public:
     void clear() override;
     void come_back() override;
     void fit_height(int height) override;
-    search_box* next_search() override { return sle_gd_member.enabled() ? &sle_gd_member : nullptr; }
+    host::control* next_entry() override { return &dw_gd_01; }
+    host::control* typed_entry() override { return sle_gd_member.enabled() ? &sle_gd_member : nullptr; }
 
     // clang-format off
     host::picture          p_7              {*this, {.x = 87, .y = 52, .width = 105, .height = 80}, {.picturename = "pic\\find.png"}};

@@ -15,9 +15,14 @@ tabpage_hycz::tabpage_hycz(host::tab& parent, const host::design& placed) : shee
             em_czyf_jine.set_text(amount().to_text());
         });
     em_cz_jine.ue_editchange.extend([this] { dw_cz_tc.follow({{.money = amount()}}); });
-    em_cz_jine.kdr_keydown.extend([](int key, unsigned long) {
-        if (key == host::key_enter)
+    em_cz_jine.kdr_keydown.extend([this](int key, unsigned long) {
+        if (key != host::key_enter)
+            return;
+        // A number of his that was typed here is no amount: he is asked for before anything follows it.
+        if (customer.served())
             host::press_tab();
+        else
+            customer.ask_for("请选择充值的会员 ...");
     });
     em_zs_jine.kdr_keydown.extend([this](int key, unsigned long) {
         if (key == host::key_enter)
@@ -41,12 +46,11 @@ decimal tabpage_hycz::gift() const {
 }
 
 bool tabpage_hycz::is_ready(const char* no_member, const char* no_amount) {
-    const bool has_member = customer.served().has_value();
-    if (has_member && amount() > 0)
-        return true;
-    host::message_box("提示：", has_member ? no_amount : no_member);
-    (has_member ? static_cast<host::control&>(em_cz_jine) : sle_cz).set_focus();
-    return false;
+    if (!customer.served())
+        customer.ask_for(no_member);
+    else if (amount() <= 0)
+        refuse(no_amount, em_cz_jine);
+    return customer.served() && amount() > 0;
 }
 
 void tabpage_hycz::check_out() {
@@ -71,5 +75,5 @@ void tabpage_hycz::clear() {
     dw_cz_hyxx.hide();
     dw_cz_tc.clear();
     for (auto* box : {&em_cz_jine, &em_zs_jine}) box->set_text("0");
-    em_cz_jine.set_focus();
+    go_on();
 }

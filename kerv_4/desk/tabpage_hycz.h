@@ -14,7 +14,8 @@ public:
     void clear() override;
     void fit_height(int height) override;
     bool unsaved() const override;
-    search_box* next_search() override { return customer.next_search(); }
+    host::control* next_entry() override { return &em_cz_jine; }
+    host::control* typed_entry() override { return customer.choosing() ? customer.choosing() : next_entry(); }
     bool take_code(const QString& code) override { return customer.take_code(code); }
 
     // clang-format off
@@ -43,7 +44,7 @@ public:
     // clang-format on
     customer_choice customer{
         {sle_cz, cb_cz_find, dw_cz_member_find, dw_cz_hyxx},
-        {.chosen = [this] { em_cz_jine.set_focus(); }},
+        {.chosen = [this] { go_on(); }},
     };
 
 private:

@@ -16,15 +16,13 @@ tabpage_jfdf::tabpage_jfdf(host::tab& parent, const host::design& placed) : shee
     cb_jfdh_sk.clicked.extend([this] { save(); });
 }
 
-void tabpage_jfdf::load() {
-    dw_jfdh_02.keep_up();
-}
-
 void tabpage_jfdf::clear() {
     customer.clear();
     sle_sp_jfdh_find.set_text("");
     dw_jfdh_01.reset();
     show_points();
+    dw_jfdh_02.keep_up();
+    go_on();
 }
 
 void tabpage_jfdf::fit_height(int height) {
@@ -36,17 +34,12 @@ void tabpage_jfdf::fit_height(int height) {
         part->set_y(height - 240);
 }
 
-search_box* tabpage_jfdf::next_search() {
-    auto* box = customer.next_search();
-    return box ? box : &sle_sp_jfdh_find;
-}
-
 void tabpage_jfdf::script_goods() {
     cb_all_jfdh_cp.clicked.extend([this] {
         sle_sp_jfdh_find.set_text("");
         dw_jfdh_02.set_sort("");
         dw_jfdh_02.read();
-        turn_to_search();
+        go_on();
     });
     dw_jfdh_02.chosen.extend([this](const decimal& id) { pick(id); });
     dw_jfdh_02.follow(sle_sp_jfdh_find);
@@ -60,66 +53,68 @@ bool tabpage_jfdf::take_code(const QString& code) {
     if (customer.take_code(code))
         return true;
     sle_sp_jfdh_find.set_text(code);
-    sle_sp_jfdh_find.ask_again();
+    go_on();
     take_found();
+    // The next Enter must not take it once more.
+    if (dw_jfdh_02.row_count() == 1)
+        sle_sp_jfdh_find.set_text("");
     return true;
 }
 
 void tabpage_jfdf::take_found() {
-    if (dw_jfdh_02.take_found())
-        return;
-    if (dw_jfdh_02.unread())
-        tell_missing_goods(true);
-    else
-        host::message_box("提示：", "没有可以兑换的商品/项目，请选择其他...");
+    const auto found = dw_jfdh_02.take_found();
+    if (!found)
+        tell_missing_goods(true, sle_sp_jfdh_find);
+    else if (!*found)
+        refuse("没有可以兑换的商品/项目，请选择其他...", sle_sp_jfdh_find);
 }
 
 void tabpage_jfdf::pick(const decimal& product_id) {
     if (!customer.served())
-        return void(host::message_box("提示：", "请选择会员信息后再消费 ..."));
-    customer.lock();
+        return customer.ask_for("请选择会员信息后再消费 ...");
     if (!dw_jfdh_01.count_up(product_id))
         wf_jfdh_find_cp(product_id);
-    if (!hold(dw_jfdh_01.find("product_id = " + product_id.to_text(), 1, dw_jfdh_01.row_count())))
-        dw_jfdh_02.set_focus();
+    hold(dw_jfdh_01.find("product_id = " + product_id.to_text(), 1, dw_jfdh_01.row_count()));
 }
 
 void tabpage_jfdf::wf_jfdh_find_cp(const decimal& product_id) {
     const auto found = goods_with_id(product_id);
-    if (found && found->convert_point > 0)
-        dw_jfdh_01.add(*found, found->member_price, found->convert_point);
-    else
-        tell_missing_goods(sqlca.unread());
+    if (!found || found->convert_point <= 0)
+        return tell_missing_goods(sqlca.unread(), sle_sp_jfdh_find);
+    dw_jfdh_01.add(*found, found->member_price, found->convert_point);
+    customer.lock();
 }
 
 void tabpage_jfdf::script_cart() {
     dw_jfdh_01.clicked.extend([this](int, int, long row, const host::dwobject& dwo) {
-        if (dwo.name != "p_del")
-            return;
-        dw_jfdh_01.delete_row(row);
-        show_points();
+        if (dwo.name == "p_del")
+            delete_line(row);
     });
-    dw_jfdh_01.editchanged.extend([this](long line, const host::dwobject&, const QString&) {
-        if (!hold(line))
-            dw_jfdh_01.set_focus();
-    });
+    dw_jfdh_01.editchanged.extend([this](long line, const host::dwobject&, const QString&) { hold(line); });
 }
 
-bool tabpage_jfdf::hold(long line) {
+void tabpage_jfdf::delete_line(long line) {
+    dw_jfdh_01.delete_row(line);
+    show_points();
+    if (dw_jfdh_01.row_count() == 0)
+        customer.unlock();
+    go_on();
+}
+
+void tabpage_jfdf::hold(long line) {
     show_points();
     const auto points = dw_jfdh_01.points();
     if (points <= customer.served()->stay_score)
-        return true;
+        return;
+    const bool typing = dw_jfdh_01.has_focus();
     // He may have got some elsewhere.
     const auto whose = customer.read_again();
-    if (!whose)
-        return false;  // nothing is taken away for that: saving asks again
-    if (points <= whose->stay_score)
-        return true;
-    dw_jfdh_01.delete_row(line);
-    show_points();
+    if (!whose && typing)  // nothing is taken away for that: saving asks again
+        dw_jfdh_01.set_focus();
+    if (!whose || points <= whose->stay_score)
+        return;
+    delete_line(line);
     host::message_box("提示：", short_of_points);
-    return false;
 }
 
 void tabpage_jfdf::show_points() {
@@ -133,10 +128,8 @@ void tabpage_jfdf::save() {
     const auto whose = customer.read_again();
     if (!whose)
         return;
-    if (whose->stay_score < points) {
-        host::message_box("提示：", short_of_points);
-        return dw_jfdh_02.set_focus();
-    }
+    if (whose->stay_score < points)
+        return void(host::message_box("提示：", short_of_points));
     const auto id = store_exchange({dw_jfdh_01, *whose, points});
     if (!id)
         return;

@@ -12,11 +12,10 @@ class tabpage_jfdf : public sheet_page {
 public:
     tabpage_jfdf(host::tab& parent, const host::design& placed);
 
-    void load() override;
     void clear() override;
     void fit_height(int height) override;
     bool unsaved() const override { return dw_jfdh_01.row_count() > 0; }
-    search_box* next_search() override;
+    host::control* next_entry() override { return customer.before(sle_sp_jfdh_find); }
     bool take_code(const QString& code) override;
 
     /// Puts one of the goods into the cart, on a new last line.
@@ -44,7 +43,7 @@ public:
     side_panes side{dw_jfdh_02, dw_jfdh_hyxx};
     customer_choice customer{
         {sle_jfdh_member, cb_jfdh_member_find, dw_jfdh_member_find, dw_jfdh_hyxx},
-        {.chosen = [this] { sle_sp_jfdh_find.ask_again(); }},
+        {.chosen = [this] { go_on(); }},
     };
 
 private:
@@ -52,9 +51,9 @@ private:
     void script_cart();
     void take_found();
     void pick(const host::decimal& product_id);
-    /// Shows what the cart costs. A line that makes it more than the member has is taken out. False then, and when his
-    /// points could not be read.
-    bool hold(long line);
+    void delete_line(long line);
+    /// Shows what the cart costs. A line that makes it more than the member has is taken out.
+    void hold(long line);
     void save();
 
     void show_points();

@@ -9,11 +9,6 @@
 
 using host::decimal;
 
-static void refuse(const char* text, host::control& entry) {
-    host::message_box("提示：", text);
-    entry.set_focus();
-}
-
 tabpage_kssy::tabpage_kssy(host::tab& parent, const host::design& placed) : sheet_page{parent, placed} {
     cbx_2.clicked.extend([this] {
         ls_setmask = cbx_2.checked() ? "t" : "f";
@@ -38,7 +33,7 @@ tabpage_kssy::tabpage_kssy(host::tab& parent, const host::design& placed) : shee
     });
     cb_kssy_sk.clicked.extend([this] {
         if (!customer.served())
-            return void(host::message_box("提示：", "请选择【会员】消费还是【散客】消费 ..."));
+            return customer.ask_for("请选择【会员】消费还是【散客】消费 ...");
         if (amount() <= 0)
             return refuse("请输入消费金额...", em_xf_jine);
         if (!holds_amount(em_xf_jine))
@@ -80,5 +75,5 @@ void tabpage_kssy::clear() {
     dw_kssy_tc.clear();
     em_xf_jine.set_text("");
     discount.clear();
-    em_xf_jine.set_focus();
+    go_on();
 }

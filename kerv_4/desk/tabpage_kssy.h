@@ -17,7 +17,8 @@ public:
     void clear() override;
     void fit_height(int height) override;
     bool unsaved() const override;
-    search_box* next_search() override { return customer.next_search(); }
+    host::control* next_entry() override { return &em_xf_jine; }
+    host::control* typed_entry() override { return customer.choosing() ? customer.choosing() : next_entry(); }
     bool take_code(const QString& code) override { return customer.take_code(code); }
 
     // clang-format off
@@ -48,7 +49,7 @@ public:
     // clang-format on
     customer_choice customer{
         {sle_kssy_member, cb_kssy_member_find, dw_kssy_member_find, dw_kssy_hyxx, &cbx_sssy_sk, &st_kssy_zt},
-        {.hit_settles = true, .walk_in_settles = true, .chosen = [this] { em_xf_jine.set_focus(); }},
+        {.hit_settles = true, .walk_in_settles = true, .chosen = [this] { go_on(); }},
     };
     discount_entry discount{
         {sle_kssy_youhui, sle_kssy_zk, em_kssy_jine}, [this] { return amount(); }, "优惠金额不能超出本单金额 ...."};

@@ -16,10 +16,6 @@ tabpage_syjz::tabpage_syjz(host::tab& parent, const host::design& placed) : shee
     script_payment();
 }
 
-void tabpage_syjz::load() {
-    dw_spxx.keep_up();
-}
-
 void tabpage_syjz::clear() {
     customer.clear();
     sle_sp_find.set_text("");
@@ -27,6 +23,8 @@ void tabpage_syjz::clear() {
     dw_sy_tc.clear();
     resumed_.reset();
     discount.clear();
+    dw_spxx.keep_up();
+    go_on();
 }
 
 void tabpage_syjz::fit_height(int height) {
@@ -41,7 +39,7 @@ void tabpage_syjz::fit_height(int height) {
 bool tabpage_syjz::has_customer() {
     if (customer.served())
         return true;
-    host::message_box("提示：", "请选择【会员】消费还是【散客】消费 ...");
+    customer.ask_for("请选择【会员】消费还是【散客】消费 ...");
     return false;
 }
 
@@ -50,13 +48,10 @@ void tabpage_syjz::script_goods() {
         sle_sp_find.set_text("");
         dw_spxx.set_sort("");
         dw_spxx.read();
-        turn_to_search();
+        go_on();
     });
     dw_spxx.chosen.extend([this](const decimal& id) {
-        if (!has_customer())
-            return;
-        customer.lock();
-        if (!dw_syjz_1.count_up(id))
+        if (has_customer() && !dw_syjz_1.count_up(id))
             wf_find_cp(id);
     });
 
@@ -65,23 +60,20 @@ void tabpage_syjz::script_goods() {
         if (!host::key_down(host::key_enter))
             return;
         if (!cbx_1.checked()) {
-            if (!sle_sp_find.text().isEmpty() && !dw_spxx.take_found())
-                tell_missing_goods(dw_spxx.unread());
-        } else if (has_customer()) {
+            if (sle_sp_find.text().isEmpty())
+                return;
+            if (const auto found = dw_spxx.take_found(); !found.value_or(false))
+                tell_missing_goods(!found, sle_sp_find);
+        } else {
             sell(sle_sp_find.text());
-            sle_sp_find.set_text("");
         }
     });
     cbx_1.clicked.extend([this] {
         sle_sp_find.set_plain(cbx_1.checked());
         sle_sp_find.set_hint(cbx_1.checked() ? "扫码模式是扫码枪扫商品条码" : goods_list::hint);
         sle_sp_find.set_text("");
-        sle_sp_find.ask_again();
+        turn_to(sle_sp_find);
     });
-}
-
-search_box* tabpage_syjz::next_search() {
-    return cbx_1.checked() || customer.served() ? &sle_sp_find : customer.next_search();
 }
 
 bool tabpage_syjz::take_code(const QString& code) {
@@ -90,39 +82,46 @@ bool tabpage_syjz::take_code(const QString& code) {
     return true;
 }
 
-void tabpage_syjz::return_to_scanner() {
-    if (cbx_1.checked())
-        post([this] { sle_sp_find.ask_again(); });
-}
-
 void tabpage_syjz::sell(const QString& code) {
     if (!has_customer())
         return;
-    customer.lock();
+    // What was looked for before is not sold by the next Enter.
+    sle_sp_find.set_text("");
+    go_on();
     const auto found = goods_with_code(code);
     if (!found)
-        return tell_missing_goods(sqlca.unread());
+        return tell_missing_goods(sqlca.unread(), sle_sp_find);
     if (!dw_syjz_1.count_up(found->id))
         add_line(*found);
-    sle_sp_find.ask_again();
 }
 
 void tabpage_syjz::script_cart() {
     dw_syjz_1.clicked.extend([this](int, int, long row, const host::dwobject& dwo) {
-        if (dwo.name == "p_del") {
-            return_to_scanner();
-            dw_syjz_1.delete_row(row);
-            follow_cart();
-        } else if (dwo.name == "p_ygtc") {
+        if (dwo.name == "p_del")
+            delete_line(row);
+        else if (dwo.name == "p_ygtc")
             host::open<w_syqt_tc_sy>(dw_sy_tc, dw_syjz_1.lines(), row);
-            return_to_scanner();
-        }
     });
     dw_syjz_1.reckoned.extend([this] { follow_cart(); });
+    // The next cell would take the next code that is typed.
     dw_syjz_1.kdr_dwnprocessenter.extend([this] {
-        return_to_scanner();
+        if (cbx_1.checked())
+            go_on();
         return cbx_1.checked();
     });
+}
+
+void tabpage_syjz::delete_line(long line) {
+    dw_syjz_1.delete_row(line);
+    follow_cart();
+    if (dw_syjz_1.row_count() == 0) {
+        // An empty page looks new, and what is sold next would take the place of the order.
+        if (resumed_ && host::message_box("提示", "挂单的商品已全部删除，继续修改该挂单吗 !", host::icon::question,
+                                          host::buttons::yes_no, 2) != 1)
+            return clear();
+        customer.unlock();
+    }
+    go_on();
 }
 
 void tabpage_syjz::follow_cart() {
@@ -130,23 +129,31 @@ void tabpage_syjz::follow_cart() {
     discount.follow();
 }
 
+bool tabpage_syjz::reprice(const decimal& member_id) {
+    const bool done = dw_syjz_1.reprice(member_id == 0);
+    if (!done)
+        tell_missing_goods(true, sle_sp_find);
+    return done;
+}
+
 void tabpage_syjz::wf_find_cp(const decimal& product_id) {
     if (const auto found = goods_with_id(product_id))
         add_line(*found);
     else
-        tell_missing_goods(sqlca.unread());
+        tell_missing_goods(sqlca.unread(), sle_sp_find);
 }
 
 void tabpage_syjz::add_line(const goods& one) {
     const auto& price = customer.served()->walk_in() ? one.retail_price : one.member_price;
     dw_syjz_1.add(one, price);
+    customer.lock();
 }
 
 void tabpage_syjz::script_payment() {
     for (auto* box : {&sle_youhui, &sle_zk})
         box->kdr_keydown.extend([this] {
             if (host::key_down(host::key_enter))
-                return_to_scanner();
+                go_on();
         });
 
     cb_gd.clicked.extend([this] {
@@ -157,7 +164,7 @@ void tabpage_syjz::script_payment() {
         if (!has_customer())
             return;
         if (dw_syjz_1.row_count() == 0)
-            return void(host::message_box("提示：", "请选择消费商品/项目再结账..."));
+            return refuse("请选择消费商品/项目再结账...", sle_sp_find);
         if (!dw_syjz_1.check())
             return;
         host::open<w_syqt_syjz>(entered(), [this] { clear(); });
@@ -176,8 +183,7 @@ void tabpage_syjz::suspend() {
     if (host::message_box("提示", "确定挂单操作吗 !", host::icon::question, host::buttons::yes_no) != 1)
         return;
     if (discount.due() <= 0 || dw_syjz_1.row_count() == 0) {
-        host::message_box("提示：", "请录入单据后再挂单 ...");
-        return dw_spxx.set_focus();
+        return refuse("请录入单据后再挂单 ...", sle_sp_find);
     }
     if (!has_customer() || !suspend_sale(entered()))
         return;

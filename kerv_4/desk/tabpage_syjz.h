@@ -15,12 +15,10 @@ class tabpage_syjz : public sheet_page {
 public:
     tabpage_syjz(host::tab& parent, const host::design& placed);
 
-    void load() override;
     void clear() override;
     void fit_height(int height) override;
     bool unsaved() const override { return dw_syjz_1.row_count() > 0; }
-    /// Looks for a member, then for goods; in scan mode for goods alone.
-    search_box* next_search() override;
+    host::control* next_entry() override { return customer.before(sle_sp_find); }
     bool take_code(const QString& code) override;
 
     /// Puts one of the goods into the cart, on a new last line.
@@ -58,7 +56,7 @@ public:
     side_panes side{dw_spxx, dw_hyxx, &dw_sy_tc};
     customer_choice customer{
         {sle_member, cb_member_find, dw_member_find, dw_hyxx, &cbx_sk, &st_zt},
-        {.chosen = [this] { sle_sp_find.ask_again(); }},
+        {.accepts = [this](const host::decimal& id) { return reprice(id); }, .chosen = [this] { go_on(); }},
     };
     discount_entry discount{{sle_youhui, sle_zk, em_jine}, [this] { return dw_syjz_1.total(); }};
 
@@ -69,14 +67,15 @@ private:
 
     /// Tells the cashier when nobody is chosen.
     bool has_customer();
-    /// Leaves the cart in scan mode: its entries would take the next code that is typed.
-    void return_to_scanner();
+    /// An order that was taken up may get another customer, and so his prices.
+    bool reprice(const host::decimal& member_id);
     /// One of the goods with this code, in a cart that has a customer.
     void sell(const QString& code);
 
     void add_line(const goods& one);
     /// The cart has changed: what is earned on it and what is due change with it.
     void follow_cart();
+    void delete_line(long line);
     /// Asks, then stores the sale as an order that waits to be paid.
     void suspend();
     sale entered();

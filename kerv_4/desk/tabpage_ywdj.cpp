@@ -43,7 +43,7 @@ void tabpage_ywdj::clear() {
     }
     show_only("");
     list_documents();
-    sle_djgl_member.set_focus();
+    go_on();
 }
 
 void tabpage_ywdj::fit_height(int height) {

@@ -13,7 +13,7 @@ public:
 
     void clear() override;
     void fit_height(int height) override;
-    search_box* next_search() override { return &sle_djgl_member; }
+    host::control* next_entry() override { return &sle_djgl_member; }
     bool take_code(const QString& code) override;
 
     // clang-format off

@@ -25,26 +25,21 @@ void tabpage_gj::clear() {
     customer.clear();
     dw_gjjl.reset();
     mle_gj.set_text("");
+    go_on();
 }
 
 void tabpage_gj::list_notes() {
     dw_gjjl.retrieve(li_company_id, customer.served().value().id);
-    mle_gj.set_focus();
+    go_on();
 }
 
 void tabpage_gj::confirm() {
-    if (mle_gj.text().trimmed().isEmpty()) {
-        host::message_box("提示：", "请填写跟进内容 ...");
-        return mle_gj.set_focus();
-    }
-    if (mle_gj.text().size() > 255) {
-        host::message_box("提示：", "跟进记录内容超过255个字，请删减部份内容...");
-        return mle_gj.set_focus();
-    }
-    if (!customer.served()) {
-        host::message_box("提示:", "请选择对应的会员信息...");
-        return sle_gj.set_focus();
-    }
+    if (mle_gj.text().trimmed().isEmpty())
+        return refuse("请填写跟进内容 ...", mle_gj);
+    if (mle_gj.text().size() > 255)
+        return refuse("跟进记录内容超过255个字，请删减部份内容...", mle_gj);
+    if (!customer.served())
+        return customer.ask_for("请选择对应的会员信息...");
     if (!note_down(customer.served().value().id, mle_gj.text()))
         return;
     clear();

@@ -11,7 +11,7 @@ public:
 
     void clear() override;
     void fit_height(int height) override;
-    search_box* next_search() override { return customer.next_search(); }
+    host::control* next_entry() override { return customer.before(mle_gj); }
     bool take_code(const QString& code) override { return customer.take_code(code); }
     bool unsaved() const override { return !mle_gj.text().trimmed().isEmpty(); }
 

@@ -27,6 +27,7 @@ void tabpage_jf::fit_height(int height) {
 void tabpage_jf::clear() {
     customer.clear();
     for (auto* box : {&em_xyjf, &em_zjjf, &em_syjf}) box->set_text("");
+    go_on();
 }
 
 host::decimal tabpage_jf::change() const {
@@ -36,20 +37,16 @@ host::decimal tabpage_jf::change() const {
 void tabpage_jf::take_member() {
     em_xyjf.set_text(customer.served()->stay_score.to_text());
     em_zjjf.ue_editchange();
-    em_zjjf.set_focus();
+    go_on();
 }
 
 void tabpage_jf::confirm() {
     if (!holds_amount(em_zjjf))
         return;
-    if (change() == 0) {
-        host::message_box("提示：", "请正确填写增减积分的数量 ...");
-        return em_zjjf.set_focus();
-    }
-    if (!customer.served()) {
-        host::message_box("提示：", "请选择增减积分的会员 ...");
-        return sle_jf.set_focus();
-    }
+    if (change() == 0)
+        return refuse("请正确填写增减积分的数量 ...", em_zjjf);
+    if (!customer.served())
+        return customer.ask_for("请选择增减积分的会员 ...");
     if (!change_points(*customer.served(), change()))
         return;
     clear();

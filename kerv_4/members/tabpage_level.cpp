@@ -61,7 +61,7 @@ void tabpage_level::begin(const decimal& id, const QString& name, const QString&
 void tabpage_level::clear() {
     begin();
     dw_level.retrieve(li_company_id);
-    dw_level.set_focus();
+    go_on();
 }
 
 void tabpage_level::edit() {

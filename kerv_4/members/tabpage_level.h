@@ -10,6 +10,7 @@ class tabpage_level : public sheet_page {
 public:
     tabpage_level(host::tab& parent, const host::design& placed);
 
+    host::control* next_entry() override { return &sle_level; }
     void clear() override;
     void fit_height(int height) override;
     bool unsaved() const override;

@@ -92,10 +92,6 @@ void tabpage_member::come_back() {
         read();
 }
 
-search_box* tabpage_member::next_search() {
-    return &sle_member;
-}
-
 bool tabpage_member::take_code(const QString& code) {
     sle_member.set_text(code);
     return true;

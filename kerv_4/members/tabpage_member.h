@@ -12,7 +12,8 @@ public:
 
     void clear() override;
     void fit_height(int height) override;
-    search_box* next_search() override;
+    host::control* next_entry() override { return &dw_member; }
+    host::control* typed_entry() override { return &sle_member; }
     bool take_code(const QString& code) override;
     /// Reads the list anew and goes to a member who was added or changed, whatever was searched for.
     void show_saved(const QString& card_number);

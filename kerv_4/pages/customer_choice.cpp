@@ -5,8 +5,10 @@
 
 using host::decimal;
 
+static constexpr const char* unread_member = "会员资料读取失败，请稍后重试 ...";
+
 void tell_unread_member() {
-    host::message_box("提示：", "会员资料读取失败，请稍后重试 ...");
+    host::message_box("提示：", unread_member);
 }
 
 customer_choice::customer_choice(const controls& on, manner how) : on_{on}, how_{std::move(how)} {
@@ -15,8 +17,12 @@ customer_choice::customer_choice(const controls& on, manner how) : on_{on}, how_
             on_.search.clicked();
     });
     on_.search.clicked.extend([this] { search(); });
-    // Who was found is not who is asked for now.
-    on_.box.ue_editchange.extend([this] { on_.found.hide(); });
+    on_.box.ue_editchange.extend([this] {
+        // Who was found, or is served, is not who is asked for now.
+        on_.found.hide();
+        if (served_ && !on_.box.text().isEmpty())
+            leave();
+    });
     const auto choose = [this] {
         pick();
         return 1;
@@ -33,15 +39,20 @@ void customer_choice::serve(std::optional<member> customer) {
         on_.label->set_text(!served_ ? "..." : served_->walk_in() ? "散客模式" : "会员模式");
 }
 
-void customer_choice::give_up() {
+void customer_choice::leave() {
     if (on_.walk_in)
         on_.walk_in->set_checked(false);
-    on_.found.close();
     on_.pane.reset();
     serve({});
-    tell_unread_member();
+    if (how_.left)
+        how_.left();
+}
+
+void customer_choice::give_up() {
+    on_.found.close();
+    leave();
     on_.box.set_enabled(true);
-    on_.box.set_focus();
+    ask_for(unread_member);
 }
 
 std::optional<member> customer_choice::read_again() {
@@ -59,17 +70,14 @@ std::optional<member> customer_choice::read_again() {
 
 void customer_choice::search() {
     const QString text = on_.box.text();
-    if (text.isEmpty()) {
+    if (text.isEmpty())
         on_.found.close();
-        return on_.box.set_focus();
-    }
-    if (!on_.found.search(text))
+    else if (!on_.found.search(text))
         return give_up();
-    if (on_.found.row_count() == 1)
+    else if (on_.found.row_count() == 1)
         return take_hit(on_.found.item_number(1, u"id"));
     on_.found.set_visible(on_.found.row_count() > 0);
-    if (on_.found.visible())
-        on_.found.set_focus();
+    turn_to(on_.found.visible() ? static_cast<host::control&>(on_.found) : on_.box);
 }
 
 void customer_choice::take_hit(const decimal& id) {
@@ -92,9 +100,8 @@ bool customer_choice::take(const decimal& id) {
         return false;
     }
     if (how_.accepts && !how_.accepts(id)) {
-        on_.pane.reset();
-        serve({});
-        on_.box.set_focus();
+        leave();
+        turn_to(on_.box);
         return false;
     }
     on_.pane.show();
@@ -109,19 +116,16 @@ bool customer_choice::take(const decimal& id) {
 }
 
 void customer_choice::turn_walk_in(bool on) {
-    if (on) {
-        on_.found.close();
-        on_.pane.reset();
-        on_.box.set_enabled(!how_.walk_in_settles);
-        serve(member{});
-        how_.chosen();
-    } else {
-        on_.box.set_text("");
-        on_.box.set_enabled(true);
-        serve({});
-        if (how_.walk_in_settles)
-            on_.box.set_focus();
-    }
+    on_.found.close();
+    on_.box.set_text("");
+    leave();
+    const bool accepted = on && (!how_.accepts || how_.accepts(0));
+    on_.box.set_enabled(!accepted || !how_.walk_in_settles);
+    if (!accepted)
+        return turn_to(on_.box);
+    on_.walk_in->set_checked(true);
+    serve(member{});
+    how_.chosen();
 }
 
 bool customer_choice::restore(const decimal& id) {
@@ -152,22 +156,24 @@ bool customer_choice::take_code(const QString& code) {
     return id || shared || unknown;
 }
 
-void customer_choice::lock() {
+void customer_choice::open_ways(bool on) {
     for (host::control* way : std::initializer_list<host::control*>{on_.walk_in, &on_.box, &on_.search})
         if (way)
-            way->set_enabled(false);
+            way->set_enabled(on);
+}
+
+void customer_choice::lock() {
+    open_ways(false);
     on_.found.hide();
 }
 
+void customer_choice::unlock() {
+    open_ways(true);
+}
+
 void customer_choice::clear() {
-    for (host::control* way : std::initializer_list<host::control*>{on_.walk_in, &on_.box, &on_.search})
-        if (way)
-            way->set_enabled(true);
-    if (on_.walk_in)
-        on_.walk_in->set_checked(false);
+    open_ways(true);
     on_.found.close();
-    on_.pane.reset();
     on_.box.set_text("");
-    serve({});
-    on_.box.set_focus();
+    leave();
 }

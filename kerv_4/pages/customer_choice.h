@@ -5,7 +5,7 @@
 #include "kerv_4/business/member.h"
 #include "kerv_4/pages/member_list.h"
 #include "kerv_4/pages/member_pane.h"
-#include "kerv_4/pages/search_box.h"
+#include "kerv_4/pages/sheet_page.h"
 
 /// Tells the cashier that a member, or those who were looked for, could not be read.
 void tell_unread_member();
@@ -28,10 +28,12 @@ public:
     struct manner {
         bool hit_settles = false;      ///< the only member found leaves no way back to a walk-in customer
         bool walk_in_settles = false;  ///< a walk-in customer leaves no way to a member until he is unticked
-        /// Whether the page can serve the member, once it has read what else it needs of him; it tells the cashier why
-        /// not.
+        /// Whether the page can serve him, 0 = a walk-in customer, once it has read what else it needs; it tells the
+        /// cashier why not.
         std::function<bool(const host::decimal& id)> accepts = {};
-        /// The next entry after the customer.
+        /// Nobody is served any more: what belongs to the last one goes.
+        std::function<void()> left = {};
+        /// Work goes on behind the customer.
         std::function<void()> chosen;
     };
     customer_choice(const controls& on, manner how);
@@ -47,15 +49,26 @@ public:
     bool restore(const host::decimal& id);
     /// Once something is taken the customer stays the same, and with him the prices.
     void lock();
-    /// Ready for the next customer, whom the keyboard then asks for.
+    /// Nothing is taken any more: somebody else can be chosen.
+    void unlock();
+    /// Ready for the next customer.
     void clear();
-    /// What is typed while no entry wants it looks for a member, as long as nobody is served.
-    search_box* next_search() const { return on_.box.enabled() ? &on_.box : nullptr; }
+    /// Where he is looked for; null while it can't be somebody else. What is typed there ends serving whoever was
+    /// served: the page shows and serves the same.
+    search_box* search_entry() const { return on_.box.enabled() ? &on_.box : nullptr; }
+    /// Where work goes on: in the search for him as long as nobody is served, then in this entry.
+    host::control* before(host::control& entry) const { return served_ ? &entry : &on_.box; }
+    /// The same while several were found and none is chosen.
+    search_box* choosing() const { return on_.found.visible() ? &on_.box : nullptr; }
+    /// A message that asks for him.
+    void ask_for(const QString& message) { refuse(message, on_.box); }
     /// Serves the member whose card was scanned, as long as nobody is served; false when it is no member's card.
     bool take_code(const QString& code);
 
 private:
     void serve(std::optional<member> customer);
+    void leave();
+    void open_ways(bool on);
     /// Who was meant could not be read: nobody is served, not even who was before.
     void give_up();
     void search();

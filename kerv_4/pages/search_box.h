@@ -23,15 +23,4 @@ public:
                 select_text(1, 99);
         });
     }
-
-    /// For the next search, which takes the place of the last one.
-    void ask_again() {
-        set_focus();
-        select_text(1, 99);
-    }
-    /// Begins a search with the key that was typed elsewhere.
-    void take_key() {
-        set_focus();
-        host::type_again();
-    }
 };

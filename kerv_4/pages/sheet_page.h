@@ -5,8 +5,17 @@
 #include "kerv_2/login/w_taskbar_sheet.h"
 #include "kerv_4/pages/search_box.h"
 
+/// Gives an entry the keyboard. What is typed then takes the place of what it holds; a note goes on where it was.
+void turn_to(host::control& entry);
+/// A message about one entry leads there.
+void refuse(const QString& why, host::control& entry, const QString& title = "提示：");
+
 /// A page of the desk or of the member centre. Its text names it on the label and in the header, its tag is the picture
 /// there.
+///
+/// Each page names one entry in which work goes on. Its sheet sees to it that what is typed while a button, a list or
+/// nothing has the keyboard goes there, and that after a dialog or a message the keyboard is on the button that was
+/// pressed, or there. Scripts only say where it is otherwise: `turn_to`, `refuse`.
 class sheet_page : public host::tab_page {
 public:
     sheet_page(host::tab& parent, const host::design& placed)
@@ -18,7 +27,7 @@ public:
     virtual void load() {}
     /// The sheet is in front again: other windows may have changed what the page shows.
     virtual void come_back() {}
-    /// Makes the page ready for the next customer.
+    /// Makes the page ready for the next customer, with the keyboard where he begins.
     virtual void clear() = 0;
     /// Fits its lists to the height of the tab; what belongs together on the pages shares a line.
     virtual void fit_height(int) {}
@@ -26,16 +35,19 @@ public:
     virtual bool unsaved() const { return false; }
     /// Whether the user keeps it, asked when there is some.
     bool keeps(const QString& question = not_saved) { return unsaved() && !may_lose(holding_window(), question); }
-    /// What is sought next is typed here, also with keys that no entry wants. Null when the page has no use for them.
-    virtual search_box* next_search() { return nullptr; }
+    /// Where work goes on; null on a page without entries.
+    virtual host::control* next_entry() { return nullptr; }
+    /// What takes a text that was typed elsewhere: another one where work goes on in a list.
+    virtual host::control* typed_entry() { return next_entry(); }
+    /// After a deleted line, an answered dialog, a finished entry.
+    void go_on() {
+        if (auto* entry = next_entry())
+            turn_to(*entry);
+    }
     /// Takes a scanned code, wherever the focus is; false when the page has no use for it.
     virtual bool take_code(const QString&) { return false; }
 
 protected:
-    void turn_to_search() {
-        if (auto* box = next_search())
-            box->set_focus();
-    }
     /// From its left edge to the end of the sheet.
     int room() { return holding_window().width() - 512; }
 };

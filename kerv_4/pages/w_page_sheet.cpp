@@ -1,6 +1,18 @@
 #include "kerv_4/pages/w_page_sheet.h"
 
 #include "host/window/application.h"
+#include "host/window/focus.h"
+
+void turn_to(host::control& entry) {
+    entry.set_focus();
+    if (auto* line = dynamic_cast<host::line_edit*>(&entry))
+        line->select_text(1, std::numeric_limits<int>::max());
+}
+
+void refuse(const QString& why, host::control& entry, const QString& title) {
+    host::message_box(title, why);
+    turn_to(entry);
+}
 
 w_page_sheet::w_page_sheet(const QString& title, const QString& renew)
     : w_taskbar_sheet{{.width = 4672, .height = 2496, .title = title, .tag = title, .backcolor = host::white}} {
@@ -12,11 +24,18 @@ w_page_sheet::w_page_sheet(const QString& title, const QString& renew)
     activate.extend([this] { tab().shown().come_back(); });
     st_new.clicked.extend([this] { tab().shown().clear(); });
     key.extend([this] {
-        auto* box = tab().shown().next_search();
-        if (!box || host::typed_text().isEmpty())
+        auto* entry = tab().shown().typed_entry();
+        if (!entry || host::typed_text().trimmed().isEmpty())
             return false;
-        box->take_key();
+        turn_to(*entry);
+        host::type_again();
         return true;
+    });
+    answered.extend([this] {
+        auto& page = tab().shown();
+        const auto* pressed = dynamic_cast<host::command_button*>(host::focus::current());
+        if (!pressed || &pressed->parent() != &page)
+            page.go_on();
     });
     scanned.extend([this](const QString& code) { return tab().shown().take_code(code); });
 }
@@ -28,9 +47,4 @@ void w_page_sheet::page_changed() {
     set_title(page.text().trimmed());
     page.load();
     page.clear();
-}
-
-void w_page_sheet::return_to_page() {
-    if (auto* last = host::control_of(tab().shown().widget()->focusWidget()))
-        last->set_focus();
 }

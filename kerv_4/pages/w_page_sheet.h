@@ -36,8 +36,6 @@ protected:
         sheet_page& shown() const { return static_cast<sheet_page&>(*selected_page()); }
     };
     virtual page_tab& tab() = 0;
-    /// Gives the keyboard back to what had it on the page.
-    void return_to_page();
 
 private:
     /// What the page switch does when another page has been selected, by a click or by a script.

@@ -246,7 +246,7 @@ private slots:
         while (page().dw_syjz_1.row_count() > 0) page().dw_syjz_1.delete_row(1);
         user::click(page().cb_gd);
         QCOMPARE(messages_.take(), (QStringList{"确定挂单操作吗 !", "请录入单据后再挂单 ..."}));
-        QVERIFY(page().dw_spxx.has_focus());
+        QVERIFY(page().sle_sp_find.has_focus());
         QCOMPARE(read(last_order), before);
     }
 

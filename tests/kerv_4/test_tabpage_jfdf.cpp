@@ -178,7 +178,7 @@ private slots:
         user::click(page().cb_jfdh_sk);
         QCOMPARE(messages_.take(), QStringList{short_of_points});
         QCOMPARE(books_->changes(), QStringList{});
-        QVERIFY(page().dw_jfdh_02.has_focus());
+        QVERIFY(page().cb_jfdh_sk.has_focus());
         QCOMPARE(page().dw_jfdh_hyxx.item_number(1, u"stay_score"), 49);
     }
 

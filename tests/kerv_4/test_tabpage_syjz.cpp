@@ -105,7 +105,8 @@ private slots:
         QCOMPARE(cart(), sold.isEmpty() ? "; 0.00" : sold);
         QCOMPARE(messages_->take(), sold.isEmpty() ? QStringList{no_goods} : QStringList{});
         QVERIFY(page().sle_sp_find.text().isEmpty() && page().sle_sp_find.has_focus());
-        QVERIFY(!page().cbx_sk.enabled() && !page().sle_member.enabled() && !page().cb_member_find.enabled());
+        for (const host::control* way : std::initializer_list<host::control*>{&page().cbx_sk, &page().sle_member})
+            QCOMPARE(way->enabled(), sold.isEmpty());
     }
 
     void scans_one_after_the_other() {
@@ -319,7 +320,7 @@ private slots:
         for (int key = 0; key < 3; ++key) user::press(Qt::Key_Backspace);
         QCOMPARE(page().em_jine.text(), "37.50");
         user::click(page().sle_sp_find);
-        QCOMPARE(cart(), "甲号×1=0.00 乙号×3=37.50; 37.50");
+        QCOMPARE(cart(), "甲号×1= 乙号×3=37.50; 37.50");
 
         fill(page().sle_zk, "80");
         click_line(1, "p_del");
@@ -327,7 +328,7 @@ private slots:
         QCOMPARE(discount(), "7.50|80");
         click_line(1, "p_del");
         QCOMPARE(cart() + discount(), "; 0.00|");
-        QVERIFY(!page().cbx_sk.enabled());
+        QVERIFY(page().cbx_sk.enabled());
     }
 
     void finds_members_data() {
@@ -376,10 +377,13 @@ private slots:
         user::click(page().cbx_sk);
         fill(page().sle_member, "同名");
         user::press(Qt::Key_Return);
-        QCOMPARE(page().st_zt.text(), "散客模式");
-        QVERIFY(page().dw_member_find.visible());
-        user::click(page().cbx_sk);
         QCOMPARE(page().st_zt.text(), "...");
+        QVERIFY(page().dw_member_find.visible());
+        user::click(page().sle_sp_find);
+        user::type("甲号");
+        user::press(Qt::Key_Return);
+        QCOMPARE(messages_->take(), QStringList{no_customer});
+        QVERIFY(page().sle_member.has_focus());
         serve_walk_in();
         scan("123");
         // The list would hide the cart, and its members would pay another price.

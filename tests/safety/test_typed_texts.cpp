@@ -240,7 +240,7 @@ private slots:
         row("quantity, enormous", "product_number", enormous, "");
         row("price", "product_price", "0.5", "88.50");
         row("price, negative", "product_price", "-0.01", "");
-        row("price, emptied", "product_price", "", "88.00");
+        row("price, emptied", "product_price", "", "");
         row("price, letters", "product_price", "1e3", "");
         row("price, third place", "product_price", "0.005", "");
         row("price, highest", "product_price", "9999999911.99", "9999999999.99");
