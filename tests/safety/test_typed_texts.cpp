@@ -19,8 +19,8 @@ namespace {
 
 const std::pair<const char*, QString> texts[] = {
     {"quotes", "O'Neil \"x\" `y`"},
-    {"statement", "'; DROP TABLE store.kt_member; --"},
-    {"condition", "' OR 1=1 --"},
+    {"statement", "'; DROP TABLE store.kt_member; -- x"},
+    {"condition", "' OR 1=1 -- x"},
     {"wildcards", "50%_~"},
     {"wildcard", "%"},
     {"backslashes", "C:\\new\\"},
@@ -31,6 +31,7 @@ const std::pair<const char*, QString> texts[] = {
     {"zero", QString::fromUtf8("zero\0!", 6)},
     {"invisible", "left\u200b\u202eright"},
     {"number", "-5"},
+    {"blanks", "a   b"},
     {"long", QString{"长"}.repeated(10'000)},
     {"long emoji", "x" + QString{"😀"}.repeated(5'000)},
 };
@@ -134,7 +135,7 @@ private slots:
         use_scanner(true);
         paste_into(page().sle_sp_find, text);
         user::press(Qt::Key_Return);
-        const bool is_code = !text.trimmed().isEmpty() && text.size() <= 100;
+        const bool is_code = text.size() <= 100;
         const auto told = messages_.take();
         QCOMPARE(told.isEmpty(), is_code);
         for (const QString& one : told) QCOMPARE(one, "无该产品信息，请添加后再开单操作 ...");
