@@ -76,12 +76,17 @@ void w_member_add::script_birthday() {
         if (uo_rq.visible())
             return leave_picker();
         show_picker();
-        uo_rq.set_focus();
+        if (uo_rq.visible())
+            uo_rq.set_focus();
+        else
+            dw_1.set_focus();
     });
     dw_1.clicked.extend([this](int, int, long row, const host::dwobject& dwo) {
+        if (dwo.name != "birthday")
+            return;
         // It would cover what is no whole date, such as 05-12.
-        if (dwo.name == "birthday" &&
-            (dw_1.item_text(row, dwo.name).isEmpty() || host::date(dw_1.item_text(row, dwo.name)).isValid()))
+        const QString shown = dw_1.column_name() == dwo.name ? dw_1.edit_text() : dw_1.item_text(row, dwo.name);
+        if (shown.isEmpty() || host::date(shown).isValid())
             show_picker();
     });
     // It would cover what is typed.
@@ -100,7 +105,7 @@ void w_member_add::script_birthday() {
 }
 
 void w_member_add::show_picker() {
-    if (dw_1.row() < 1)
+    if (dw_1.row() < 1 || dw_1.accept_text() != 1)
         return;
     uo_rq.set_picked(host::date(dw_1.item_text(dw_1.row(), u"birthday")).startOfDay());
     uo_rq.show();

@@ -30,7 +30,7 @@ private:
     void start();
     /// It is typed, or chosen in a picker that comes up over its field.
     void script_birthday();
-    /// Over the birthday, which it shows; empty without one.
+    /// Over the birthday, which it shows as it was typed; empty without one. Not over what is refused.
     void show_picker();
     /// Back to the birthday, which is as the picker had it if somebody chose there.
     void leave_picker();

@@ -264,7 +264,19 @@ private slots:
                               user::press(Qt::Key_Delete);
                           }),
                  "");
-        QCOMPARE(messages_.take().size(), 5);
+        // The calendar begins with what was typed just before, and stays away from what is no day.
+        QCOMPARE(birthday("1990-05-01",
+                          [&](w_member_add& form) {
+                              form.dw_1.turn_to(u"birthday");
+                              user::type("1991-02-30");
+                              button(form);
+                              QVERIFY(!form.uo_rq.visible());
+                              user::type("1991-06-02");
+                              button(form);
+                              QCOMPARE(form.uo_rq.picked().date(), (QDate{1991, 6, 2}));
+                          }),
+                 "1991-06-02");
+        QCOMPARE(messages_.take().size(), 7);
     }
 
     void saves_once_after_a_cut_line() {
