@@ -10,10 +10,11 @@ bool add_to_member(const booking& document, const member& member, const member_f
         "UPDATE store.kt_member SET total_pay = total_pay + ?, all_money = all_money + ?, "
         "give_money = give_money + ?, use_money = use_money + ?, stay_money = stay_money + ?, "
         "all_score = all_score + ?, use_score = use_score + ?, stay_score = stay_score + ?, last_consume = ? "
-        "WHERE id = ? AND (? >= 0 OR stay_money + ? >= 0) AND (? >= 0 OR stay_score + ? >= 0)",
+        "WHERE id = ? AND (? >= 0 OR stay_money + ? >= 0) AND (? >= 0 OR stay_score + ? >= 0) "
+        "AND (? <= 0 OR delete_time IS NULL OR ?)",
         {change.total_pay, change.all_money, change.give_money, change.use_money, change.stay_money, change.all_score,
          change.use_score, change.stay_score, document.now, member.id, change.stay_money, change.stay_money,
-         change.stay_score, change.stay_score});
+         change.stay_score, change.stay_score, change.stay_money, member.deleted});
 }
 
 decimal earned_points(const decimal& money, const decimal& price) {

@@ -14,7 +14,8 @@
 struct member_figures {
     host::decimal total_pay, all_money, give_money, use_money, stay_money, all_score, use_score, stay_score;
 };
-/// Also notes the visit. Matches nobody when balance or points do not cover what is taken from them.
+/// Also notes the visit. Matches nobody when balance or points do not cover what is taken from them, or when money is
+/// for somebody who was deleted meanwhile.
 bool add_to_member(const booking& document, const member& member, const member_figures& change);
 
 /// The points that money earns; `price` is what one takes, 0 when the company gives none.

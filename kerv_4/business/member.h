@@ -8,6 +8,7 @@
 /// What bookings need to know of a member. A walk-in customer is `member{}`.
 struct member {
     host::decimal id, sex, level_id, stay_money, stay_score;
+    int deleted = 0;        ///< 1 = was marked so when he was chosen: he can still be served
     QString password = "";  ///< the stored digest
 
     bool walk_in() const { return id == 0; }

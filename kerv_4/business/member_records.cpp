@@ -76,16 +76,19 @@ bool note_down(const decimal& member_id, const QString& note) {
     return noted.finish();
 }
 
-bool add_level(const QString& name, const decimal& discount) {
+std::optional<decimal> add_level(const QString& name, const decimal& discount) {
     booking added;
+    decimal id;
     added.set_title("提示：");
     added.step("添加失败 ...", [&] {
-        return sqlca.execute(
+        const bool written = sqlca.execute(
             "INSERT INTO store.kt_member_level (company_id, store_id, member_level, member_discount, images_id, "
             "createtime) VALUES (?, 0, ?, ?, 0, ?)",
             {li_company_id, name, discount, added.now});
+        id = sqlca.last_insert_id();
+        return written;
     });
-    return added.finish();
+    return added.finish() ? std::optional{id} : std::nullopt;
 }
 
 bool change_level(const decimal& id, const host::value& name, const host::value& discount) {

@@ -18,8 +18,8 @@ bool delete_member(const host::decimal& id);
 bool change_points(const member& whose, const host::decimal& change);
 bool note_down(const host::decimal& member_id, const QString& note);
 
-/// `discount` is the percentage of the price that is paid.
-bool add_level(const QString& name, const host::decimal& discount);
+/// `discount` is the percentage of the price that is paid. Gives the key of the level.
+std::optional<host::decimal> add_level(const QString& name, const host::decimal& discount);
 /// Null leaves what is stored: another till may have changed it.
 bool change_level(const host::decimal& id, const host::value& name, const host::value& discount);
 /// Fails when a member has the level.

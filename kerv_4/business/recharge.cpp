@@ -43,9 +43,9 @@ std::optional<decimal> store_recharge(const recharge& recharge, const payment& p
                               .give_money = recharge.gift,
                               .stay_money = credited,
                               .all_score = points,
-                              .stay_score = points}) &&
-               sqlca.matched() == 1;
+                              .stay_score = points});
     });
+    paid.require(sqlca.matched() == 1, "会员充值失败，该会员已在别处删除 ...");
     if (li_many_recharge > 0)
         paid.step("会员充值失败，错误码：03 ...", [&] {
             return record_points(paid, {.member_id = customer.id,

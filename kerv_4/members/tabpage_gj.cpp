@@ -23,7 +23,6 @@ void tabpage_gj::fit_height(int height) {
 
 void tabpage_gj::clear() {
     customer.clear();
-    dw_gjjl.reset();
     mle_gj.set_text("");
     go_on();
 }
@@ -40,7 +39,8 @@ void tabpage_gj::confirm() {
         return refuse("跟进记录内容超过255个字，请删减部份内容...", mle_gj);
     if (!customer.served())
         return customer.ask_for("请选择对应的会员信息...");
-    if (!note_down(customer.served().value().id, mle_gj.text()))
+    const auto about = customer.read_again();
+    if (!about || !note_down(about->id, mle_gj.text()))
         return;
     clear();
     host::message_box("提示：", "跟进记录保存成功 ...");

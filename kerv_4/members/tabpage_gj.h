@@ -30,7 +30,8 @@ public:
     work_frame             r_gj_kj          {*this, {}};
     page_bar               rr_gj            {*this, {.x = 50, .y = 1768, .width = 2039}};
     // clang-format on
-    customer_choice customer{{sle_gj, cb_gj_find, dw_gj_member_find, dw_gj_hyxx}, {.chosen = [this] { list_notes(); }}};
+    customer_choice customer{{sle_gj, cb_gj_find, dw_gj_member_find, dw_gj_hyxx},
+                             {.left = [this] { dw_gjjl.reset(); }, .chosen = [this] { list_notes(); }}};
 
 private:
     void list_notes();

@@ -6,10 +6,7 @@
 #include "kerv_4/pages/amount_line.h"
 
 tabpage_jf::tabpage_jf(host::tab& parent, const host::design& placed) : sheet_page{parent, placed} {
-    em_zjjf.ue_editchange.extend([this] {
-        const auto& whose = customer.served();
-        em_syjf.set_text(((whose ? whose->stay_score : 0) + change()).to_text());
-    });
+    em_zjjf.ue_editchange.extend([this] { show_points(); });
     em_zjjf.kdr_keydown.extend([this](int key, unsigned long) {
         if (key == host::key_enter)
             cb_jf_sk.clicked();
@@ -25,8 +22,8 @@ void tabpage_jf::fit_height(int height) {
 }
 
 void tabpage_jf::clear() {
+    em_zjjf.set_text("");
     customer.clear();
-    for (auto* box : {&em_xyjf, &em_zjjf, &em_syjf}) box->set_text("");
     go_on();
 }
 
@@ -34,10 +31,15 @@ host::decimal tabpage_jf::change() const {
     return host::number(em_zjjf.text());
 }
 
-void tabpage_jf::take_member() {
-    em_xyjf.set_text(customer.served()->stay_score.to_text());
-    em_zjjf.ue_editchange();
-    go_on();
+void tabpage_jf::come_back() {
+    customer.read_again();
+    show_points();
+}
+
+void tabpage_jf::show_points() {
+    const auto& whose = customer.served();
+    em_xyjf.set_text(whose ? whose->stay_score.to_text() : "");
+    em_syjf.set_text(whose || change() != 0 ? ((whose ? whose->stay_score : 0) + change()).to_text() : "");
 }
 
 void tabpage_jf::confirm() {
@@ -47,8 +49,11 @@ void tabpage_jf::confirm() {
         return refuse("请正确填写增减积分的数量 ...", em_zjjf);
     if (!customer.served())
         return customer.ask_for("请选择增减积分的会员 ...");
-    if (!change_points(*customer.served(), change()))
+    const member shown = *customer.served();
+    if (!customer.read_again())
         return;
+    if (!change_points(shown, change()))
+        return show_points();
     clear();
     host::message_box("提示：", "积分增减成功 ...");
 }

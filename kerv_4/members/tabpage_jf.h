@@ -9,6 +9,8 @@ class tabpage_jf : public sheet_page {
 public:
     tabpage_jf(host::tab& parent, const host::design& placed);
 
+    /// Points may have been spent on the desk.
+    void come_back() override;
     void clear() override;
     void fit_height(int height) override;
     host::control* next_entry() override { return customer.before(em_zjjf); }
@@ -37,10 +39,15 @@ public:
     page_bar               rr_jf            {*this, {.x = 50, .y = 1776, .width = 2039}};
     // clang-format on
     customer_choice customer{{sle_jf, cb_jf_find, dw_jf_member_find, dw_jf_hyxx},
-                             {.chosen = [this] { take_member(); }}};
+                             {.left = [this] { show_points(); },
+                              .chosen =
+                                  [this] {
+                                      show_points();
+                                      go_on();
+                                  }}};
 
 private:
     host::decimal change() const;
-    void take_member();
+    void show_points();
     void confirm();
 };

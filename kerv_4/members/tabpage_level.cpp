@@ -75,20 +75,25 @@ void tabpage_level::edit() {
 
 void tabpage_level::save() {
     const QString name = sle_level.text();
-    if (name.isEmpty()) {
-        host::message_box("提示：", "请填写会员等级 ...");
-        return sle_level.set_focus();
-    }
+    if (name.isEmpty())
+        return refuse("请填写会员等级 ...", sle_level);
     auto discount = host::number(em_level_zk.text());
     if (discount <= 0 || discount > 100)
         discount = 100;
     const auto changed = [](const QString& before, const QString& shown, const host::value& entered) {
         return shown == before ? host::value{} : entered;
     };
-    if (edited_.is_null()
-            ? add_level(name, discount)
-            : change_level(edited_, changed(name_, name, name), changed(discount_, em_level_zk.text(), discount)))
-        clear();
+    const auto id =
+        edited_.is_null() ? add_level(name, discount)
+        : change_level(edited_, changed(name_, name, name), changed(discount_, em_level_zk.text(), discount))
+            ? std::optional{edited_}
+            : std::nullopt;
+    if (!id)
+        return;
+    clear();
+    // Who finds a mistake in it goes on with it.
+    if (const long row = dw_level.find("id = " + id->to_text(), 1, dw_level.row_count()); row > 0)
+        dw_level.scroll_to_row(row);
 }
 
 void tabpage_level::remove() {
@@ -102,7 +107,9 @@ void tabpage_level::remove() {
         return void(host::message_box("提示：", "删除失败 ..."));
     if (members > 0)
         return void(host::message_box("提示：", QString{"该等级存在 %1 位会员,不能删除 ..."}.arg(members)));
-    if (!delete_level(id))
+    if (host::message_box("提示：", "确定删除会员等级 【" + dw_level.item_text(row, u"member_level") + "】吗 ?",
+                          host::icon::question, host::buttons::yes_no, 2) != 1 ||
+        !delete_level(id))
         return;
     if (!unsaved() || id == edited_)
         begin();

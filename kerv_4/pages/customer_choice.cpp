@@ -48,17 +48,21 @@ void customer_choice::leave() {
         how_.left();
 }
 
-void customer_choice::give_up() {
+void customer_choice::give_up(const QString& why) {
     on_.found.close();
     leave();
     on_.box.set_enabled(true);
-    ask_for(unread_member);
+    ask_for(why);
 }
 
 std::optional<member> customer_choice::read_again() {
     if (!served_ || served_->walk_in())
         return served_;
     const auto now = f_member(served_->id);
+    if (now && now->deleted > served_->deleted) {
+        give_up("该会员已在别处删除，请重新选择 ...");
+        return {};
+    }
     if (now) {
         on_.pane.show_figures(*now);
         served_ = now;
@@ -73,7 +77,7 @@ void customer_choice::search() {
     if (text.isEmpty())
         on_.found.close();
     else if (!on_.found.search(text))
-        return give_up();
+        return give_up(unread_member);
     else if (on_.found.row_count() == 1)
         return take_hit(on_.found.item_number(1, u"id"));
     on_.found.set_visible(on_.found.row_count() > 0);
@@ -96,7 +100,7 @@ void customer_choice::pick() {
 bool customer_choice::take(const decimal& id) {
     const auto found = on_.pane.read(id);
     if (!found) {
-        give_up();
+        give_up(unread_member);
         return false;
     }
     if (how_.accepts && !how_.accepts(id)) {

@@ -40,7 +40,8 @@ public:
 
     /// Whom the page serves, as it shows him: nothing as long as that is nobody, `member{}` for a walk-in customer.
     const std::optional<member>& served() const { return served_; }
-    /// The same as the server has him now, and so the page shows him from then on; nothing when he could not be read.
+    /// The same as the server has him now, and so the page shows him from then on; nothing when he could not be read,
+    /// or was deleted since he was chosen: then the page serves nobody.
     std::optional<member> read_again();
 
     /// Serves a member. False when he could not be read, or the page does not accept him: then it serves nobody.
@@ -69,8 +70,8 @@ private:
     void serve(std::optional<member> customer);
     void leave();
     void open_ways(bool on);
-    /// Who was meant could not be read: nobody is served, not even who was before.
-    void give_up();
+    /// Who was meant can't be served: nobody is, not even who was before.
+    void give_up(const QString& why);
     void search();
     /// The only one found.
     void take_hit(const host::decimal& id);

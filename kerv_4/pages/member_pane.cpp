@@ -12,7 +12,8 @@ std::optional<member> member_pane::read(const host::decimal& id) {
                   .sex = item_number(1, u"sex"),
                   .level_id = item_number(1, u"level_id"),
                   .stay_money = item_number(1, u"stay_money"),
-                  .stay_score = item_number(1, u"stay_score")};
+                  .stay_score = item_number(1, u"stay_score"),
+                  .deleted = static_cast<int>(item_number(1, u"deleted").to_integer())};
 }
 
 void member_pane::show_figures(const member& now) {

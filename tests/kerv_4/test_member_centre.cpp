@@ -310,6 +310,19 @@ private slots:
         QCOMPARE(books_->read("SELECT username = 'changed' FROM store.kt_member WHERE card_number = 'V000003'"), "0");
         books_->run(gone, {{}});
 
+        centre().show_page(pages.tabpage_gj);
+        choose(pages.tabpage_gj.sle_gj, "V000003");
+        user::type("likes tea");
+        books_->run(gone, {"1"});
+        user::click(pages.tabpage_gj.cb_gj_sk);
+        QCOMPARE(messages_.take(), QStringList{"该会员已在别处删除，请重新选择 ..."});
+        QCOMPARE(books_->read("SELECT COUNT(*) FROM store2.kt_member_follow_record WHERE content = 'likes tea'"), "0");
+        // The note waits for somebody else.
+        QVERIFY(pages.tabpage_gj.sle_gj.has_focus() && pages.tabpage_gj.dw_gjjl.row_count() == 0);
+        QCOMPARE(pages.tabpage_gj.mle_gj.text(), "likes tea");
+        pages.tabpage_gj.clear();
+        books_->run(gone, {{}});
+
         // Points that were spent are not taken once more; what was given elsewhere stays.
         books_->run("UPDATE store.kt_member SET stay_score = 100 WHERE card_number = 'V000003'");
         centre().show_page(pages.tabpage_jf);
@@ -340,12 +353,15 @@ private slots:
             page.dw_level.set_row(page.dw_level.find("member_level = '" + level + "'", 1, page.dw_level.row_count()));
             user::click(page.cb_edit);
         };
-        type_into(page.sle_level, "至尊");
-        user::press(Qt::Key_Return);
+        // The name has the keyboard, and what was saved is the marked one.
+        user::type("至尊");
+        user::press(Qt::Key_Tab);
         user::type("101");
         for (int key = 0; key < 2; ++key) user::press(Qt::Key_Return);
+        QCOMPARE(messages_.take(), QStringList{});
         QCOMPARE(stored(), "100 1");
-        edit("至尊");
+        user::click(page.cb_edit);
+        QCOMPARE(page.sle_level.text(), "至尊");
         type_into(page.em_level_zk, "80");
         user::click(page.cb_add);
         QCOMPARE(stored(), "80 1");
@@ -365,7 +381,13 @@ private slots:
         QCOMPARE(messages_.take(), QStringList{"修改失败，该等级已在别处删除 ..."});
         QCOMPARE(stored(), "75 0");
         books_->run("UPDATE store.kt_member_level SET deletetime = NULL WHERE member_level = '至尊卡'");
+        // Enter means no.
+        messages_.answer({2, 1});
         user::click(page.cb_del);
+        QCOMPARE(stored(), "75 1");
+        user::click(page.cb_del);
+        QCOMPARE(messages_.shown().back().default_button, 2);
+        QCOMPARE(messages_.take(), (QStringList{"确定删除会员等级 【至尊卡】吗 ?", "确定删除会员等级 【至尊卡】吗 ?"}));
         QCOMPARE(stored(), "75 0");
 
         // A look at another level costs nothing that was entered.

@@ -135,6 +135,31 @@ private slots:
         QCOMPARE(due, "100");
     }
 
+    /// Who is marked as deleted can be served, but not by mistake.
+    void tells_who_was_deleted_meanwhile() {
+        const auto recharge = [](const std::function<void()>& meanwhile) {
+            desk::work_in<w_syqt_cz>([] { user::click(page().cb_cz_sk); },
+                                     [&](auto& dialog) {
+                                         meanwhile();
+                                         user::click(dialog.cb_sk);
+                                     });
+        };
+        serve("18628692784");
+        type_into(page().em_cz_jine, "100");
+        books_->changes();
+        recharge([this] { books_->run("UPDATE store.kt_member SET delete_time = '1' WHERE id = 5"); });
+        QCOMPARE(messages_.take(), QStringList{"会员充值失败，该会员已在别处删除 ..."});
+        QCOMPARE(books_->changes().filter("money"), QStringList{});
+        user::click(host::the<w_index_syqt>()->st_new);
+        messages_.take();
+        page().clear();
+        serve("V5");
+        type_into(page().em_cz_jine, "100");
+        recharge([] {});
+        QCOMPARE(messages_.take(), QStringList{"会员充值成功 ..."});
+        books_->run("UPDATE store.kt_member SET delete_time = NULL WHERE id = 5");
+    }
+
     void tells_what_is_missing() {
         const auto ask = [this](const host::control& button) {
             user::click(button);
