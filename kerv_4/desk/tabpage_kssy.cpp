@@ -10,6 +10,8 @@
 using host::decimal;
 
 tabpage_kssy::tabpage_kssy(host::tab& parent, const host::design& placed) : sheet_page{parent, placed} {
+    if (ls_setmask == "t")
+        show_cents(true);
     cbx_2.clicked.extend([this] {
         ls_setmask = cbx_2.checked() ? "t" : "f";
         host::registry_set(preferences, "SetMask", ls_setmask);
@@ -50,11 +52,6 @@ decimal tabpage_kssy::amount() const {
 void tabpage_kssy::show_cents(bool on) {
     for (auto* box : std::initializer_list<host::edit_mask*>{&em_xf_jine, &em_yf_jine, &em_kssy_jine})
         box->set_mask(on ? "###,###,##0.00" : whole_amounts);
-}
-
-void tabpage_kssy::load() {
-    if (ls_setmask == "t")
-        show_cents(true);
 }
 
 void tabpage_kssy::fit_height(int height) {

@@ -13,7 +13,6 @@ class tabpage_kssy : public sheet_page {
 public:
     tabpage_kssy(host::tab& parent, const host::design& placed);
 
-    void load() override;
     void clear() override;
     void fit_height(int height) override;
     bool unsaved() const override;

@@ -23,12 +23,11 @@ public:
               parent,
               host::design{.x = 475, .y = 16, .width = 5655, .height = 2004, .backcolor = host::white}.with(placed)} {}
 
-    /// Reads what the page offers, whenever it comes up: another till may have changed it.
-    virtual void load() {}
+    /// Makes the page ready for the next customer, with the keyboard where he begins, and reads what it lists. It is
+    /// called when the page comes up, too.
+    virtual void clear() = 0;
     /// The sheet is in front again: other windows may have changed what the page shows.
     virtual void come_back() {}
-    /// Makes the page ready for the next customer, with the keyboard where he begins.
-    virtual void clear() = 0;
     /// Fits its lists to the height of the tab; what belongs together on the pages shares a line.
     virtual void fit_height(int) {}
     /// Something has been entered and not saved.

@@ -45,6 +45,5 @@ void w_page_sheet::page_changed() {
     p_logo.set_picturename(page.tag());
     st_win_name.set_text(page.text().trimmed());
     set_title(page.text().trimmed());
-    page.load();
     page.clear();
 }
