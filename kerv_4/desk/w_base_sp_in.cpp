@@ -19,8 +19,7 @@ w_base_sp_in::w_base_sp_in(std::function<void()> saved)
         return 1;
     });
     scanned.extend([this](const QString& code) {
-        dw_1.accept_text();
-        dw_1.set_item(1, u"bar_code", code);
+        cbx_1.take(code);
         return 1;
     });
     cb_close.clicked.extend([this] { host::close(*this); });

@@ -5,8 +5,7 @@
 #include "kerv_4/business/f_today.h"
 #include "zu_base/dwservices/kdr_u_dw.h"
 
-/// "自动生成": makes up a code in a form. Work goes on behind it, or with the name if that is still missing; who
-/// unticks the box wants to type a code.
+/// "自动生成": makes up the code in a form. Who unticks it wants to type one.
 class code_box : public host::check_box {
 public:
     code_box(host::container& parent, const host::design& placed, kdr_u_dw& form, const QString& name,
@@ -19,15 +18,39 @@ public:
                                          .taborder = 40,
                                          .textsize = 9,
                                          .backcolor = host::white}
-                                .with(placed)} {
-        clicked.extend([this, &form, name, code] {
-            form.accept_text();
-            if (checked())
-                form.set_item(1, code, f_today());
-            const bool named = !form.item_text(1, name).isEmpty();
-            form.turn_to(checked() && !named ? name : code);
-            if (checked() && named)
-                host::press_tab();
+                                .with(placed)},
+          form_{form},
+          name_{name},
+          code_{code} {
+        clicked.extend([this] {
+            if (!checked())
+                return form_.turn_to(code_);
+            put(f_today());
+            go_on();
         });
     }
+
+    /// One that was scanned. Who was in the midst of another field stays there.
+    void take(const QString& code) {
+        const bool elsewhere = form_.has_focus() && form_.column_name() != code_;
+        put(code);
+        if (!elsewhere)
+            go_on();
+    }
+
+private:
+    void put(const QString& code) {
+        form_.accept_text();
+        form_.set_item(1, code_, code);
+    }
+    /// Behind the code, or with the name if that is still missing.
+    void go_on() {
+        const bool named = !form_.item_text(1, name_).isEmpty();
+        form_.turn_to(named ? code_ : name_);
+        if (named)
+            host::press_tab();
+    }
+
+    kdr_u_dw& form_;
+    const QString name_, code_;
 };

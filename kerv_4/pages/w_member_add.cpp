@@ -57,8 +57,7 @@ w_member_add::w_member_add(const host::decimal& id)
         }
         if (id != 0)
             return 0;
-        dw_1.accept_text();
-        dw_1.set_item(1, u"card_number", code);
+        cbx_1.take(code);
         return 1;
     });
     cb_save.clicked.extend([this] { save(); });

@@ -114,6 +114,8 @@ private slots:
             QCOMPARE(scan("retail_price", "9.5"), "9.50 6901234567892");
             QCOMPARE(scan("product_name", "乙"), "乙 6901234567892");
             QCOMPARE(scan("bar_code", "12"), "6901234567892 6901234567892");
+            user::type("洗护");
+            QCOMPARE(dialog.dw_1.item_text(1, u"bar_code"), "6901234567892");
         });
     }
 
