@@ -310,6 +310,53 @@ private slots:
         QCOMPARE(read("SELECT member_id FROM store2.kt_order_product WHERE id = ?", {id}), "5");
     }
 
+    /// Who takes up an order by mistake and empties the page doesn't sell over it.
+    void an_emptied_order_waits_on() {
+        sale_page::serve("V000002");
+        sale_page::scan("M001");
+        user::click(page().cb_gd);
+        const auto id = read(last_order);
+        const QString stored =
+            "SELECT o.order_number, o.order_status, o.member_id, o.pay_money, i.product_price "
+            "FROM store2.kt_order_product o JOIN store2.kt_order_product_info i ON i.order_id = o.id WHERE o.id = ?";
+        const auto before = read(stored, {id});
+        const auto take_up = [&] { return page().resume({host::number(id), before.section('|', 0, 0)}); };
+
+        QVERIFY(take_up());
+        messages_.answer({2});
+        sale_page::click_line(1, "p_del");
+        QVERIFY(!page().customer.served() && page().sle_member.has_focus());
+        sale_page::serve("");
+        sale_page::scan("M001");
+        user::click(page().cb_gd);
+        QVERIFY(read(last_order) != id);
+        QCOMPARE(read(stored, {id}), before);
+
+        // Who changes it goes on with it, also for another customer, who has his own price.
+        QVERIFY(take_up());
+        messages_.answer({1});
+        sale_page::click_line(1, "p_del");
+        QVERIFY(page().customer.served() && page().sle_member.enabled());
+        sale_page::scan("M001");
+        user::click(page().cb_gd);
+        QVERIFY(take_up());
+        user::click(page().sle_member);
+        user::type("5179");  // nobody is served until he is found
+        user::click(page().cb_gd);
+        QVERIFY(page().sle_member.has_focus());
+        user::click(page().cbx_sk);
+        user::click(page().cb_gd);
+        const auto prices = read("SELECT retail_price, member_price FROM store2.kt_product WHERE bar_code = 'M001'");
+        QVERIFY(prices.section('|', 0, 0) != prices.section('|', 1, 1));
+        QCOMPARE(before.section('|', 4), prices.section('|', 1));
+        QCOMPARE(read(stored, {id}).section('|', 2),
+                 "0|" + prices.section('|', 0, 0) + '|' + prices.section('|', 0, 0));
+        const QString emptied = "挂单的商品已全部删除，继续修改该挂单吗 !", sure = "确定挂单操作吗 !",
+                      done = "挂单成功 ...";
+        QCOMPARE(messages_.take(), (QStringList{sure, done, emptied, sure, done, emptied, sure, done, sure,
+                                                "请选择【会员】消费还是【散客】消费 ...", sure, done}));
+    }
+
     void loses_only_commissions() {
         fill_page(0);
         page().dw_sy_tc.set_item(1, u"percent_money", 99999999999);
