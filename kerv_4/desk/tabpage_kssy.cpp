@@ -10,8 +10,8 @@
 using host::decimal;
 
 tabpage_kssy::tabpage_kssy(host::tab& parent, const host::design& placed) : sheet_page{parent, placed} {
-    if (ls_setmask == "t")
-        show_cents(true);
+    cbx_2.set_checked(ls_setmask == "t");
+    show_cents(cbx_2.checked());
     cbx_2.clicked.extend([this] {
         ls_setmask = cbx_2.checked() ? "t" : "f";
         host::registry_set(preferences, "SetMask", ls_setmask);
