@@ -318,7 +318,7 @@ void opening::close(window& closed) {
     try {
         parts.closing = may_close(closed);
         if (!parts.closing)
-            return;
+            return tell_answered();
     } catch (...) {
         parts.closing = false;
         throw;

@@ -73,7 +73,7 @@ public:
     event<QString> settext{*this, "settext"};
     event<unsigned long, int, int> mousedown{*this, "mousedown"};
     event<int, unsigned long> key{*this, "key"};
-    /// A dialog or a message over it has closed. The script that has shown it goes on after this.
+    /// A dialog, a message or a menu over it has closed. The script that has shown it goes on after this.
     event<> answered{*this, "answered"};
     /// A scanner has read a code, wherever the focus is; the entries have seen nothing of it. The user is told that it
     /// is of no use here, unless this gives 1.

@@ -147,13 +147,21 @@ private slots:
 
     void does_not_end_over_a_full_cart() {
         host::open_sheet<w_index_syqt>();
-        auto& cart = host::the<w_index_syqt>()->tab_1.tabpage_syjz.dw_syjz_1;
+        auto& page = host::the<w_index_syqt>()->tab_1.tabpage_syjz;
+        auto& cart = page.dw_syjz_1;
         cart.insert_row();
+        const QString full = "还有商品没有结账，确定关闭吗 !";
+        // Who stays goes on where the page says, not in the cell that he had open.
+        for (auto* asks : {&frame().uo_navibar.st_close, &frame().uo_navibar.st_exit}) {
+            cart.set_focus();
+            user::click(*asks);
+            QCOMPARE(messages_.take(), QStringList{full});
+            QVERIFY(page.next_entry()->has_focus());
+        }
         home().set_focus();
         messages_.answer({1});
         user::click(frame().uo_navibar.st_update);
         user::click(frame().uo_navibar.st_exit);
-        const QString full = "还有商品没有结账，确定关闭吗 !";
         QCOMPARE(messages_.take(), (QStringList{"是否确定在线升级 ...", full, full}));
         // Who is asked sees what about.
         QVERIFY(cart.widget()->isVisible());
