@@ -7,14 +7,39 @@
 
 namespace host {
 
-/// The one that has begun and not ended.
-static const operation* running = nullptr;
+namespace {
 
-operation::operation(transaction& first, transaction& second) : connection_{first} {
+/// The one that has begun and not ended.
+const operation* running = nullptr;
+
+/// The last one whose COMMIT had no answer when the cashier gave up asking.
+struct doubtful {
+    operation::subject about;
+    operation::document made;
+    outcome became = outcome::unanswered;
+    bool told = false;
+
+    bool is_about(const std::weak_ptr<const void>& entries) const {
+        const auto held = about.entries.lock();
+        return held && held == entries.lock();
+    }
+    outcome ask(transaction& connection) {
+        if (became == outcome::unanswered)
+            became = connection.left_in_doubt();
+        return became;
+    }
+};
+std::optional<doubtful> last_doubt;
+
+}  // namespace
+
+operation::operation(transaction& first, transaction& second, subject about)
+    : connection_{first}, about_{std::move(about)} {
     if (running)
         throw script_error{script_error::failed_call, "上一项操作还没有结束"};
     running = this;
     transaction::join(first, second);
+    connection_.begin_proof();
 }
 
 operation::~operation() {
@@ -38,8 +63,47 @@ void operation::fail(const QString& message) {
             "\r\n与服务器的连接中断，本次操作没有保存，金额、积分等都没有变动。\r\n请检查网络，然后再试一次。";
 }
 
+bool operation::has_stored(transaction& connection, const std::weak_ptr<const void>& entries) {
+    return last_doubt && last_doubt->is_about(entries) && last_doubt->ask(connection) == outcome::stored;
+}
+
+void operation::look_back() {
+    if (std::exchange(looked_back_, true) || !last_doubt)
+        return;
+    const auto became = last_doubt->ask(connection_);
+    const auto& [about, made] = std::tie(last_doubt->about, last_doubt->made);
+    const QString what = "\r\n" + about.what + (made.number.isEmpty() ? "" : "，单号 " + made.number) + "\r\n";
+    const auto refuse = [&](const QString& why) {
+        failed_ = true;
+        messages_ = {why};
+    };
+    if (became == outcome::unanswered)
+        return refuse("还不知道上一项操作是否已经保存：" + what +
+                      "查清之前不能保存其他内容。请检查网络，然后再试一次。");
+    if (became == outcome::unclear)
+        refuse("无法确定上一项操作是否已经保存：" + what + "请先核对单据，再决定是否重做。");
+    if (became != outcome::stored)
+        return last_doubt.reset();
+
+    const QString stored = "连接中断时的操作已经保存：" + what;
+    const bool news = !std::exchange(last_doubt->told, true);
+    const bool same = about.what == about_.what && about.content == about_.content;
+    if (last_doubt->is_about(about_.entries)) {
+        stored_before_ = same;
+        if (same)
+            messages_ = {stored + "没有重复保存。"};
+        else
+            refuse(stored + "现在的内容与它不同，没有保存。请清空页面，再重新录入。");
+    } else if (news && same) {
+        refuse(stored + "本次没有保存。如果这是另外一笔，请再确定一次。");
+    } else if (news) {
+        message_box(title_, stored + "可到【单据管理】查看。");
+    }
+}
+
 bool operation::step(const QString& message, const std::function<bool()>& work) {
-    if (failed_)
+    look_back();
+    if (failed_ || stored_before_)
         return false;
     last_step_ = message;
     if (!work())
@@ -48,12 +112,12 @@ bool operation::step(const QString& message, const std::function<bool()>& work) 
 }
 
 void operation::require(bool holds, const QString& otherwise) {
-    if (!failed_ && !holds)
+    if (!failed_ && !stored_before_ && !holds)
         fail(otherwise);
 }
 
 bool operation::optional_step(transaction& on, const QString& message, const std::function<bool()>& work) {
-    if (failed_)
+    if (failed_ || stored_before_)
         return false;
     if (on.savepoint()) {
         if (work())
@@ -66,8 +130,10 @@ bool operation::optional_step(transaction& on, const QString& message, const std
     return false;
 }
 
-bool operation::finish() {
-    if (!failed_) {
+bool operation::finish(document& made) {
+    if (stored_before_) {
+        made = last_doubt->made;
+    } else if (!failed_) {
         connection_.prepare_proof();
         const QString proof = connection_.proof();
         bool stored = connection_.commit();
@@ -75,6 +141,7 @@ bool operation::finish() {
             append_line("error.log", now().toString("yyyy/MM/dd hh:mm:ss") + " 提交结果未知，查询: " + proof);
         while (connection_.in_doubt() && ask_again()) stored = connection_.commit();
         if (connection_.in_doubt()) {
+            last_doubt = {about_, made};
             failed_ = true;
             messages_.clear();
         } else if (!stored) {
@@ -97,7 +164,7 @@ bool operation::ask_again() {
     return message_box(title_,
                        "与服务器的连接中断，还不知道本次操作是否已经保存。\r\n"
                        "请检查网络，然后按“确定”再次查询。\r\n"
-                       "按“取消”不再查询：请先核对单据，再决定是否重做。",
+                       "按“取消”以后再查询：查清之前不会保存其他内容。",
                        icon::exclamation, buttons::ok_cancel) == 1;
 }
 

@@ -2,6 +2,7 @@
 
 #include <QString>
 #include <functional>
+#include <memory>
 #include <vector>
 
 #include "host/database/transaction.h"
@@ -10,7 +11,7 @@ namespace host {
 
 /// One business operation over both transactions: everything it writes is stored, once, or nothing is.
 ///
-///     host::operation sale{sqlca, sqlca2};
+///     host::operation sale{sqlca, sqlca2, {.what = "收款 88.00元", .entries = dw_1.rows_life()}};
 ///     sale.step("收款失败，错误码 01 ...", [&] { return dw_1.update() == 1; });
 ///     sale.optional_step(sqlca2, "员工提成保存失败 ...", [&] { return dw_sy_tc.update() == 1; });
 ///     if (!sale.finish())          // commits, or rolls back; then shows what is to be told
@@ -22,11 +23,26 @@ namespace host {
 ///
 /// One case cannot be decided at once: the connection is lost while committing and the server cannot be reached again.
 /// The cashier is then asked to mend the network and to press OK, which finds out; error.log holds the question that an
-/// administrator can put to the server. Who presses "取消" is told to look at the documents first, and finish gives
-/// false.
+/// administrator can put to the server. After "取消" finish gives false, and the program remembers: before anything
+/// else is stored, the next operation asks the server. Until there is an answer it fails. If all was stored, the
+/// cashier is told so. Entries that are stored are never stored again: when they are still the same, no step runs, and
+/// finish gives true and the document that there is; else they are refused.
 class operation {
 public:
-    operation(transaction& first, transaction& second);
+    /// What is stored. By this an operation knows one of before again.
+    struct subject {
+        QString what;          ///< as the cashier reads it
+        QString content = "";  ///< what he can't tell apart by that
+        /// Where it was entered, as long as it stands there: see data_store::rows_life.
+        std::weak_ptr<const void> entries = {};
+    };
+    /// What it becomes, once it is stored.
+    struct document {
+        value id;
+        QString number = "";
+    };
+
+    operation(transaction& first, transaction& second, subject about);
     /// Rolls back what was not finished.
     ~operation();
     operation(const operation&) = delete;
@@ -45,15 +61,27 @@ public:
 
     bool failed() const { return failed_; }
     /// Commits both transactions at once and gives whether all is stored. Messages come after that. A commit that has
-    /// stored nothing shows the message of the last step.
-    bool finish();
+    /// stored nothing shows the message of the last step. `made` is the document that was stored, maybe before.
+    bool finish(document& made);
+    bool finish() {
+        document none;
+        return finish(none);
+    }
+
+    /// Whether what was entered there has been stored by an operation that had ended in doubt. Asks the server: for
+    /// checks that would no longer hold, such as that of a balance.
+    static bool has_stored(transaction& connection, const std::weak_ptr<const void>& entries);
 
 private:
     void fail(const QString& message);
     bool ask_again();
+    /// Asks what has become of the last one that ended in doubt, and whether this one may store anything.
+    void look_back();
     void end();
 
     transaction& connection_;
+    subject about_;
+    bool looked_back_ = false, stored_before_ = false;
     QString title_ = "提示", last_step_;
     std::vector<QString> messages_;
     bool failed_ = false;

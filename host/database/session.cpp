@@ -81,6 +81,8 @@ database_error session::use(const QByteArray& database) {
 database_error session::connect(const data_source& source) {
     if (is_open() && source.server != server_)
         return database_error{0, "Joined transactions need the same server and account"};
+    if (source.server != server_)
+        left_in_doubt_.clear();
     server_ = source.server;
     database_error error;
     if (is_open())
@@ -165,16 +167,21 @@ session::answer session::run(const QByteArray& database, const statement& statem
     if (!statement.names_databases)
         if (auto error = use(database))
             return {error};
+    const bool proves = proves_ && !knows_new_row() && !statement.concerned.isEmpty();
+    evidence changed;
+    if (proves) {
+        changed = {statement.names_databases ? QByteArray{} : database_,
+                   statement.concerned,
+                   {statement.texts.begin() + statement.concerned_texts, statement.texts.end()}};
+        changed.without = ask(changed);
+    }
     if (statement.writes)
         begin_work();
     if (!statement.inserts_into.isEmpty())
         return insert(statement);
     const auto answer = send(statement.text, statement.texts, take);
-    if (!answer.error && answer.rows > 0 && !knows_new_row() && !statement.concerned.isEmpty())
-        proof_.push_back({statement.names_databases ? QByteArray{} : database_,
-                          statement.concerned,
-                          {statement.texts.begin() + statement.concerned_texts, statement.texts.end()},
-                          {}});
+    if (proves && !answer.error && answer.rows > 0)
+        proof_.push_back(std::move(changed));
     return {answer.error, answer.rows};
 }
 
@@ -209,8 +216,9 @@ session::answer session::insert(const statement& statement) {
     }
     if (!answer.error && key != 0 && !knows_new_row() && !without_key_.contains(table)) {
         // A server that has crashed may give the key to somebody else's row.
-        const QByteArray row = " FROM " + table + " WHERE _rowid=" + QByteArray::number(key);
-        proof_ = {{{}, "SELECT 1" + row, {}, "1\n"}, {{}, "SELECT *" + row, {}, content}};
+        evidence row{{}, "SELECT * FROM " + table + " WHERE _rowid=" + QByteArray::number(key), {}, ""};
+        row.with = content ? content : ask(row);
+        proof_ = {row};
     }
     return {answer.error, answer.rows, key};
 }
@@ -236,9 +244,17 @@ QByteArray session::proof() const {
 }
 
 void session::prepare_proof() {
-    for (auto& evidence : proof_)
-        if (!evidence.answer && !refuses_writing())
-            evidence.answer = ask(evidence);
+    for (auto& evidence : proof_) {
+        if (evidence.with || refuses_writing())
+            return;
+        // A change that left its rows as they were proves nothing, unless all have.
+        const auto now = ask(evidence);
+        if (now != evidence.without || &evidence == &proof_.back()) {
+            evidence.with = now;
+            proof_ = {std::move(evidence)};
+            return;
+        }
+    }
 }
 
 database_error session::commit() {
@@ -254,51 +270,70 @@ database_error session::commit() {
             }
             // Whatever else the server says, others of its cluster may have stored the work.
             leave();
-            const auto outcome = find_out();
+            const auto found = find_out();
             cut_off_ &= error.connection_lost;
-            return outcome && !error.connection_lost ? error : outcome;
+            return found && !error.connection_lost ? error : found;
         }
     }
     end(true);
     return {};
 }
 
+outcome session::judge(const std::vector<evidence>& proof) {
+    if (proof.size() != 1 || !proof[0].without || !proof[0].with)
+        return outcome::unclear;
+    // What another server of a cluster has stored arrives a little later here. Others don't know the setting.
+    send("SET wsrep_sync_wait=1");
+    const auto now = ask(proof[0]);
+    if (!now)
+        leave();
+    return !now                      ? outcome::unanswered
+           : now == proof[0].with    ? outcome::stored
+           : now == proof[0].without ? outcome::lost
+                                     : outcome::unclear;
+}
+
 database_error session::find_out() {
     work_ = work::in_doubt;
     const QDeadlineTimer patience{std::chrono::seconds{3}};
     while (!is_open()) {
-        auto error = open(database_);
+        const auto error = open(database_);
         if (error && patience.hasExpired())
             return error;
         if (error)
             wait_for([] { QThread::sleep(1); });
     }
-    if (std::ranges::any_of(proof_, [](const auto& evidence) { return !evidence.answer; }))
-        proof_.clear();
-    // What another server of a cluster has stored arrives a little later here. Others don't know the setting.
-    send("SET wsrep_sync_wait=1");
-    std::size_t as_stored = 0;
-    for (const auto& evidence : proof_) {
-        const auto answer = ask(evidence);
-        if (!answer) {
-            leave();
+    switch (judge(proof_)) {
+        case outcome::unanswered:
             return database_error{2013, "It could not be found out whether the work was stored"};
-        }
-        as_stored += answer == evidence.answer;
+        case outcome::unclear:
+            proof_.clear();
+            return database_error{2013, "The connection was lost while storing: see whether the work is there"};
+        case outcome::lost:
+            end(false);
+            cut_off_ = true;
+            return database_error{2013, "The connection was lost before the work was stored"};
+        case outcome::stored:
+            end(true);
+            cut_off_ = false;
     }
-    // A change that left a row as it was says the same in either case, and others may have changed rows since.
-    if (proof_.empty() || (as_stored > 0 && as_stored < proof_.size())) {
-        proof_.clear();
-        return database_error{2013, "The connection was lost while storing: see whether the work is there"};
-    }
-    end(as_stored > 0);
-    cut_off_ = as_stored == 0;
-    if (as_stored > 0)
-        return {};
-    return database_error{2013, "The connection was lost before the work was stored"};
+    return {};
+}
+
+outcome session::left_in_doubt() {
+    if (left_in_doubt_.empty())
+        return outcome::lost;
+    if (!is_open() && open_again())
+        return outcome::unanswered;
+    const auto found = judge(left_in_doubt_);
+    if (found != outcome::unanswered)
+        left_in_doubt_.clear();
+    return found;
 }
 
 void session::rollback() {
+    if (in_doubt())
+        left_in_doubt_ = std::move(proof_);
     // The end of the connection has the same effect.
     if (work_ == work::pending && send("ROLLBACK").error)
         leave();
@@ -336,6 +371,7 @@ void session::begin_work() {
 
 void session::end(bool committed) {
     work_ = work::none;
+    proves_ = false;
     proof_.clear();
     tell(0, committed);
 }

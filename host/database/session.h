@@ -18,9 +18,9 @@ namespace host {
 /// the first attempt has stored nothing.
 ///
 /// A COMMIT whose answer is lost may have taken effect. The session then connects again, ends its former connection on
-/// the server, waits until that has stored or dropped its work, and reads rows that tell which: the first one that the
-/// work inserted, which it leaves as it is, else all that it changed. The database needs no table for this and the
-/// account no privilege: the former connection is found by a named lock that it holds.
+/// the server, waits until that has stored or dropped its work, and reads a row that tells which: the first one that
+/// the work inserted, which it leaves as it is, else the first one that it changed. The database needs no table for
+/// this and the account no privilege: the former connection is found by a named lock that it holds.
 ///
 /// What was read can't be altered by anybody until a COMMIT. One follows a second after the last statement, unless work
 /// is pending; nobody waits for it.
@@ -43,10 +43,14 @@ public:
     answer run(const QByteArray& database, const QString& sql, values arguments,
                const std::function<void(const row_block&)>& take = {});
 
-    /// Reads the changed rows, by which a COMMIT that is cut off can be judged. Costs no trip after an INSERT.
+    /// From here to the end of the work each change is preceded by a look at its rows, until something was inserted.
+    void begin_proof() { proves_ = true; }
+    /// Finds the row by which a COMMIT that is cut off can be judged. Costs no trip after an INSERT.
     void prepare_proof();
     database_error commit();
+    /// Who gives up asking about a COMMIT can do so later, by `left_in_doubt`.
     void rollback();
+    outcome left_in_doubt();
     database_error set_savepoint();
     database_error rollback_to_savepoint();
     void when_ended(std::function<void(bool)> function) { at_end_.push_back(std::move(function)); }
@@ -67,11 +71,12 @@ private:
     /// nothing can be written before somebody has been told, by a ROLLBACK.
     enum class work { none, pending, lost, in_doubt };
 
+    /// A question about rows, and its answers: without the work and with it.
     struct evidence {
         QByteArray database;  ///< empty when the question names it
         QByteArray question;
         std::vector<QByteArray> texts;
-        std::optional<QByteArray> answer;  ///< the one that means "stored"
+        std::optional<QByteArray> without = {}, with = {};
     };
 
     database_error open(const QByteArray& database);
@@ -86,9 +91,11 @@ private:
     /// To the columns as they are: databases made elsewhere may have narrower ones.
     bool cut_texts(statement& statement);
     /// It proves everything.
-    bool knows_new_row() const { return !proof_.empty() && proof_[0].answer; }
+    bool knows_new_row() const { return !proof_.empty() && proof_[0].with; }
     /// All cells of the result; none after an error.
     std::optional<QByteArray> ask(const evidence& evidence);
+    /// On a new line: nothing of the former one can be stored any more.
+    outcome judge(const std::vector<evidence>& proof);
     database_error find_out();
     /// Whatever the server holds for this connection ends with it; the next statement opens another one.
     void leave();
@@ -104,7 +111,9 @@ private:
     bool abandoned_ = false;  ///< the server may still hold the former connection
     work work_ = work::none;
     bool blocked_ = false, cut_off_ = false;
+    bool proves_ = false;
     std::vector<evidence> proof_, proof_at_savepoint_;
+    std::vector<evidence> left_in_doubt_;
     std::set<QByteArray> without_key_;  ///< tables that cannot report the keys of new rows
     QDeadlineTimer next_try_;
     QTimer rest_;

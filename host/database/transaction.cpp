@@ -58,6 +58,10 @@ void transaction::when_line_changes(std::function<void(bool connected)> told) {
     session_->when_line_changes(std::move(told));
 }
 
+void transaction::begin_proof() {
+    session_->begin_proof();
+}
+
 void transaction::prepare_proof() {
     session_->prepare_proof();
 }
@@ -83,6 +87,9 @@ void transaction::join(transaction& one, transaction& other) {
 
 bool transaction::in_doubt() const {
     return session_->in_doubt();
+}
+outcome transaction::left_in_doubt() {
+    return session_->left_in_doubt();
 }
 long transaction::sqlcode() const {
     return code_;

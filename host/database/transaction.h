@@ -55,6 +55,9 @@ protected:
 class session;
 struct database_error;
 
+/// What became of work whose COMMIT had no answer. It is unclear when others have changed its row since.
+enum class outcome { unanswered, unclear, lost, stored };
+
 /// The way to one database, reconnected in place: data windows are bound to the object, not to a connection.
 ///
 /// Automatic commit is off, each statement reads what is committed, text is utf8mb4 and times are +08:00.
@@ -81,7 +84,9 @@ public:
     bool connected() const;
     /// Told when a connection is found lost and when there is one again, in the midst of a statement: only to be shown.
     void when_line_changes(std::function<void(bool connected)> told);
-    /// Lets the next commit find out what became of changed rows when it is cut off; inserted ones need no preparation.
+    /// Before the work and after it: let the next commit find out what became of changed rows when it is cut off.
+    /// Inserted ones need no preparation.
+    void begin_proof();
     void prepare_proof();
     /// Also stores or drops what the joined transaction wrote. When the connection is lost meanwhile, a new one finds
     /// out whether the work was stored, and the answer is the truth about it; see prepare_proof and in_doubt.
@@ -91,8 +96,10 @@ public:
     /// the same server and account.
     static void join(transaction& one, transaction& other);
     /// The last commit was cut off, and it is not known what became of it. `commit` asks the server again, `rollback`
-    /// gives up asking.
+    /// gives up asking for the time being.
     bool in_doubt() const;
+    /// Asks the server about the work that was given up in doubt last. Lost if there is none.
+    outcome left_in_doubt();
     /// The questions whose answers tell whether the pending work was stored, for the log; empty when only people can
     /// find out.
     QString proof() const;

@@ -49,7 +49,9 @@ std::optional<decimal> store_card_use(const card_use& use) {
     std::optional<decimal> id;
     long cards = 0;
 
-    booking used;
+    booking used{{.what = "次卡扣减 " + use.lines.item_text(1, u"hji") + "次",
+                  .content = use.member_id.to_text() + '|' + content_of(use.lines, {u"card_id", u"count"}),
+                  .entries = use.lines.rows_life()}};
     used.set_title("提示：");
     used.step("扣减失败，错误号：01 ...", [&] {
         enter_lines(header, use, used.now);
@@ -61,5 +63,5 @@ std::optional<decimal> store_card_use(const card_use& use) {
     used.step("扣减失败，错误号：03 ...", [&] { return save_rows(use.lines, *id); });
     used.step("扣减失败，错误号：04 ...", [&] { return add_to_member(used, {.id = use.member_id}, {}); });
     save_commissions(used, use.commissions, id, {{u"member_id", use.member_id}});
-    return used.finish() ? id : std::nullopt;
+    return used.finish(header, id);
 }

@@ -4,7 +4,17 @@
 // into rows and statements as they are.
 
 namespace means {
-enum : int { cash = 2, wechat = 4, alipay = 5, bank_card = 6, other = 7, balance = 8, points = 9 };
+enum : int {
+    none = 0,
+    cash = 2,
+    wechat = 4,
+    alipay = 5,
+    bank_card = 6,
+    other = 7,
+    balance = 8,
+    points = 9,
+    card_use = 99
+};
 }
 namespace order_status {
 enum : int { paid = 1, unpaid = 2, cancelled = 3, returned = 4 };

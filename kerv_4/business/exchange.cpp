@@ -12,7 +12,10 @@ std::optional<decimal> store_exchange(const exchange& exchange) {
     list_buffer header{"dw_dan_in01"};
     std::optional<decimal> id;
 
-    booking taken;
+    booking taken{
+        {.what = "积分兑换 " + points.to_text() + "分",
+         .content = customer.id.to_text() + '|' + content_of(exchange.cart, {u"product_id", u"product_number"}),
+         .entries = exchange.cart.rows_life()}};
     taken.step("兑换失败，错误码01 ...", [&] {
         start_order(header, "DH", customer);
         enter_cart(header, exchange.cart, 0, taken.now);
@@ -39,5 +42,5 @@ std::optional<decimal> store_exchange(const exchange& exchange) {
                                      .record_status = 0});
     });
     taken.step("兑换失败，错误码06 ...", [&] { return take_from_stock(*id); });
-    return taken.finish() ? id : std::nullopt;
+    return taken.finish(header, id);
 }

@@ -5,15 +5,17 @@
 using host::decimal;
 
 /// Its last statement must concern one row.
-static bool store(const QString& failure, const std::function<bool(const booking&)>& write) {
-    booking change;
+static bool store(booking::subject about, const QString& failure, const std::function<bool(const booking&)>& write) {
+    booking change{std::move(about)};
     change.set_title("提示：");
     change.step(failure, [&] { return write(change) && sqlca.matched() == 1; });
     return change.finish();
 }
 
 saving save_member(host::data_store& form, const QString& title) {
-    booking saved;
+    booking saved{{.what = "会员资料 " + form.item_text(form.row(), u"username"),
+                   .content = content_of(form),
+                   .entries = form.rows_life()}};
     saved.set_title(title);
     const auto known = form.item_number(form.row(), u"id");  // none of a new member
     long long deleted = 0, others = 0;
@@ -35,7 +37,7 @@ saving save_member(host::data_store& form, const QString& title) {
 }
 
 bool delete_member(const decimal& id) {
-    return store("会员删除失败 ...", [&](const booking& deleted) {
+    return store({"删除会员", id.to_text()}, "会员删除失败 ...", [&](const booking& deleted) {
         return sqlca.execute(
             "UPDATE store.kt_member SET phone = IF(phone = '' OR delete_time IS NOT NULL, phone, "
             "CONCAT(LEFT(phone, 27), 'del')), delete_time = ? WHERE company_id = ? AND id = ?",
@@ -45,7 +47,7 @@ bool delete_member(const decimal& id) {
 
 bool change_points(const member& whose, const decimal& change) {
     const bool given = change > 0;
-    booking by_hand;
+    booking by_hand{{"积分增减 " + change.to_text() + "分", whose.id.to_text()}};
     by_hand.set_title("提示：");
     by_hand.step("积分增减失败 ...", [&] {
         return record_points(by_hand, {.member_id = whose.id,
@@ -65,7 +67,7 @@ bool change_points(const member& whose, const decimal& change) {
 }
 
 bool note_down(const decimal& member_id, const QString& note) {
-    booking noted;
+    booking noted{{"跟进记录 " + note, member_id.to_text()}};
     noted.set_title("提示：");
     noted.step("跟进记录保存失败 ...", [&] {
         return sqlca.execute(
@@ -77,7 +79,7 @@ bool note_down(const decimal& member_id, const QString& note) {
 }
 
 std::optional<decimal> add_level(const QString& name, const decimal& discount) {
-    booking added;
+    booking added{{"会员等级 " + name}};
     decimal id;
     added.set_title("提示：");
     added.step("添加失败 ...", [&] {
@@ -92,7 +94,7 @@ std::optional<decimal> add_level(const QString& name, const decimal& discount) {
 }
 
 bool change_level(const decimal& id, const host::value& name, const host::value& discount) {
-    booking changed;
+    booking changed{{"会员等级", id.to_text() + name.to_text() + discount.to_text()}};
     changed.set_title("提示：");
     QStringList columns{"id = id"};  // both may be as they were
     std::vector<host::value> values;
@@ -112,7 +114,7 @@ bool change_level(const decimal& id, const host::value& name, const host::value&
 }
 
 bool delete_level(const decimal& id) {
-    return store("删除失败 ...", [&](const booking& deleted) {
+    return store({"删除会员等级", id.to_text()}, "删除失败 ...", [&](const booking& deleted) {
         return sqlca.execute(
             "UPDATE store.kt_member_level SET deletetime = ? WHERE company_id = ? AND id = ? AND NOT EXISTS "
             "(SELECT 1 FROM store.kt_member WHERE company_id = ? AND level_id = ?)",

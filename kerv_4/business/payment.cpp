@@ -1,7 +1,44 @@
 #include "kerv_4/business/payment.h"
 
+#include <QStringList>
+#include <algorithm>
+
+#include "host/value/text.h"
 #include "kerv_4/business/codes.h"
+
+/// As the buttons follow each other. A new one needs an id that no other program of the shop uses for something else.
+static constexpr payment_means table[] = {
+    {means::balance, "余额支付", "余额支付"},
+    {means::wechat, "微信", "微信支付"},
+    {means::alipay, "支付宝", "支付宝支付"},
+    {means::cash, "现金支付", "现金支付"},
+    {means::bank_card, "银行卡", "银行卡记账"},
+    {means::other, "其他", "其他"},
+    // Nobody chooses these.
+    {means::none, "未付款", "未付款", false},
+    {means::points, "积分兑换", "积分兑换", false},
+    {means::card_use, "次卡扣减", "次卡扣减", false},
+};
+
+std::span<const payment_means> all_means() {
+    return table;
+}
+
+QString booked_by(const host::decimal& pay_id) {
+    const auto* found = std::ranges::find_if(table, [&](const auto& one) { return pay_id == one.id; });
+    return found == std::end(table) ? "" : found->booked;
+}
+
+QString means_codes() {
+    QStringList codes;
+    for (const auto& one : table) codes += one.name + ('\t' + QString::number(one.id));
+    return codes.join('/');
+}
 
 host::decimal payment::from_balance() const {
     return pay_id == means::balance ? due : 0;
+}
+
+QString payment::text() const {
+    return booked_by(pay_id) + " " + host::format(due, u"0.00") + "元";
 }

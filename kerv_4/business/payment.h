@@ -1,8 +1,22 @@
 #pragma once
 
 #include <QString>
+#include <span>
 
 #include "host/value/decimal.h"
+
+/// A way to pay. The checkouts offer those of the table in payment.cpp; receipts and documents name them by it.
+struct payment_means {
+    int id;              ///< as the databases know it
+    const char* name;    ///< on its button and on receipts
+    const char* booked;  ///< among the documents
+    bool offered = true;
+};
+std::span<const payment_means> all_means();
+/// What the documents call it; nothing when it is none of them.
+QString booked_by(const host::decimal& pay_id);
+/// The names on receipts, as the `values` of a column.
+QString means_codes();
 
 /// How a customer pays for a document.
 struct payment {
@@ -13,4 +27,6 @@ struct payment {
 
     /// What is taken from the member's balance: all or nothing.
     host::decimal from_balance() const;
+    /// By which means, and how much.
+    QString text() const;
 };

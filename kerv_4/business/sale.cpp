@@ -1,17 +1,26 @@
 #include "kerv_4/business/sale.h"
 
+#include "host/value/text.h"
 #include "kerv_4/business/booking_steps.h"
 #include "kerv_4/business/codes.h"
 #include "kerv_4/business/list_buffer.h"
 
 using host::decimal;
 
+/// `how` is all that the cashier reads of it.
+static booking::subject subject_of(const sale& sale, const QString& how) {
+    return {.what = how,
+            .content = sale.customer.id.to_text() + '|' +
+                       content_of(sale.cart, {u"product_id", u"product_number", u"product_money"}),
+            .entries = sale.cart.rows_life()};
+}
+
 std::optional<decimal> store_sale(const sale& sale, const payment& payment) {
     const auto& customer = sale.customer;
     list_buffer header{"dw_dan_in01"};
     std::optional<decimal> id;
 
-    booking paid;
+    booking paid{subject_of(sale, "收款 " + payment.text())};
     if (sale.resumed)
         take_up_order(paid, header, *sale.resumed, "收款失败，");
     paid.step("收款失败，错误码 01 ...", [&] {
@@ -39,13 +48,13 @@ std::optional<decimal> store_sale(const sale& sale, const payment& payment) {
                  {"收款失败，错误码 04 ...", "收款失败，错误码 05 ...", "收款失败，错误码 06 ..."});
     save_commissions(paid, sale.commissions, id, {{u"member_id", customer.id}, {u"status", order_status::paid}});
     paid.step("收款失败，错误码 07 ...", [&] { return take_from_stock(*id); });
-    return paid.finish() ? id : std::nullopt;
+    return paid.finish(header, id);
 }
 
 bool suspend_sale(const sale& sale) {
     list_buffer header{"dw_dan_in01"};
     std::optional<decimal> id;
-    booking waiting;
+    booking waiting{subject_of(sale, "挂单 " + host::format(sale.due, u"0.00") + "元")};
     if (sale.resumed)
         take_up_order(waiting, header, *sale.resumed, "挂单失败，");
     waiting.step("挂单失败，错误码 01 ...", [&] {
@@ -60,5 +69,5 @@ bool suspend_sale(const sale& sale) {
     waiting.step("挂单失败，错误码 02 ...", [&] { return save_rows(sale.cart, *id); });
     save_commissions(waiting, sale.commissions, id,
                      {{u"member_id", sale.customer.id}, {u"status", order_status::unpaid}});
-    return waiting.finish();
+    return waiting.finish(header, id).has_value();
 }

@@ -1,29 +1,13 @@
 #include "kerv_4/desk/document_pane.h"
 
 #include "kerv/globals.h"
-#include "kerv_4/business/codes.h"
+#include "kerv_4/business/payment.h"
 #include "kerv_4/desk/document_kind.h"
 
 document_pane::document_pane(host::container& parent, const host::design& placed)
     : kdr_u_dw{parent,
                host::design{.visible = false, .border = false}.with(placed),
                {.dataobject = "dw_djgl_br2", .hscrollbar = false}} {}
-
-static QString name_of(const host::decimal& pay_id) {
-    static const std::pair<int, const char*> names[] = {{0, "未付款"},
-                                                        {means::cash, "现金支付"},
-                                                        {means::wechat, "微信支付"},
-                                                        {means::alipay, "支付宝支付"},
-                                                        {means::bank_card, "银行卡记账"},
-                                                        {means::other, "其他"},
-                                                        {means::balance, "余额支付"},
-                                                        {means::points, "积分兑换"},
-                                                        {99, "次卡扣减"}};
-    for (const auto& [id, name] : names)
-        if (pay_id == id)
-            return name;
-    return "";
-}
 
 void document_pane::show_document(const host::data_store& documents, long row) {
     const auto text = [&](QStringView column) { return documents.item_text(row, column); };
@@ -46,7 +30,7 @@ void document_pane::show_document(const host::data_store& documents, long row) {
              {"createtime", text(u"rq")},
              {"employee_id", text(u"job_number")},
              {"remark", text(u"remark")},
-             {"pay_id", name_of(number(u"pay_id"))},
+             {"pay_id", booked_by(number(u"pay_id"))},
              {"order_money", (due + number(u"reduce_money")).to_text()},
              {"use_balance", text(u"use_balance")},
              {"give_money", text(u"give_money")},

@@ -5,7 +5,7 @@
 #include "host/window/application.h"
 #include "kerv/globals.h"
 #include "kerv/password.h"
-#include "kerv_4/business/codes.h"
+#include "kerv_4/business/booking.h"
 
 using host::decimal;
 
@@ -35,10 +35,13 @@ payment_dialog::payment_dialog(const form& form, const member& customer, const d
             for (auto* box : std::initializer_list<host::edit_mask*>{&em_yfj, &em_fk, &em_zl})
                 box->set_mask("###,###,##0.##");  // what is shown is what is paid
         const bool by_balance = form_.takes_balance && !customer_.walk_in();
-        if (by_balance)
+        if (by_balance) {
+            // He may have paid in elsewhere since.
+            if (const auto now = f_member(customer_.id))
+                customer_ = *now;
             list_coupons();
+        }
         rb_ye.set_enabled(by_balance);
-        rb_ye.set_visible(form_.takes_balance);
         auto& usual = by_balance ? rb_ye : rb_xj;
         usual.set_checked(true);
         usual.clicked();
@@ -69,6 +72,7 @@ payment_dialog::payment_dialog(const form& form, const member& customer, const d
         refuse("如需添加商品，请先取消结账再扫码 ...");
         return 1;
     });
+    place_means();
     script_means();
     script_coupons();
 }
@@ -86,10 +90,9 @@ void payment_dialog::script_means() {
         show_balance();
         focus_entry();
     });
-    rb_wx.clicked.extend([this] { choose_means(means::wechat, "微信收款"); });
-    rb_zfb.clicked.extend([this] { choose_means(means::alipay, "支付宝收款"); });
-    rb_yhk.clicked.extend([this] { choose_means(means::bank_card, "银行卡收款"); });
-    rb_qt.clicked.extend([this] { choose_means(means::other, "其他收款"); });
+    for (auto& one : buttons)
+        if (!one.clicked.scripted())
+            one.clicked.extend([this, &one] { choose_means(one.means.id, one.text() + "收款"); });
     em_fk.ue_editchange.extend([this] { em_zl.set_text((host::number(em_fk.text()) - payment_.due).to_text()); });
 }
 
@@ -136,15 +139,38 @@ host::design payment_dialog::amount(int y) {
         .x = 1015, .y = y, .width = 517, .height = 88, .text = "0.00", .textsize = 12, .weight = 700, .border = false};
 }
 
-host::design payment_dialog::means(int x, int y, const char* text) {
-    return {.x = x,
-            .y = y,
-            .width = 457,
-            .height = 96,
-            .text = text,
-            .taborder = 60,
-            .textsize = 11,
-            .backcolor = host::white};
+payment_dialog::means_button::means_button(payment_dialog& dialog, const payment_means& means)
+    : radio_button{dialog,
+                   {.width = 457,
+                    .height = 96,
+                    .text = means.name,
+                    .taborder = 60,
+                    .textsize = 11,
+                    .backcolor = host::white}},
+      means{means} {}
+
+std::deque<payment_dialog::means_button> payment_dialog::offer_means() {
+    std::deque<means_button> made;
+    for (const auto& one : all_means())
+        if (one.offered)
+            made.emplace_back(*this, one);
+    return made;
+}
+
+host::radio_button& payment_dialog::button(int pay_id) {
+    return *std::ranges::find(buttons, pay_id, [](const auto& one) { return one.means.id; });
+}
+
+void payment_dialog::place_means() {
+    std::vector<host::radio_button*> row{form_.takes_balance ? &rb_ye : &rb_xj};
+    for (auto& one : buttons)
+        if (&one != row[0] && &one != &rb_ye)
+            row.push_back(&one);
+    // Two lines, and the first column is the widest of three.
+    const int columns = std::max(3, static_cast<int>(row.size() + 1) / 2);
+    for (int i = 0; i < static_cast<int>(row.size()); ++i)
+        row[i]->move_to(302 + i % columns * 2124 / columns, i < columns ? 948 : 1064);
+    rb_ye.set_visible(form_.takes_balance);
 }
 
 void payment_dialog::list_coupons() {
@@ -184,7 +210,7 @@ void payment_dialog::choose_coupon(long row) {
     focus_entry();
 }
 
-void payment_dialog::choose_means(int pay_id, const char* label) {
+void payment_dialog::choose_means(int pay_id, const QString& label) {
     payment_.pay_id = pay_id;
     st_2.set_text(label);
     em_fk.set_displayonly(pay_id != means::cash);
@@ -221,7 +247,11 @@ void payment_dialog::focus_entry() {
 
 void payment_dialog::confirm() {
     // This window stays until its message has been read.
-    if (done_ || !holds_amount() || !knows_coupons() || (payment_.pay_id == means::balance && !may_use_balance()))
+    if (done_ || !holds_amount())
+        return;
+    // Once it was stored, balance and coupons are not what they were.
+    if (!booking::has_stored(form_.entries) &&
+        (!knows_coupons() || (payment_.pay_id == means::balance && !may_use_balance())))
         return;
 
     payment_.remark = sle_remark.text();

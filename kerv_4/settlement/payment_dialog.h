@@ -1,8 +1,11 @@
 #pragma once
 
+#include <deque>
 #include <functional>
+#include <memory>
 #include <optional>
 
+#include "kerv_4/business/codes.h"
 #include "kerv_4/business/member.h"
 #include "kerv_4/business/payment.h"
 #include "zu_base/common/kdr_u_em.h"
@@ -14,6 +17,12 @@
 /// member. The descendant knows the document.
 class payment_dialog : public w_autosize_other {
 public:
+    /// Chooses a means of payment.
+    struct means_button : host::radio_button {
+        means_button(payment_dialog& dialog, const payment_means& means);
+        const payment_means& means;
+    };
+
     // clang-format off
     host::check_box      cbx_print {*this, {.x = 69, .y = 1524, .width = 498, .height = 112, .text = "打印小票", .taborder = 70, .textsize = 10, .textcolor = host::rgb(128, 128, 128), .backcolor = host::white}};
     host::static_text    st_yhq_js {*this, {.x = 1568, .y = 92, .width = 361, .height = 60, .textsize = 10, .textcolor = host::rgb(255, 0, 0), .backcolor = host::white}};
@@ -26,12 +35,7 @@ public:
     host::static_text    st_8      {*this, row_frame(568)};
     host::static_text    st_5      {*this, row_label(84, "应付金额：").with({.height = 64})};
     host::static_text    st_yk     {*this, {.x = 1801, .y = 264, .width = 517, .height = 60, .textsize = 10, .textcolor = host::rgb(255, 0, 0), .backcolor = host::white, .alignment = host::align::center}};
-    host::radio_button   rb_qt     {*this, means(1719, 1064, "其他")};
-    host::radio_button   rb_yhk    {*this, means(1038, 1064, "银行卡").with({.width = 393})};
-    host::radio_button   rb_xj     {*this, means(302, 1064, "现金支付")};
-    host::radio_button   rb_zfb    {*this, means(1719, 948, "支付宝")};
-    host::radio_button   rb_wx     {*this, means(1038, 948, "微信").with({.width = 393})};
-    host::radio_button   rb_ye     {*this, means(297, 944, "余额支付")};
+    std::deque<means_button> buttons = offer_means();
     host::command_button cb_sk     {*this, {.x = 1509, .y = 1352, .width = 384, .height = 104, .text = "确定收款", .taborder = 20, .textsize = 12}};
     host::edit_mask      em_zl     {*this, amount(432).with({.taborder = 30}), shown};
     host::static_text    st_3      {*this, row_label(440, "")};
@@ -44,11 +48,17 @@ public:
     host::static_text    st_7      {*this, row_frame(392)};
     host::static_text    st_pass   {*this, row_frame(1320).with({.x = 64, .width = 1202})};
     // clang-format on
+    /// Of a means that is offered.
+    host::radio_button& button(int pay_id);
+    host::radio_button &rb_ye = button(means::balance), &rb_xj = button(means::cash), &rb_wx = button(means::wechat),
+                       &rb_zfb = button(means::alipay), &rb_yhk = button(means::bank_card),
+                       &rb_qt = button(means::other);
 
 protected:
     /// How the dialogs differ.
     struct form {
-        const char *title, *print_key;  ///< the latter keeps whether the user wants receipts
+        const char *title, *print_key;      ///< the latter keeps whether the user wants receipts
+        std::weak_ptr<const void> entries;  ///< the page's list that is booked: see booking::has_stored
         int height = 1756;
         bool takes_balance = true;     ///< and coupons
         bool follows_setmask = false;  ///< shows whole amounts to users who want that
@@ -68,15 +78,16 @@ private:
     static host::design row_frame(int y);
     static host::design row_label(int y, const char* text);
     static host::design amount(int y);
-    static host::design means(int x, int y, const char* text);
 
+    std::deque<means_button> offer_means();
+    void place_means();
     void script_means();
     void script_coupons();
     void list_coupons();
     /// Reads the coupons again when that has failed. While it fails, who pays has to do without them knowingly.
     bool knows_coupons();
     void choose_coupon(long row);
-    void choose_means(int pay_id, const char* label);
+    void choose_means(int pay_id, const QString& label);
     void show_due();
     /// What the payment leaves of the balance, or that it is short.
     void show_balance();

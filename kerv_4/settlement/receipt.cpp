@@ -4,6 +4,7 @@
 #include "host/system/printers.h"
 #include "host/window/application.h"
 #include "kerv/globals.h"
+#include "kerv_4/business/payment.h"
 
 const receipt_titles sale_titles{ls_product_header1, ls_product_header2, ls_product_footer1, ls_product_footer2};
 const receipt_titles recharge_titles{ls_recharge_header1, ls_recharge_header2, ls_recharge_footer1,
@@ -21,6 +22,8 @@ receipt::receipt(const QString& layout, const receipt_titles& titles, const QStr
     set_property("t_footer2.text", titles.footer2);
     set_property("t_employee_id.text", job_number);
     const auto read = [&](data_store& part) {
+        if (part.layout().column_number(u"pay_id") > 0)
+            part.set_property("pay_id.values", means_codes());
         part.set_transaction(sqlca2);
         whole_ = whole_ && part.retrieve(li_company_id, document_id) >= 0;
     };

@@ -7,6 +7,7 @@
 w_syqt_cz::w_syqt_cz(const recharge& recharge, const host::decimal& amount, std::function<void()> stored)
     : payment_dialog{{.title = "充值结账",
                       .print_key = "cz_print",
+                      .entries = recharge.commissions.rows_life(),
                       .height = 1644,
                       .takes_balance = false,
                       .follows_setmask = true,
@@ -16,9 +17,6 @@ w_syqt_cz::w_syqt_cz(const recharge& recharge, const host::decimal& amount, std:
                      amount,
                      std::move(stored)},
       recharge_{recharge} {
-    rb_xj.move_to(302, 948);
-    rb_yhk.move_to(302, 1080);
-    rb_qt.move_to(1038, 1080);
     cbx_print.move_to(59, 1348);
 }
 

@@ -99,7 +99,7 @@ void w_syqt_tc::wf_tc_js() {
         for (const auto& line : lines_) shown->money += earned(line).value_or(earnings{}).money.round(2);
     }
     // One amount can't be shared out among the lines.
-    em_tc_jine.set_displayonly(rb_all.checked());
+    em_tc_jine.set_enabled(!rb_all.checked());
     em_tc_l.set_text(shown ? shown->percent.to_text() : "");
     em_tc_jine.set_text(shown ? shown->money.to_text() : "");
 }

@@ -134,45 +134,44 @@ private slots:
 
     void stores_a_sale_data() {
         QTest::addColumn<int>("customer");
-        QTest::addColumn<host::radio_button payment_dialog::*>("means");
+        QTest::addColumn<int>("means");
         QTest::addColumn<QString>("extras");  // coupon, discount, commission, no points
         QTest::addColumn<QString>("order");
         QTest::addColumn<QString>("member");
         QTest::addColumn<QString>("booked");
-        using w = payment_dialog;
         const QString untouched = "0.00 0.00 500.00 0 0";
-        QTest::newRow("walk-in, cash") << walk_in << &w::rb_xj << ""
+        QTest::newRow("walk-in, cash") << walk_in << +means::cash << ""
                                        << "2 100.00 0.00 0.00 0.00 100.00 10" << untouched << "  0 0 -1";
-        QTest::newRow("walk-in, WeChat") << walk_in << &w::rb_wx << "discount commission"
+        QTest::newRow("walk-in, WeChat") << walk_in << +means::wechat << "discount commission"
                                          << "4 100.00 4.50 0.00 0.00 95.50 10" << untouched << "  0 1 -1";
-        QTest::newRow("member, balance") << regular << &w::rb_ye << "commission"
+        QTest::newRow("member, balance") << regular << +means::balance << "commission"
                                          << "8 100.00 0.00 0.00 100.00 0.00 10"
                                          << "100.00 100.00 400.00 10 10"
                                          << "5:10 5:1:1 0 1 -1";
-        QTest::newRow("member, balance, coupon") << regular << &w::rb_ye << "coupon"
+        QTest::newRow("member, balance, coupon") << regular << +means::balance << "coupon"
                                                  << "8 100.00 0.00 15.00 85.00 0.00 9"
                                                  << "85.00 85.00 415.00 9 9"
                                                  << "5:9 5:1:1 1 0 -1";
-        QTest::newRow("member, cash, coupon") << regular << &w::rb_xj << "coupon commission"
+        QTest::newRow("member, cash, coupon") << regular << +means::cash << "coupon commission"
                                               << "2 100.00 0.00 15.00 0.00 85.00 9"
                                               << "85.00 0.00 500.00 9 9"
                                               << "5:9 5:1:1 1 1 -1";
-        QTest::newRow("member, Alipay") << regular << &w::rb_zfb << "discount"
+        QTest::newRow("member, Alipay") << regular << +means::alipay << "discount"
                                         << "5 100.00 4.50 0.00 0.00 95.50 10"
                                         << "95.50 0.00 500.00 10 10"
                                         << "5:10 5:1:1 0 0 -1";
-        QTest::newRow("member, card") << regular << &w::rb_yhk << "no points"
+        QTest::newRow("member, card") << regular << +means::bank_card << "no points"
                                       << "6 100.00 0.00 0.00 0.00 100.00 0"
                                       << "100.00 0.00 500.00 0 0"
                                       << " 5:1:1 0 0 -1";
-        QTest::newRow("member, other") << regular << &w::rb_qt << ""
+        QTest::newRow("member, other") << regular << +means::other << ""
                                        << "7 100.00 0.00 0.00 0.00 100.00 10"
                                        << "100.00 0.00 500.00 10 10"
                                        << "5:10 5:1:1 0 0 -1";
     }
     void stores_a_sale() {
         QFETCH(int, customer);
-        QFETCH(host::radio_button payment_dialog::*, means);
+        QFETCH(int, means);
         QFETCH(QString, extras);
         fill_desk(customer);
         if (extras.contains("discount"))
@@ -184,7 +183,7 @@ private slots:
         const auto before = read(orders).toInt();
         at_checkout([&] {
             auto& w = checkout();
-            user::click(w.*means);
+            user::click(w.button(means));
             if (extras.contains("coupon"))
                 choose_first_coupon();
             pay();

@@ -169,8 +169,7 @@ private slots:
             trips = host::transaction::round_trips();
             click_employee("周子豪");
             user::click(dialog().rb_all);
-            user::click(dialog().em_tc_jine);
-            user::type("7");
+            QVERIFY(!dialog().em_tc_jine.enabled());
             QCOMPARE(shown(), "周子豪||148.83");
             user::click(dialog().cb_1);
             trips = host::transaction::round_trips() - trips;

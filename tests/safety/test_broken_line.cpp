@@ -1,8 +1,8 @@
 #include <QtTest>
 
 #include "host/value/text.h"
-#include "kerv_4/desk/w_index_syqt.h"
 #include "tests/support/interrupted_till.h"
+#include "tests/support/sale_page.h"
 
 const QString cut_off = "与服务器的连接中断，本次操作没有保存，金额、积分等都没有变动。\r\n请检查网络，然后再试一次。";
 
@@ -68,7 +68,7 @@ private slots:
         const QString question =
             "与服务器的连接中断，还不知道本次操作是否已经保存。\r\n"
             "请检查网络，然后按“确定”再次查询。\r\n"
-            "按“取消”不再查询：请先核对单据，再决定是否重做。";
+            "按“取消”以后再查询：查清之前不会保存其他内容。";
 
         const int commit = request_of("COMMIT");
         till_->books.changes();
@@ -85,7 +85,7 @@ private slots:
                 told += stored ? "收款成功 ..." : "收款失败，错误码 07 ...\r\n" + cut_off;
             QCOMPARE(till_->messages.take(), told);
 
-            // Who gives up finds the order among the documents, or does not. So does the administrator.
+            // The administrator finds the order, or does not.
             QFile log{"error.log"};
             QVERIFY(log.open(QFile::ReadOnly));
             const auto entry = host::from_code_page(log.readAll())
@@ -94,13 +94,21 @@ private slots:
                                    .value(0)
                                    .split(" 提交结果未知，查询: ");
             QVERIFY(QDateTime::fromString(entry.at(0), "yyyy/MM/dd hh:mm:ss").isValid());
-            QCOMPARE(till_->books.read(entry.at(1).section(';', 0, 0)), stored ? "1" : "");
+            QCOMPARE(till_->books.read(entry.at(1).section(';', 0, 0)).isEmpty(), !stored);
             QCOMPARE(till_->books.changes().isEmpty(), !stored);
             if (!stored)
                 till_->confirm_until_stored(press);
-            else if (!patient)
-                host::the<w_index_syqt>()->st_new.clicked();
+            if (!stored || patient)
+                return;
+            // The checkout still stands there, and so does its Enter.
+            press();
+            const auto then = till_->messages.take();
+            QVERIFY2(then.size() == 2 && then[0].startsWith("连接中断时的操作已经保存：\r\n收款 余额支付 ") &&
+                         then[0].contains("单号 SP") && then[1] == "收款成功 ...",
+                     qPrintable(then.join('|')));
+            QCOMPARE(till_->books.changes(), QStringList{});
         });
+        QCOMPARE(sale_page::page().dw_syjz_1.row_count(), 0);
     }
 
     void prints_no_half_receipt() {

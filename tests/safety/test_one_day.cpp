@@ -110,13 +110,13 @@ void credit_line(const kdr_u_dw& cart, const std::function<void(Dialog&)>& how) 
 
 /// Pays in the dialog that the button opens, with a receipt.
 template <class Dialog>
-void settle(const host::control& button, host::radio_button payment_dialog::* means, bool with_coupon = false) {
+void settle(const host::control& button, int means, bool with_coupon = false) {
     desk::work_in<Dialog>(ready(button), [&](Dialog& dialog) {
         if (with_coupon) {
             user::click(dialog.st_yhq);
             choose(dialog.dw_yhq, "coupon_money", "10");
         }
-        push(dialog.*means);
+        push(dialog.button(means));
         if (!dialog.cbx_print.checked())
             push(dialog.cbx_print);
         if (dialog.sle_pass.visible())
@@ -243,7 +243,7 @@ private:
         enter(page.em_cz_jine, "500");
         enter(page.em_zs_jine, "50");
         credit<w_syqt_tc_cz>(page.cb_3, "5.05");
-        settle<w_syqt_cz>(page.cb_cz_sk, &payment_dialog::rb_xj);
+        settle<w_syqt_cz>(page.cb_cz_sk, means::cash);
         QCOMPARE(messages_.take(), QStringList{"会员充值成功 ..."});
     }
 
@@ -257,7 +257,7 @@ private:
         credit_line<w_syqt_tc_sy>(page.dw_syjz_1, [](auto& dialog) { desk::type_into(dialog.em_tc_jine, "2.22"); });
         credit_line<w_syqt_tc_sy>(page.dw_syjz_1, [](auto& dialog) { user::click(dialog.rb_all); });
         enter(page.sle_youhui, "1.01");
-        settle<w_syqt_syjz>(page.cb_jz, &payment_dialog::rb_ye, true);
+        settle<w_syqt_syjz>(page.cb_jz, means::balance, true);
         QCOMPARE(messages_.take(), QStringList{"收款成功 ..."});
     }
 
@@ -285,10 +285,10 @@ private:
         enter(page.em_xf_jine, "99.99");
         enter(page.sle_kssy_youhui, "9.99");
         credit<w_syqt_tc_kssy>(page.cb_1, "4.44");
-        settle<w_syqt_kssy>(page.cb_kssy_sk, &payment_dialog::rb_wx, true);
+        settle<w_syqt_kssy>(page.cb_kssy_sk, means::wechat, true);
         push(page.cbx_sssy_sk);
         enter(page.em_xf_jine, "20");
-        settle<w_syqt_kssy>(page.cb_kssy_sk, &payment_dialog::rb_zfb);
+        settle<w_syqt_kssy>(page.cb_kssy_sk, means::alipay);
         QCOMPARE(messages_.take(), (QStringList{"收款成功 ...", "收款成功 ..."}));
     }
 
@@ -301,7 +301,7 @@ private:
         auto& orders = desk::turn_to(&w_index_syqt::pages::tabpage_gdlb);
         confirm(orders.sle_gd_member, phone);
         push(orders.cb_gd_sk);
-        settle<w_syqt_syjz>(sale.cb_jz, &payment_dialog::rb_yhk);
+        settle<w_syqt_syjz>(sale.cb_jz, means::bank_card);
         QCOMPARE(messages_.take(), (QStringList{"确定挂单操作吗 !", "挂单成功 ...", "收款成功 ..."}));
     }
 
@@ -311,7 +311,7 @@ private:
         push(page.cbx_sk);
         confirm(page.sle_sp_find, cream);
         enter(page.sle_zk, "90");
-        settle<w_syqt_syjz>(page.cb_jz, &payment_dialog::rb_xj);
+        settle<w_syqt_syjz>(page.cb_jz, means::cash);
         QCOMPARE(messages_.take(), QStringList{"收款成功 ..."});
     }
 

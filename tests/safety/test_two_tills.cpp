@@ -192,7 +192,7 @@ private:
             user::click(page().cb_gd);
         } else {
             desk::work_in<w_syqt_syjz>([] { user::click(page().cb_jz); },
-                                       [this](auto& dialog) { pay(dialog, &payment_dialog::rb_xj, false); });
+                                       [this](auto& dialog) { pay(dialog, means::cash, false); });
             const bool served = !page().unsaved();
             told[resumed] += served ? 1 : 0;
             told[credited] += served ? commissions : 0;
@@ -225,11 +225,10 @@ private:
     /// Who cannot pay as he wants to pays cash.
     template <class Dialog>
     bool settle(sheet_page& page, const host::command_button& button) {
-        using w = payment_dialog;
-        const auto means = one_of({&w::rb_ye, &w::rb_ye, &w::rb_ye, &w::rb_xj, &w::rb_wx});
+        const auto means = one_of({means::balance, means::balance, means::balance, means::cash, means::wechat});
         for (int attempt = 1; attempt < 20 && page.unsaved(); ++attempt) {
             desk::work_in<Dialog>([&] { user::click(button); },
-                                  [&](auto& dialog) { pay(dialog, attempt == 1 ? means : &w::rb_xj, attempt == 1); });
+                                  [&](auto& dialog) { pay(dialog, attempt == 1 ? means : means::cash, attempt == 1); });
             if (page.unsaved() && attempt > 4 && !pause())
                 break;
         }
@@ -239,9 +238,9 @@ private:
         return served;
     }
 
-    void pay(payment_dialog& dialog, host::radio_button payment_dialog::* means, bool coupon) {
-        if ((dialog.*means).enabled())
-            user::click(dialog.*means);
+    void pay(payment_dialog& dialog, int means, bool coupon) {
+        if (dialog.button(means).enabled())
+            user::click(dialog.button(means));
         if (coupon && !dialog.st_yhq.text().isEmpty()) {
             user::click(dialog.st_yhq);
             if (dialog.dw_yhq.visible())  // else they could not be read

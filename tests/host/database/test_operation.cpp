@@ -22,13 +22,15 @@ private slots:
     void is_whole_or_absent_wherever_the_line_breaks();
     void asks_when_the_server_is_out_of_reach();
     void says_so_when_nobody_can_know();
+    void looks_back_before_anything_else_is_stored_data();
+    void looks_back_before_anything_else_is_stored();
     void sells_again_as_soon_as_the_server_is_back();
     void lets_no_other_operation_store_half_of_it();
     void says_who_was_in_the_way();
 
 private:
     enum class header { new_one, suspended };
-    bool sell(header header);
+    bool sell(header header, const operation::subject& about = {"sale"});
     /// What there is of the sale: headers paid, lines, balance, commissions, stock.
     QString stored();
     /// One for each statement, for the savepoint and for the commit.
@@ -73,8 +75,8 @@ void test_operation::cleanup() {
     neighbour_.disconnect();
 }
 
-bool test_operation::sell(header header) {
-    operation sale{*one_, *two_};
+bool test_operation::sell(header header, const operation::subject& about) {
+    operation sale{*one_, *two_, about};
     long long id = 7;
     sale.step("failure 1", [&] {
         if (header == header::suspended)
@@ -121,7 +123,7 @@ void test_operation::stores_all_steps() {
 
 void test_operation::stops_at_the_first_failure() {
     bool ran = false;
-    operation sale{*one_, *two_};
+    operation sale{*one_, *two_, {"sale"}};
     QVERIFY(sale.step("first", [&] { return two_->execute("UPDATE kt_order_product SET order_status=1"); }));
     QVERIFY(!sale.step("second", [&] { return one_->execute("UPDATE nowhere SET a=1"); }));
     QVERIFY(!sale.step("third", [&] { return ran = true; }));
@@ -137,7 +139,7 @@ void test_operation::stops_at_the_first_failure() {
 
     // Leaving without an end, by an exception as well, stores nothing.
     try {
-        operation left{*one_, *two_};
+        operation left{*one_, *two_, {"sale"}};
         left.step("first", [&]() -> bool {
             two_->execute("UPDATE kt_order_product SET order_status=1");
             throw std::runtime_error{""};
@@ -180,8 +182,8 @@ void test_operation::is_whole_or_absent_wherever_the_line_breaks() {
         line_->cut(trip, moment);
         const bool sold = sell(kind);
         QVERIFY2(stored() == (sold ? everything : nothing), qPrintable(QString::number(trip) + ": " + stored()));
-        // The first statement is sent once more: nothing else is lost with it.
-        QCOMPARE(sold, trip == 1 || (trip == trips && moment == cut_proxy::after));
+        // The first statement is sent once more, with the look at its row: nothing else is lost with it.
+        QCOMPARE(sold, trip <= (kind == header::suspended ? 2 : 1) || (trip == trips && moment == cut_proxy::after));
         QCOMPARE(shown_.size(), sold ? 0 : 1);
         // The cashier presses the button again.
         if (!sold)
@@ -208,26 +210,87 @@ void test_operation::asks_when_the_server_is_out_of_reach() {
     }
     QFile log{"error.log"};
     QVERIFY(log.open(QIODevice::ReadOnly));
-    QVERIFY(log.readAll().contains("SELECT 1 FROM `store2`.kt_order_product WHERE _rowid="));
+    QVERIFY(log.readAll().contains("SELECT * FROM `store2`.kt_order_product WHERE _rowid="));
 }
 
-/// One of the changes leaves its row as it was, which looks the same whether it was stored or not.
+/// Another till has changed the row that would tell.
 void test_operation::says_so_when_nobody_can_know() {
     QFile::remove("error.log");
-    operation change{*one_, *two_};
-    change.step("failure", [&] {
-        return two_->execute("UPDATE kt_order_product SET order_status=1 WHERE id=7") &&
-               one_->execute("UPDATE store.kt_member SET remark='' WHERE id=1");
-    });
-    line_->cut(3, cut_proxy::before);  // COMMIT, after the questions about both rows
+    operation change{*one_, *two_, {"change"}};
+    change.step("failure", [&] { return two_->execute("UPDATE kt_order_product SET order_status=1 WHERE id=7"); });
+    line_->cut(2, cut_proxy::before, true);  // COMMIT, after the look at the changed row
+    answer_ = [&] {
+        const bool first = shown_.size() == 1;
+        if (first)
+            neighbour_.execute("UPDATE store2.kt_order_product SET order_status=4 WHERE id=7") && neighbour_.commit();
+        line_->set_reachable(true);
+        return first ? 1 : 2;
+    };
     QVERIFY(!change.finish());
-    QCOMPARE(shown_, QStringList{"与服务器的连接在保存时中断，无法确定本次操作是否已经保存。\r\n"
-                                 "请先核对单据，再决定是否重做。"});
+    QCOMPARE(shown_.value(1),
+             "与服务器的连接在保存时中断，无法确定本次操作是否已经保存。\r\n"
+             "请先核对单据，再决定是否重做。");
     QFile log{"error.log"};
     QVERIFY(log.open(QIODevice::ReadOnly));
-    const QByteArray questions =
-        "USE `store2`; SELECT * FROM kt_order_product WHERE id=7; SELECT * FROM store.kt_member WHERE id=1; \r\n";
-    QVERIFY2(log.readAll().endsWith(questions), log.readAll());
+    QVERIFY(log.readAll().contains("USE `store2`; SELECT * FROM kt_order_product WHERE id=7; \r\n"));
+}
+
+enum class next { same, changed, entered_anew, another };
+
+void test_operation::looks_back_before_anything_else_is_stored_data() {
+    QTest::addColumn<header>("kind");
+    QTest::addColumn<bool>("stored");
+    QTest::addColumn<next>("then");
+    QTest::newRow("stored, once more") << header::new_one << true << next::same;
+    QTest::newRow("stored, changed") << header::new_one << true << next::changed;
+    QTest::newRow("stored, entered anew") << header::new_one << true << next::entered_anew;
+    QTest::newRow("stored, another") << header::new_one << true << next::another;
+    QTest::newRow("lost, once more") << header::new_one << false << next::same;
+    QTest::newRow("suspended, stored") << header::suspended << true << next::same;
+    QTest::newRow("suspended, lost") << header::suspended << false << next::same;
+}
+
+/// The cashier has given up asking what became of a sale, and goes on.
+void test_operation::looks_back_before_anything_else_is_stored() {
+    QFETCH(header, kind);
+    QFETCH(bool, stored);
+    QFETCH(next, then);
+    auto page = std::make_shared<int>();
+    const auto requests = line_->requests().size();
+    QVERIFY(sell(kind, {"sale", "1", page}));
+    const auto trips = static_cast<int>(line_->requests().size() - requests);
+    cleanup();
+    init();
+    line_->cut(trips, stored ? cut_proxy::after : cut_proxy::before, true);
+    answer_ = [] { return 2; };
+    QVERIFY(!sell(kind, {"sale", "1", page}));
+
+    // Still out of reach: nothing can be said, and nothing stored.
+    QVERIFY(!sell(kind, {"sale", "1", page}));
+    QVERIFY2(shown_.value(1).startsWith("还不知道上一项操作是否已经保存：\r\nsale"), qPrintable(shown_.value(1)));
+    shown_.clear();
+    line_->set_reachable(true);
+    // Others go on selling the same goods.
+    WORKS(neighbour_, execute("UPDATE store2.kt_product_stock SET stock=stock+1"));
+    WORKS(neighbour_, commit());
+    QCOMPARE(operation::has_stored(*one_, page), stored);
+
+    if (then == next::entered_anew)
+        page = std::make_shared<int>();
+    const bool done = then == next::another ? sell(kind, {"another", "2", std::make_shared<int>()})
+                                            : sell(kind, {"sale", then == next::changed ? "2" : "1", page});
+    QCOMPARE(done, then == next::same || then == next::another);
+    if (!stored)
+        QCOMPARE(shown_, QStringList{});
+    else
+        QVERIFY2(shown_.value(0).startsWith("连接中断时的操作已经保存：\r\nsale\r\n"), qPrintable(shown_.join('|')));
+    // What stands there stays refused; what was entered anew may be another one after all.
+    if (then == next::changed)
+        QVERIFY(!sell(kind, {"sale", "2", page}));
+    if (then == next::entered_anew)
+        QVERIFY(sell(kind, {"sale", "1", page}));
+    const bool twice = then == next::entered_anew || then == next::another;
+    QCOMPARE(this->stored(), twice ? "2 4 76.00 2 7" : "1 2 88.00 1 9");
 }
 
 void test_operation::sells_again_as_soon_as_the_server_is_back() {
@@ -244,10 +307,10 @@ void test_operation::sells_again_as_soon_as_the_server_is_back() {
 
 void test_operation::lets_no_other_operation_store_half_of_it() {
     {
-        operation outer{*one_, *two_};
+        operation outer{*one_, *two_, {"sale"}};
         QVERIFY(outer.step("outer", [&] { return one_->execute("UPDATE store.kt_member SET stay_money=0"); }));
         // As from a timer while a message box is open.
-        QVERIFY_THROWS_EXCEPTION(host::script_error, operation(*one_, *two_));
+        QVERIFY_THROWS_EXCEPTION(host::script_error, operation(*one_, *two_, {"other"}));
     }
     QCOMPARE(stored(), nothing);
 }

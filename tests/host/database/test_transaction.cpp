@@ -391,6 +391,7 @@ void test_transaction::finds_out_what_became_of_a_commit() {
     QFETCH(cut_proxy::moment, moment);
     const bool stored = moment == cut_proxy::after;
     const QString before = text_of("SELECT GROUP_CONCAT(a ORDER BY id) FROM store2.t");
+    one_->begin_proof();
     WORKS(*two_, execute(sql));
     std::vector<bool> ends;
     two_->when_ended([&](bool committed) { ends.push_back(committed); });
@@ -406,17 +407,24 @@ void test_transaction::finds_out_what_became_of_a_commit() {
 }
 
 void test_transaction::claims_nothing_that_it_cannot_know() {
-    // The first change leaves its row as it was, and so would tell that all is stored.
-    for (const auto moment : {cut_proxy::before, cut_proxy::after}) {
-        WORKS(*two_, execute("UPDATE t SET a='first' WHERE id=1"));
-        WORKS(*two_, execute("UPDATE t SET n=n+1 WHERE id=2"));
-        one_->prepare_proof();
-        line_->cut(1, moment);
-        QCOMPARE(one_->commit(), moment == cut_proxy::after);
-        QCOMPARE(one_->in_doubt(), moment == cut_proxy::before);
-        QVERIFY(one_->proof().isEmpty());
-        one_->rollback();
-    }
+    // The first change leaves its row as it was, and proves nothing. The second one does, unless others change it too.
+    for (const bool alone : {true, false})
+        for (const auto moment : {cut_proxy::before, cut_proxy::after}) {
+            one_->begin_proof();
+            WORKS(*two_, execute("UPDATE t SET a='first' WHERE id=1"));
+            WORKS(*two_, execute("UPDATE t SET n=n+1 WHERE id=2"));
+            one_->prepare_proof();
+            line_->cut(1, moment, !alone);
+            if (!alone) {
+                QVERIFY(!one_->commit() && one_->in_doubt());
+                WORKS(neighbour_, execute("UPDATE store2.t SET n=n+7 WHERE id=2"));
+                WORKS(neighbour_, commit());
+                line_->set_reachable(true);
+            }
+            QCOMPARE(one_->commit(), alone && moment == cut_proxy::after);
+            QCOMPARE(one_->in_doubt(), !alone);
+            one_->rollback();
+        }
     // Nobody has asked for a proof.
     for (const auto moment : {cut_proxy::before, cut_proxy::after}) {
         WORKS(*two_, execute("UPDATE t SET n=n+1 WHERE id=2"));
@@ -444,7 +452,7 @@ void test_transaction::claims_nothing_that_it_cannot_know() {
     WORKS(neighbour_, execute("RENAME TABLE store2.elsewhere TO store2.t"));
     WORKS(*one_, commit());
     const auto asked = line_->requests();
-    QVERIFY(asked[asked.size() - 3] == "SET wsrep_sync_wait=1" && asked.back().startsWith("SELECT * FROM"));
+    QVERIFY(asked[asked.size() - 2] == "SET wsrep_sync_wait=1" && asked.back().startsWith("SELECT * FROM"));
 
     WORKS(*two_, execute("CREATE TEMPORARY TABLE without_key(a int)"));
     WORKS(*two_, execute("INSERT INTO without_key VALUES(1)"));
