@@ -125,7 +125,8 @@ void tabpage_jfdf::save() {
     const auto points = dw_jfdh_01.points();
     if (!dw_jfdh_01.check() || points <= 0)
         return;
-    const auto whose = customer.read_again();
+    // Once they are stored, his points are not what they were.
+    const auto whose = booking::has_stored(dw_jfdh_01.rows_life()) ? customer.served() : customer.read_again();
     if (!whose)
         return;
     if (whose->stay_score < points)
