@@ -1,7 +1,5 @@
 #pragma once
 
-#include <limits>
-
 #include "host/window/container.h"
 #include "host/window/control.h"
 
@@ -229,12 +227,13 @@ struct mask_design {
     bool displayonly = false;
     QString mask;
     mask_type masktype = mask_type::numeric;
-    bool spin = false;                             ///< small arrows
-    int lowest = std::numeric_limits<int>::min();  ///< for the arrows; what is typed has no limit
+    bool spin = false;  ///< small arrows
+    int lowest = 0;     ///< for the arrows. Below 0 a minus sign can be typed
 };
 
 /// An edit that shows its text through a mask while the focus is elsewhere. `text` is what was assigned or typed, never
-/// rounded or regrouped by the mask.
+/// rounded or regrouped by the mask. Who asks for a whole number may be given 12.5 and has to refuse it: without its
+/// point it would be another one.
 class edit_mask : public line_edit {
 public:
     edit_mask(container& parent, const design& placed, const mask_design& own = {});
@@ -251,6 +250,7 @@ protected:
 
 private:
     bool holds_figure() const;
+    bool shows_whole() const;
     /// To those of its type.
     void restrict_signs();
     void show_text();

@@ -1,6 +1,7 @@
 #include <QGuiApplication>
 #include <QInputMethod>
 #include <QPlainTextEdit>
+#include <QToolTip>
 #include <QValidator>
 
 #include "host/value/text.h"
@@ -253,6 +254,10 @@ bool edit_mask::holds_figure() const {
     return type_ == mask_type::decimal || type_ == mask_type::numeric;
 }
 
+bool edit_mask::shows_whole() const {
+    return !mask_.contains(u'.');
+}
+
 QString edit_mask::text() const {
     if (type_ != mask_type::time || text_.isEmpty())
         return text_;
@@ -286,15 +291,19 @@ void edit_mask::focus_moved(bool here) {
         text_ = text();
     last_time_ = text_;
     show_text();
+    if (here && holds_figure())
+        shown().selectAll();
     edit::focus_moved(here);
 }
 
 void edit_mask::show_text() {
     const QSignalBlocker quiet{widget()};
-    if (holds_figure() && !has_focus() && !mask_.isEmpty() && !text_.trimmed().isEmpty())
-        shown().setText(format(value{host::number(text_)}, mask_));
-    else
-        shown().setText(text_);
+    const auto number = host::number(text_);
+    // Rounded, what was typed wrong would look as if it had been taken.
+    const bool masked = holds_figure() && !has_focus() && !mask_.isEmpty() && !text_.trimmed().isEmpty() &&
+                        (shown().isReadOnly() || !shows_whole() || number == number.round(0));
+    if (const QString now = masked ? format(value{number}, mask_) : text_; now != shown().text())
+        shown().setText(now);
     if (holds_figure() && shown().isReadOnly())
         fit(shown(), font());
 }
@@ -320,28 +329,24 @@ bool edit_mask::allows(const QString& from, const QString& to) const {
         return time_form.match(to).hasMatch();
     if (!holds_figure())
         return true;
-    const auto places = [](QStringView text) -> qsizetype {
-        const auto point = text.indexOf('.');
-        return point < 0 ? 0 : text.size() - point - 1;
-    };
-    const auto digits = [](QStringView text) -> qsizetype {
-        const auto whole = text.first(text.indexOf('.') < 0 ? text.size() : text.indexOf('.'));
-        return std::count_if(whole.begin(), whole.end(), [](QChar c) { return c.isDigit(); });
-    };
-    static const QRegularExpression shape{"^-?[0-9,]*\\.?[0-9]*$"};
-    if (!shape.match(to).hasMatch())
+    static const QRegularExpression shape{R"(^(-?)([0-9,]*)(?:\.([0-9]*))?$)"};
+    const auto typed = shape.match(to), before = shape.match(from);
+    // What a script has put there may be beyond the mask, and be shortened by the user.
+    if (!typed.hasMatch())
         return false;
+    if (lowest_ >= 0 && typed.capturedLength(1) > before.capturedLength(1)) {
+        QToolTip::showText(shown().mapToGlobal(QPoint{0, shown().height() / 2}), u"不能填写负数"_s, &shown());
+        return false;
+    }
     if (mask_.isEmpty())
         return true;
-    const auto placeholders = [](QStringView part) -> qsizetype {
-        return std::count_if(part.begin(), part.end(), [](QChar c) { return c == '#' || c == '0'; });
+    const auto fits = [&](int part, const QString& mask) {
+        const auto digits = [part](const auto& of) {
+            return of.capturedLength(part) - of.capturedView(part).count(u',');
+        };
+        return digits(typed) <= std::max(digits(before), mask.count(u'#') + mask.count(u'0'));
     };
-    const auto point = mask_.indexOf('.');
-    const auto whole = placeholders(QStringView{mask_}.first(point < 0 ? mask_.size() : point));
-    const auto decimals = point < 0 ? 0 : placeholders(QStringView{mask_}.sliced(point));
-    // What a script has put there may be longer than the mask, and be shortened by the user.
-    return (places(to) <= std::max(decimals, places(from))) && (digits(to) <= std::max(whole, digits(from))) &&
-           (to.contains('.') <= (decimals > 0 || from.contains('.')));
+    return fits(2, mask_.section(u'.', 0, 0)) && (shows_whole() || fits(3, mask_.section(u'.', 1)));
 }
 
 }  // namespace host

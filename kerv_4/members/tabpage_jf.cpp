@@ -45,7 +45,7 @@ void tabpage_jf::show_points() {
 void tabpage_jf::confirm() {
     if (!holds_amount(em_zjjf))
         return;
-    if (change() == 0)
+    if (change() == 0 || change() != change().round(0))
         return refuse("请正确填写增减积分的数量 ...", em_zjjf);
     if (!customer.served())
         return customer.ask_for("请选择增减积分的会员 ...");

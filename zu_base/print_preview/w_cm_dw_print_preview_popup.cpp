@@ -215,10 +215,12 @@ void w_cm_dw_print_preview_popup::open_report() {
 }
 
 void w_cm_dw_print_preview_popup::scale_print(int by) {
-    const auto text = em_font.text();
+    const auto scale = [this] {
+        return em_font.text().isEmpty() ? 100 : static_cast<int>(host::number(em_font.text()).to_integer());
+    };
     if (by != 0)
-        em_font.set_text(QString::number((text.isEmpty() ? 100 : text.toInt()) + by));
-    const int wanted = em_font.text().isEmpty() ? 100 : em_font.text().toInt();
+        em_font.set_text(QString::number(scale() + by));
+    const int wanted = scale();
     if (wanted < least_print_scale)
         em_font.set_text(QString::number(least_print_scale));
     dw_print.set_property("datawindow.zoom", std::max(wanted, least_print_scale));

@@ -487,7 +487,13 @@ private slots:
         amount.ue_editchange.extend([&] { told << amount.text(); });
         amount.set_text("1234.89");
         QCOMPARE(amount.text(), "1234.89");
+        amount.set_displayonly(true);
+        amount.set_mask("###,###,##0");
         QCOMPARE(seen.text(), "1,235");
+        amount.set_displayonly(false);
+        // What a whole number is asked of and refuses is not shown as another one.
+        amount.set_mask("###,###,##0");
+        QCOMPARE(seen.text(), "1234.89");
         amount.set_mask("###,###,##0.00");
         QCOMPARE(seen.text(), "1,234.89");
         amount.set_focus();
@@ -497,6 +503,14 @@ private slots:
         // What is refused leaves the selection to be replaced.
         QTest::keyClicks(amount.widget(), "V1x2.3456");
         QCOMPARE(told, (QStringList{"1", "12", "12.", "12.3", "12.34"}));
+        // It is marked as soon as it has the keyboard, and never negative, whether typed or pasted.
+        for (const char* typed : {"-5", "12.5"}) {
+            shown().name.set_focus();
+            amount.set_focus();
+            QTest::keyClicks(amount.widget(), typed);
+        }
+        user::paste("-5");
+        QCOMPARE(amount.text(), "12.5");
         // A Chinese input method has signs of its own for numbers.
         amount.select_text(1, 999);
         for (const char* sign : {"１", "２", "。", "３", "4"}) user::type(sign);
