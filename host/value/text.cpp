@@ -112,11 +112,6 @@ QString trimmed(QStringView text) {
     return text.toString();
 }
 
-QString one_line(QStringView text) {
-    static const QRegularExpression line_ends{uR"([\n\v\f\r\x{85}\x{2028}\x{2029}]+)"_s};
-    return trimmed(text).remove(line_ends);
-}
-
 bool is_number(QStringView text) {
     return decimal::parse(text).has_value();
 }

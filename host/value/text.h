@@ -18,8 +18,6 @@ decimal number(QStringView text);
 QString plain_signs(QString text);
 /// Without the blanks at both ends, also those that nobody sees: other programs copy them along.
 QString trimmed(QStringView text);
-/// For a box of one line: trimmed, and without line ends.
-QString one_line(QStringView text);
 /// Strict test: sign, digits, point, exponent.
 bool is_number(QStringView text);
 

@@ -1,5 +1,6 @@
 #include <QGuiApplication>
 #include <QInputMethod>
+#include <QMimeData>
 #include <QPlainTextEdit>
 #include <QToolTip>
 #include <QValidator>
@@ -31,6 +32,12 @@ struct capitals : QValidator {
         text = text.toUpper();
         return Acceptable;
     }
+};
+
+struct note_box : QPlainTextEdit {
+    using QPlainTextEdit::QPlainTextEdit;
+    /// What is pasted or dropped; other programs copy blanks and line ends along.
+    void insertFromMimeData(const QMimeData* source) override { insertPlainText(trimmed(source->text())); }
 };
 
 line_box* make_line_box(const design& placed, const edit_design& own) {
@@ -151,7 +158,7 @@ void single_line_edit::set_password(bool on) {
 }
 
 multi_line_edit::multi_line_edit(container& parent, const design& placed, const edit_design& own)
-    : edit{parent, control_type::multi_line_edit, new QPlainTextEdit{placed.text.value_or("")}, placed},
+    : edit{parent, control_type::multi_line_edit, new note_box{placed.text.value_or("")}, placed},
       limit_{own.limit},
       last_{multi_line_edit::text()} {
     auto& box = shown();

@@ -6,6 +6,7 @@
 #include <QMenu>
 #include <QMimeData>
 #include <QMouseEvent>
+#include <QRegularExpression>
 
 #include "host/value/text.h"
 #include "host/window/plain_entry.h"
@@ -17,9 +18,12 @@ QVariant entry_line::inputMethodQuery(Qt::InputMethodQuery query) const {
 }
 
 void entry_line::take(const QString& pasted) {
-    // Figures on two lines are not one: the box refuses them.
-    if (!isReadOnly())
-        insert(figures_ ? trimmed(pasted) : one_line(pasted));
+    if (isReadOnly())
+        return;
+    static const QRegularExpression line_ends{uR"([\n\v\f\r\x{85}\x{2028}\x{2029}]+)"_s};
+    // Figures on two lines are not one: the box refuses them. A password may begin with a blank.
+    const QString line = figures_ ? pasted : QString{pasted}.remove(line_ends);
+    insert(echoMode() == Normal ? trimmed(line) : line);
 }
 
 void entry_line::keyPressEvent(QKeyEvent* event) {

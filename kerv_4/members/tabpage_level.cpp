@@ -78,10 +78,8 @@ void tabpage_level::save() {
     if (name.isEmpty())
         return refuse("请填写会员等级 ...", sle_level);
     auto discount = host::number(em_level_zk.text());
-    if (discount != discount.round(0)) {
-        host::message_box("提示：", "折扣请填写整数，例如9.5折填写95 ...");
-        return em_level_zk.set_focus();
-    }
+    if (discount != discount.round(0))
+        return refuse("折扣请填写整数，例如9.5折填写95 ...", em_level_zk);
     if (discount <= 0 || discount > 100)
         discount = 100;
     const auto changed = [](const QString& before, const QString& shown, const host::value& entered) {

@@ -83,7 +83,10 @@ private slots:
         centre().show_page(pages.tabpage_jf);
         for (const auto& [change, left] : {std::pair{"50", "50"}, {"-80", "-30"}}) {
             choose(pages.tabpage_jf.sle_jf, "t-1");
-            user::type(change);
+            user::type("12.5");
+            user::press(Qt::Key_Return);
+            QCOMPARE(messages_.take(), QStringList{"请正确填写增减积分的数量 ..."});
+            type_into(pages.tabpage_jf.em_zjjf, change);
             QCOMPARE(pages.tabpage_jf.em_syjf.text(), left);
             user::press(Qt::Key_Return);
             QCOMPARE(messages_.take(), QStringList{"积分增减成功 ..."});
@@ -362,6 +365,9 @@ private slots:
         QCOMPARE(stored(), "100 1");
         user::click(page.cb_edit);
         QCOMPARE(page.sle_level.text(), "至尊");
+        type_into(page.em_level_zk, "9.5");
+        user::click(page.cb_add);
+        QCOMPARE(messages_.take(), QStringList{"折扣请填写整数，例如9.5折填写95 ..."});
         type_into(page.em_level_zk, "80");
         user::click(page.cb_add);
         QCOMPARE(stored(), "80 1");

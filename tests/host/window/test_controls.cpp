@@ -479,6 +479,9 @@ private slots:
         QTest::keyClick(notes.widget(), Qt::Key_Delete);
         QTest::keyClicks(notes.widget(), "b");
         QCOMPARE(notes.text(), "一\r\nab四五六七");
+        notes.set_focus();
+        user::paste(" 1\n2\n");
+        QCOMPARE(notes.text(), "1\r\n2");
     }
 
     void a_mask_formats_only_what_is_seen() {
