@@ -9,6 +9,7 @@
 #include <QPushButton>
 #include <QStyleOption>
 
+#include "host/style/dialog_edge.h"
 #include "host/style/font.h"
 
 namespace host {
@@ -178,6 +179,8 @@ void calm_style::polish(QPalette& palette) {
 
 void calm_style::polish(QWidget* widget) {
     QProxyStyle::polish(widget);
+    if (widget->windowType() == Qt::Dialog && !(widget->windowFlags() & Qt::FramelessWindowHint))
+        new dialog_edge{*widget};
     // A tip lies over what the next click is meant for. It stays on top anyway, but where the toolkit adds that by
     // itself it forgets the other.
     if (widget->windowType() == Qt::ToolTip && !widget->testAttribute(Qt::WA_WState_Created))
