@@ -1,0 +1,291 @@
+#include <QMessageBox>
+#include <QtTest>
+#include <deque>
+#include <variant>
+
+#include "kerv_4/members/w_index_member.h"
+#include "tests/support/books.h"
+#include "tests/support/desk.h"
+#include "tests/support/till.h"
+
+namespace {
+
+constexpr auto card = "V000002\n", shampoo = "2100000024797\n", haircut = "M001\n", for_points = "M034\n";
+
+struct cell {
+    const host::data_window& list;
+    long row;
+    const char* object;
+};
+/// What somebody does: a text is typed, '\n' is Enter, '\x1b' Escape and "[取 消]" a click on what says so; a control
+/// or a cell is clicked.
+using deed = std::variant<const char*, const host::control*, cell>;
+
+/// The message or dialog that waits for him.
+QWidget* dialog() {
+    for (auto* top : QApplication::topLevelWidgets())
+        if (qobject_cast<QMessageBox*>(top) && top->isVisible())
+            return top;
+    return QApplication::activeModalWidget();
+}
+QWidget* front() {
+    auto* open = dialog();
+    return open ? open : QApplication::activeWindow();
+}
+
+/// What can be clicked under this name in the window that is in front.
+QWidget* called(const QString& name) {
+    for (auto* widget : front()->findChildren<QWidget*>()) {
+        const auto* control = host::control_of(widget);
+        const auto* button = qobject_cast<QAbstractButton*>(widget);
+        if (widget->isVisible() && widget->isEnabled() &&
+            ((control && control->widget() == widget && control->text().trimmed() == name) ||
+             (button && button->text().remove('&').startsWith(name))))
+            return widget;
+    }
+    qFatal("no \"%s\" in \"%s\"", qPrintable(name), qPrintable(front()->windowTitle()));
+}
+
+/// Does one thing after the other as the screen reports it, in whatever comes up.
+class hands {
+public:
+    /// `apart` milliseconds from key to key; whoever has to see something new first takes longer. Then `look`s, and
+    /// closes what is left open. Gives the messages.
+    QStringList work(const std::vector<deed>& deeds, int apart, const std::function<void()>& look) {
+        apart_ = apart;
+        seen_ = nullptr;
+        for (const deed& one : deeds) std::visit([this](const auto& what) { plan(what); }, one);
+        strokes_.push_back({look, 0});
+        QTimer::singleShot(0, [this] { go_on(); });
+        rest_.exec();
+        host::run_posted();
+        return std::exchange(told_, {});
+    }
+
+private:
+    struct stroke {
+        std::function<void()> strike;
+        int before;      ///< milliseconds that he needs to see what is new
+        int after = 60;  ///< until the next one
+    };
+
+    void plan(const char* text) {
+        const QString all = text;
+        for (int at = 0; at < all.size(); ++at)
+            if (all[at] == '[') {
+                const auto end = all.indexOf(']', at);
+                click([name = all.sliced(at + 1, end - at - 1)] { return std::pair{called(name), QPoint{}}; });
+                at = static_cast<int>(end);
+            } else {
+                strokes_.push_back(
+                    {[this, letter = all[at], first = at == 0] {
+                         static const QMap<QChar, Qt::Key> keys{{'\n', Qt::Key_Return}, {'\x1b', Qt::Key_Escape}};
+                         const bool types = !keys.contains(letter);
+                         user::strike(keys.value(letter), first || !types ? std::max(apart_, 270) : apart_,
+                                      types ? QString{letter} : QString{});
+                     },
+                     170, 5});
+            }
+        strokes_.push_back({[] {}, 0, 150});  // the last letter has waited for another one
+    }
+    void plan(const host::control* control) {
+        click([control] { return std::pair{control->widget(), QPoint{}}; });
+    }
+    void plan(const cell& one) {
+        click([one] {
+            const auto units = [&](const char* what) { return one.list.property(what).toInt(); };
+            const int y = units("datawindow.header.height") +
+                          static_cast<int>(2 * one.row - 1) * units("datawindow.detail.height") / 2;
+            return std::pair{
+                one.list.widget(),
+                QPoint{host::x_to_pixels(units(qPrintable(QString{one.object} + ".x")) + 30), host::y_to_pixels(y)}};
+        });
+    }
+    void click(const std::function<std::pair<QWidget*, QPoint>()>& place) {
+        strokes_.push_back({[place] {
+                                auto [widget, at] = place();
+                                if (at.isNull())
+                                    at = widget->rect().center();
+                                QTest::mouseClick(widget->window()->windowHandle(), Qt::LeftButton, {},
+                                                  widget->mapTo(widget->window(), at));
+                            },
+                            320});
+    }
+
+    void go_on() {
+        if (const auto* now = front(); now != seen_ || !now) {
+            seen_ = now;
+            since_seen_.start();
+            if (const auto* message = qobject_cast<const QMessageBox*>(now))
+                told_ += message->text().simplified();
+        }
+        if (strokes_.empty()) {
+            auto* open = dialog();
+            if (!open)
+                return rest_.quit();
+            // What he has left open.
+            QTimer::singleShot(20, [this] { go_on(); });
+            return qobject_cast<QMessageBox*>(open) ? void(open->close())
+                                                    : static_cast<QPushButton*>(called("取 消"))->click();
+        }
+        if (since_seen_.elapsed() < strokes_.front().before)
+            return QTimer::singleShot(10, [this] { go_on(); });
+        const auto next = strokes_.front();
+        strokes_.pop_front();
+        QTimer::singleShot(next.after, [this] { go_on(); });
+        next.strike();
+    }
+
+    int apart_ = 0;
+    std::deque<stroke> strokes_;
+    const QWidget* seen_ = nullptr;
+    QElapsedTimer since_seen_;
+    QStringList told_;
+    QEventLoop rest_;
+};
+
+QString cart_of(const kdr_u_dw& lines) {
+    QStringList texts;
+    for (long line = 1; line <= lines.row_count(); ++line)
+        texts += lines.item_text(line, u"product_number") + " x " + lines.item_text(line, u"product_price");
+    return texts.join(", ");
+}
+
+}  // namespace
+
+/// Who makes a small mistake goes back and types the right thing: that is what counts, whatever had the keyboard since.
+class test_mistakes_put_right : public QObject {
+    Q_OBJECT
+
+private slots:
+    void initTestCase() {
+        till_.emplace();
+        books_.emplace();
+        books_->run(
+            "INSERT INTO store.kt_member_card (company_id, store_id, member_id, product_id, order_id, all_count, "
+            "surplus_count, use_count, card_name, card_money) VALUES (1, 1, 2, 1, 0, 10, 10, 0, '洗剪吹', 38)");
+        desk::open();
+    }
+    void cleanupTestCase() { till_.reset(); }
+
+    void what_is_typed_last_counts_data() {
+        QTest::addColumn<int>("apart");
+        QTest::addColumn<std::size_t>("number");
+        const auto all = mistakes();
+        for (const int apart : {60, 270})
+            for (std::size_t one = 0; one < all.size(); ++one)
+                QTest::addRow("%s, %d ms", all[one].done, apart) << apart << one;
+    }
+    void what_is_typed_last_counts() {
+        QFETCH(int, apart);
+        QFETCH(std::size_t, number);
+        const auto one = mistakes()[number];
+        // As a fresh page.
+        desk::pages().shown().clear();
+        desk::turn_to(&w_index_syqt::pages::tabpage_gdlb);
+        host::the<w_index_syqt>()->show_page(one.page);
+        host::run_posted();
+        QString now;
+        const auto told = hands_.work(one.deeds, apart, [&] { now = one.now(); });
+        QVERIFY2(now == one.then, qPrintable("now: " + now + "\nthen: " + one.then + "\ntold: " + told.join(", ")));
+    }
+
+private:
+    struct mistake {
+        const char* done;
+        const sheet_page& page;
+        std::vector<deed> deeds = {};
+        std::function<QString()> now;
+        QString then;
+    };
+    std::vector<mistake> mistakes() {
+        // What is seen of it is read when all is typed.
+        static auto& pages = desk::pages();
+        static auto& sale = pages.tabpage_syjz;
+        static auto& quick = pages.tabpage_kssy;
+        static auto& account = pages.tabpage_hycz;
+        static auto& cards = pages.tabpage_ckkj;
+        static auto& exchange = pages.tabpage_jfdf;
+
+        const auto recharge = [] { return account.em_cz_jine.text() + " + " + account.em_zs_jine.text(); };
+        const auto amount = [] { return quick.em_xf_jine.text() + ' ' + quick.sle_kssy_member.text(); };
+        const auto cart = [] { return cart_of(sale.dw_syjz_1); };
+        const auto paid_in = [this] {
+            return books_->read("SELECT pay_money, give_money FROM store2.kt_order_recharge ORDER BY id DESC LIMIT 1");
+        };
+        const auto sold = [this] {
+            return books_->read("SELECT order_money, pay_money FROM store2.kt_order_product ORDER BY id DESC LIMIT 1");
+        };
+        const auto line = [](const char* object) { return cell{sale.dw_syjz_1, 1, object}; };
+        return {
+            {"recharge, 取 消, another amount",
+             account,
+             {&account.sle_cz, card, "300[立即充值][取 消]500\n"},
+             recharge,
+             "500 + 0"},
+            {"the same by Enter", account, {&account.sle_cz, card, "300\n\n\n\x1b", "500\n"}, recharge, "500 + 0"},
+            {"recharge, the amount before the member",
+             account,
+             {"300\n", "\n", card, "300\n\n\n\n"},
+             paid_in,
+             "300.00 0.00"},
+            {"quick sale, 取 消, another amount",
+             quick,
+             {"[散客]500[立即结账][取 消]200\n\n\n"},
+             sold,
+             "200.00 200.00"},
+            {"quick sale, the amount before the customer", quick, {"100\n", "\n", "5179"}, amount, "100 5179"},
+            {"quick sale, a look at the commissions", quick, {"[散客]500[员工提成][取 消]200"}, amount, "200 "},
+            {"quick sale, cents shown", quick, {"[散客]500[带小数点]200[带小数点]"}, amount, "200 "},
+            {"sale, a look at the commissions",
+             sale,
+             {"[散客]", shampoo, line("p_ygtc"), "[取 消]12"},
+             [] { return cart_of(sale.dw_syjz_1) + ", " + sale.sle_sp_find.text(); },
+             "1 x 88.00, 12"},
+            {"sale, goods before the customer",
+             sale,
+             {&sale.sle_sp_find, haircut, "\n", card},
+             [] { return sale.customer.served().value_or(member{}).id.to_text(); },
+             "2"},
+            {"sale, a member typed without an Enter",
+             sale,
+             {"[散客]", &sale.sle_member, "5179", &sale.sle_sp_find, haircut},
+             cart,
+             ""},
+            {"exchange, goods before the customer",
+             exchange,
+             {&exchange.sle_sp_jfdh_find, for_points, "\n", card},
+             [] { return exchange.customer.served().value_or(member{}).id.to_text(); },
+             "2"},
+            {"exchange, too large a quantity",
+             exchange,
+             {card, haircut, for_points, cell{exchange.dw_jfdh_01, 1, "product_number"}, "9", "\n", "1"},
+             [] { return cart_of(exchange.dw_jfdh_01); },
+             "1 x 36.00"},
+            {"cards, all lines deleted",
+             cards,
+             {card, "\n", cell{cards.dw_ckkj_01, 1, "p_del"}, "\n", "15076856206"},
+             [] { return cards.sle_ckkj_member.text(); },
+             "15076856206"},
+
+            {"a click into the preset amount", account, {&account.em_cz_jine, "300"}, recharge, "300 + 0"},
+            {"a second click into a quantity",
+             sale,
+             {"[散客]", shampoo, line("product_number"), "3", line("product_number"), "2"},
+             cart,
+             "2 x 88.00"},
+            {"the next customer's quantity",
+             sale,
+             {"[散客]", shampoo, line("product_price"), "[清空页面]", "[散客]", haircut, line("product_name"), "2"},
+             cart,
+             "2 x 68.00"},
+        };
+    }
+
+    hands hands_;
+    std::optional<till> till_;
+    std::optional<books> books_;
+};
+
+QTEST_MAIN(test_mistakes_put_right)
+#include "test_mistakes_put_right.moc"
