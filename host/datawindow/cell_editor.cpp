@@ -54,7 +54,7 @@ void cell_editor::open(const band_layout::part& part, long row) {
     record_ = rows_.row_id(row);
     replacements_ = rows_.replacements();
     style_ = part.style;
-    held_ = rows_.item(row, column_);
+    held_ = first_ = rows_.item(row, column_);
     mark(false);
 
     font_ = part.font;
@@ -124,7 +124,7 @@ bool cell_editor::follow() {
         return false;
     }
     if (const auto now = rows_.item(row, column_); !(now == held_)) {
-        held_ = now;
+        held_ = first_ = now;
         mark(false);
         setText(shown_text());
     }
@@ -143,7 +143,13 @@ void cell_editor::edited() {
         if (const auto* child = rows_.child(type_->name); !child || !child->unread())
             list_->narrow(text(), meant_by(text()));
     }
+    tell_edited();
+}
+
+void cell_editor::tell_edited() {
+    typing_ = true;
     entry_.edited(text());
+    typing_ = false;
 }
 
 void cell_editor::start_over() {
@@ -176,6 +182,13 @@ void cell_editor::tell() {
 }
 
 int cell_editor::accept() {
+    const int result = take();
+    if (result == 1 && !typing_ && is_open())
+        first_ = held_;
+    return result;
+}
+
+int cell_editor::take() {
     if (!follow() || !is_open() || !typed_)
         return 1;
     const long row = rows_.row();
@@ -332,14 +345,22 @@ void cell_editor::keyPressEvent(QKeyEvent* event) {
     const bool opens = key == Qt::Key_Down && (event->modifiers() & Qt::AltModifier || rows_.row_count() == 1);
     if (drops() && (key == Qt::Key_F4 || opens))
         return open_list();
-    if (key == Qt::Key_Escape && typed_) {
-        mark(false);
-        setText(shown_text());
-        selectAll();
-        return view_.update();
-    }
+    if (key == Qt::Key_Escape && (typed_ || !(held_ == first_)))
+        return take_back();
     if (!entry_.press(*event))
         entry_line::keyPressEvent(event);
+}
+
+void cell_editor::take_back() {
+    if (held_ == first_) {
+        mark(false);
+        setText(shown_text());
+    } else {  // a script has accepted each key
+        set_typed(first_.to_text());
+        tell_edited();
+    }
+    selectAll();
+    view_.update();
 }
 
 void cell_editor::paintEvent(QPaintEvent* event) {

@@ -48,6 +48,10 @@ protected:
 
 private:
     void edited();
+    void tell_edited();
+    int take();
+    /// Gives the row what it held before this was typed.
+    void take_back();
     /// Whether the text is still to be accepted. It is another one than was refused.
     void mark(bool typed);
     /// Tells what should have been typed, unless a script has told it.
@@ -76,8 +80,9 @@ private:
     unsigned long replacements_ = 0;  ///< of the rows, when it was opened
     int column_ = 0;
     value held_;                ///< what the row held when the editor last looked
+    value first_;               ///< and before what is being typed, though a script may accept each key
     unsigned long listed_ = 0;  ///< revision of the drop-down's rows when the list was opened
-    bool typed_ = false, accepting_ = false, refused_ = false;
+    bool typed_ = false, typing_ = false, accepting_ = false, refused_ = false;
 };
 
 }  // namespace host

@@ -14,9 +14,13 @@ bool is_figure(QStringView text) {
 }
 
 QFont shrunk(const QFont& font, const QString& line, double width) {
+    constexpr double readable = 0.6;
     auto fitting = font;
-    for (int size = font.pixelSize(); size > 1 && QFontMetricsF{fitting}.horizontalAdvance(line) > width;)
-        fitting.setPixelSize(--size);
+    while (QFontMetricsF{fitting}.horizontalAdvance(line) > width) {
+        if (fitting.pixelSize() - 1 < readable * font.pixelSize())
+            return font;
+        fitting.setPixelSize(fitting.pixelSize() - 1);
+    }
     return fitting;
 }
 
@@ -49,11 +53,12 @@ const text_painter::laid_out& text_painter::lay_out(int font, const QString& tex
         if (step < closest * made->font.pixelSize()) {
             // Not in pixels: a printer would take them for pixels of the screen.
             made->font.setLetterSpacing(QFont::PercentageSpacing, 100 * width / made->text.size().width());
-        } else if (is_figure(text)) {
-            made->font = shrunk(made->font, text, width);
-            made->ascent = QFontMetricsF{made->font}.ascent();
         } else {
-            made->text.setText(QFontMetricsF{made->font}.elidedText(text, Qt::ElideRight, width));
+            if (is_figure(text))
+                made->font = shrunk(made->font, text, width);
+            const QFontMetricsF metrics{made->font};
+            made->ascent = metrics.ascent();
+            made->text.setText(metrics.elidedText(text, Qt::ElideRight, width));
         }
         made->text.prepare({}, made->font);
     }

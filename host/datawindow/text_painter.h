@@ -10,7 +10,7 @@ namespace host {
 
 /// Amounts, numbers, dates: without letters, and another one when its end is cut off.
 bool is_figure(QStringView text);
-/// The font, made as much smaller as the line needs to fit.
+/// The font, made as much smaller as the line needs to fit; as it is when nobody could read that.
 QFont shrunk(const QFont& font, const QString& line, double width);
 
 /// Draws short texts many times over: each one is laid out once for its font and width.
@@ -23,8 +23,8 @@ public:
         texts_.clear();
     }
 
-    /// In the middle of the height, or from the top in several lines. What is too long ends in "…"; a figure is drawn
-    /// smaller.
+    /// In the middle of the height, or from the top in several lines. What is too long ends in "…", unless it is a figure
+    /// that can be drawn smaller.
     void draw(QPainter& painter, int font, const QString& text, const QRectF& place, Qt::Alignment alignment,
               bool several_lines);
     double width(int font, const QString& text);

@@ -166,6 +166,28 @@ void test_data_window::the_editor_keeps_what_is_typed() {
     QCOMPARE(rows().edit_text(), "9.9");
     QCOMPARE(rows().item_text(1, u"money"), "9.90");
     QCOMPARE(rows().item_text(1, u"total"), "81.90");
+    user::press(Qt::Key_Escape);
+    QCOMPARE(rows().item_text(1, u"money"), "12.50");
+    // What an Enter has confirmed stays.
+    user::type("7");
+    user::press(Qt::Key_Return);
+    user::press(Qt::Key_Up);
+    user::press(Qt::Key_Escape);
+    QCOMPARE(rows().item_text(1, u"money"), "7.00");
+
+    // A click marks the figure in an open cell too; dragging and the arrow keys mark parts.
+    for (const char* typed : {"3", "2"}) {
+        click("number", 1);
+        user::type(typed);
+        QCOMPARE(rows().item_text(1, u"number"), typed);
+    }
+    user::double_click(rows(), x_of("number"), y_of(1));
+    user::type("45");
+    user::press(Qt::Key_Left);
+    user::press(Qt::Key_Left, Qt::ShiftModifier);
+    user::type("1");
+    QCOMPARE(rows().item_text(1, u"number"), "15");
+    click("price", 1);
 
     // What a script puts into the cell itself is shown.
     rows().set_item(1, u"price", 5);
@@ -695,13 +717,13 @@ void test_data_window::sets_reports_out_on_paper() {
     for (const auto& text : sheet.texts())
         QVERIFY(std::abs(text.place.left()) < 3 && std::abs(text.place.right() - field.right()) < 3);
     QCOMPARE(sheet.texts().size(), 2u);
-    // Much too long, an amount is drawn smaller; of other texts the end is cut off.
-    const QRectF narrow{0, 0, 300, 100};
-    for (const char* text : {"1,234,567.89", "Shampoo for all"})
+    // Much too long, an amount is drawn smaller; of other texts, and of what nobody could read then, the end is cut off.
+    const QRectF narrow{0, 0, 360, 100};
+    for (const char* text : {"1,234,567.89", "Shampoo for all", "13900000001 13900000002"})
         texts.draw(painter, font, text, narrow, Qt::AlignRight, false);
     QCOMPARE(sheet.texts()[2].text, "1,234,567.89");
     QVERIFY(sheet.texts()[2].place.left() > -3);
-    QVERIFY(sheet.texts()[3].text.endsWith(u'…'));
+    for (const int cut : {3, 4}) QVERIFY(sheet.texts()[cut].text.endsWith(u'…'));
     // What was drawn in too little room keeps its full height.
     texts.draw(painter, font, "Shampoo for all", narrow, Qt::AlignLeft, true);
     QVERIFY(texts.height(font, "Shampoo for all", narrow.width()) > 1.5 * narrow.height());
