@@ -40,7 +40,12 @@ void sale_cart::add(const goods& one, const decimal& price, const decimal& point
     else if (one.expire_day > 0 && one.product_type == product_type::service)
         set_item(line, u"expire_time", host::today().addDays(one.expire_day.to_integer()));
     reckon(line);
+    go_to(line);
+}
+
+void sale_cart::go_to(long line) {
     scroll_to_row(line);
+    set_column(layout().column_number(u"product_number"));
 }
 
 bool sale_cart::count_up(const decimal& product_id) {
@@ -49,7 +54,7 @@ bool sale_cart::count_up(const decimal& product_id) {
             const auto number = item_number(line, u"product_number");
             set_item(line, u"product_number", number.is_null() ? 1 : number + 1);
             reckon(line);
-            scroll_to_row(line);
+            go_to(line);
             return true;
         }
     return false;

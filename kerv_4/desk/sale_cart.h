@@ -28,6 +28,8 @@ public:
     bool check();
 
 private:
+    /// What is typed there next is its quantity.
+    void go_to(long line);
     void reckon(long line);
     host::decimal sum(QStringView column) const;
 };

@@ -221,6 +221,17 @@ private slots:
             user::press(Qt::Key_Return);
         });
         QCOMPARE(row_of(1, {u"employee_id", u"percent_money"}), "3|24.00");
+
+        // The first one taken stays that when the list is sorted.
+        QString first;
+        open_for(1, [&] {
+            first = dialog().dw_1.item_text(1, u"id");
+            user::press(Qt::Key_Return);
+            for (int click = 0; click < 2; ++click) user::click(dialog().dw_1, 100, 50);
+            QVERIFY(dialog().dw_1.item_text(1, u"id") != first);
+            user::click(dialog().cb_1);
+        });
+        QCOMPARE(row_of(2, {u"employee_id"}), first);
     }
 
     void credits_nobody_before_the_rules_are_there() {

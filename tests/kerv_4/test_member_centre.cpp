@@ -371,7 +371,8 @@ private slots:
         type_into(page.em_level_zk, "80");
         user::click(page.cb_add);
         QCOMPARE(stored(), "80 1");
-        edit("至尊");
+        user::click(page.cb_edit);
+        QCOMPARE(page.sle_level.text(), "至尊");
         user::click(page.cb_add);
         QCOMPARE(page.cb_add.text(), "添加");
         // Another till gives a discount while this one corrects the name.
@@ -406,6 +407,18 @@ private slots:
         QCOMPARE(messages_.take(), (QStringList{"还有内容没有保存，确定放弃吗 !", not_saved}));
         QCOMPARE(page.sle_level.text(), "钻石");
         page.clear();
+
+        // One that is gone gives its place to no other.
+        const QString change = "UPDATE store.kt_member_level SET deletetime = %1 WHERE member_level = '至尊卡'";
+        books_->run(change.arg("NULL"));
+        page.clear();
+        edit("至尊卡");
+        books_->run(change.arg(1));
+        page.clear();
+        for (const auto* button : {&page.cb_edit, &page.cb_del}) {
+            user::click(*button);
+            QCOMPARE(messages_.take(), QStringList{"请选择会员等级 ..."});
+        }
 
         // What is being changed stays marked.
         const QString first = page.dw_level.item_text(1, u"member_level");
@@ -504,6 +517,16 @@ private slots:
         QCOMPARE(choose("金卡"), count("3"));
         QCOMPARE(choose("白金"), all);
         QCOMPARE(choose(every), all);
+
+        // The filter comes between the press on a button and its click.
+        page.clear();
+        user::click(page.ddlb_level);
+        user::press(Qt::Key_A, Qt::ControlModifier);
+        const auto& levels = *page.dw_member.child(u"level_id");
+        const QString marked = page.dw_member.item_text(page.dw_member.row(), u"level_id");
+        user::type(levels.item_text(levels.find("id <> 0 and id <> " + marked, 1, 9), u"member_level"));
+        user::click(page.cb_edit_member);
+        QCOMPARE(messages_.take(), QStringList{"请选择会员 ..."});
     }
 
 private:

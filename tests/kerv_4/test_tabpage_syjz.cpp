@@ -329,6 +329,16 @@ private slots:
         click_line(1, "p_del");
         QCOMPARE(cart() + discount(), "; 0.00|");
         QVERIFY(page().cbx_sk.enabled());
+
+        // Whatever was typed last, the next goods begin with their quantity.
+        for (const char* code : {"123", "00123"}) {
+            user::click(page().sle_sp_find);
+            scan(code);
+            page().dw_syjz_1.set_focus();
+            user::type("2");
+            click_line(page().dw_syjz_1.row_count(), "product_price");
+        }
+        QCOMPARE(cart(), "甲号×2=60.00 乙号×2=25.00; 85.00");
     }
 
     void finds_members_data() {

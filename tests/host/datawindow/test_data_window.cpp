@@ -524,6 +524,9 @@ void test_data_window::read_only_and_disabled() {
     click("price", 2);
     QCOMPARE(rows().row(), 2);
     QCOMPARE(rows().select_text(1, 999), -1);
+    user::press(Qt::Key_Return);
+    QCOMPARE(rows().row(), 2);
+    QTest::mouseClick(rows().widget(), Qt::MiddleButton, {}, {x_to_pixels(x_of("del")), y_to_pixels(y_of(1))});
     user::press(Qt::Key_Down);
     QCOMPARE(rows().row(), 3);
     QCOMPARE(told.filter("clicked").size(), 1);
@@ -717,7 +720,8 @@ void test_data_window::sets_reports_out_on_paper() {
     for (const auto& text : sheet.texts())
         QVERIFY(std::abs(text.place.left()) < 3 && std::abs(text.place.right() - field.right()) < 3);
     QCOMPARE(sheet.texts().size(), 2u);
-    // Much too long, an amount is drawn smaller; of other texts, and of what nobody could read then, the end is cut off.
+    // Much too long, an amount is drawn smaller; of other texts, and of what nobody could read then, the end is cut
+    // off.
     const QRectF narrow{0, 0, 360, 100};
     for (const char* text : {"1,234,567.89", "Shampoo for all", "13900000001 13900000002"})
         texts.draw(painter, font, text, narrow, Qt::AlignRight, false);
