@@ -148,7 +148,7 @@ int data_window::select_text(int start, int length) {
     return 1;
 }
 
-int data_window::print() {
+print_result data_window::print() {
     return host::print(*this);
 }
 

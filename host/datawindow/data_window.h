@@ -1,6 +1,7 @@
 #pragma once
 
 #include "host/datawindow/data_store.h"
+#include "host/printing/printers.h"
 #include "host/window/control.h"
 
 namespace host {
@@ -34,8 +35,8 @@ public:
     int set_edit_text(const QString& text);
     int select_text(int start, int length);
 
-    /// Without a dialog, on the printer that `datawindow.printer` names or on the default one; 1 or -1.
-    int print();
+    /// Without a dialog, on the printer that `datawindow.printer` names or on the default one.
+    print_result print();
 
     // One click raises, in this order: clicked with the current row still the old one, the pending edit accepted,
     // rowfocuschanging, rowfocuschanged, itemfocuschanged. Places are in units; row 0 is header or empty space.
@@ -65,6 +66,6 @@ private:
 };
 
 /// Prints a store that has no control.
-int print(data_store& report);
+print_result print(data_store& report);
 
 }  // namespace host

@@ -1,5 +1,7 @@
 #include "host/datawindow/printed_pages.h"
 
+#include <QBuffer>
+#include <QPdfWriter>
 #include <algorithm>
 #include <limits>
 
@@ -133,38 +135,44 @@ static QString printer_of(const data_store& report) {
 }
 
 std::optional<paper_size> paper_for(const data_store& report) {
-    return printer_paper(printer_of(report));
+    const auto printer = printer_for_job(printer_of(report));
+    return printer ? std::optional{paper_in(*printer)} : std::nullopt;
 }
 
-int print(data_store& report) {
-    const auto paper = paper_for(report);
-    if (!paper)
-        return -1;
+print_result print(data_store& report) {
+    const auto wanted = printer_of(report);
+    const auto printer = printer_for_job(wanted);
+    if (!printer)
+        return {wanted.isEmpty() ? u"没有可用的默认打印机"_s : u"找不到打印机“%1”"_s.arg(wanted)};
     const auto& datawindow = report.layout().datawindow;
     const auto text = [&](QStringView attribute) {
         const auto* found = datawindow.find(attribute);
         return found ? *found : QString{};
     };
-    auto sheet = *paper;
-    if (sheet.height == 0) {
-        const printed_pages measured{report, *paper, 600};
-        sheet.height = measured.size().height() * 25.4 / 600;
-    }
-    const auto job =
-        start_print_job(text(u"print.documentname"), sheet, datawindow.number(u"print.copies", 1), printer_of(report));
-    if (!job)
-        return -1;
-    printed_pages pages{report, *paper, double(job->logicalDpiX())};
+    constexpr int dots_per_inch = 600;
+    printed_pages pages{report, paper_in(*printer), dots_per_inch};
     const auto chosen = pages_in(text(u"print.page.range"), pages.count());
+    print_job job{.title = text(u"print.documentname"), .copies = datawindow.number(u"print.copies", 1)};
+    const auto size = pages.size() * 25.4 / dots_per_inch;
+    if (paper_in(*printer).height == 0)
+        job.length = size.height();
+    QBuffer pdf{&job.document};
+    pdf.open(QIODevice::WriteOnly);
+    QPdfWriter paper{&pdf};
+    paper.setTitle(job.title);
+    paper.setResolution(dots_per_inch);
+    paper.setPageSize(QPageSize{size, QPageSize::Millimeter, {}, QPageSize::ExactMatch});
+    paper.setPageMargins({});
     QPainter painter;
-    if (chosen.empty() || !painter.begin(job.get()))
-        return -1;
+    if (chosen.empty() || !painter.begin(&paper))
+        return {u"没有可打印的页面"_s};
     for (const int page : chosen) {
-        if (page != *chosen.begin() && !job->newPage())
-            return -1;
+        if (page != *chosen.begin())
+            paper.newPage();
         pages.paint(painter, page - 1);
     }
-    return painter.end() && printer_took_job() ? 1 : -1;
+    painter.end();
+    return print(*printer, job);
 }
 
 }  // namespace host

@@ -3,7 +3,7 @@
 #include <set>
 
 #include "host/datawindow/band_painter.h"
-#include "host/system/printers.h"
+#include "host/printing/printers.h"
 
 namespace host {
 

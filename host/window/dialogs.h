@@ -7,7 +7,6 @@
 #include <optional>
 
 #include "host/style/colour.h"
-#include "host/system/printer_settings.h"
 
 namespace host {
 
@@ -28,21 +27,6 @@ struct dialogs {
     std::function<std::optional<QFont>(const QFont& first, bool fixed_pitch_only)> font;
     /// `own` are the 16 colours that the user has made; they follow what he makes.
     std::function<std::optional<colour>(colour first, std::array<colour, 16>& own)> colour_of;
-
-    struct job {
-        QString printer;
-        printer_settings settings;
-        int from = 1, to = 1;                       ///< kept when the user prints all
-        int lowest = 1, highest = 0;                ///< what he may enter; 0 = anything
-        enum { all, range, only_all } pages = all;  ///< what is ticked at first; `only_all` offers no range
-    };
-    std::function<std::optional<job>(const job& first)> print;
-    struct page {
-        QString printer;
-        printer_settings settings;
-        int left = 0, right = 0, top = 0, bottom = 0;  ///< hundredths of a millimetre
-    };
-    std::function<std::optional<page>(const page& first)> page_setup;
 };
 dialogs& the_dialogs();
 

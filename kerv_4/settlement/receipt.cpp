@@ -1,7 +1,6 @@
 #include "kerv_4/settlement/receipt.h"
 
 #include "host/datawindow/data_window.h"
-#include "host/system/printers.h"
 #include "host/window/application.h"
 #include "kerv/globals.h"
 #include "kerv_4/business/payment.h"
@@ -34,17 +33,22 @@ receipt::receipt(const QString& layout, const receipt_titles& titles, const QStr
             read(*report);
 }
 
+static QString told(const host::print_result& printed) {
+    return (printed.doubtful ? "小票" : "小票没有打印：") + printed.problem;
+}
+
 void receipt::print() {
     if (!whole_)
         host::message_box("提示", "小票资料读取失败，请到【单据管理】重新打印 ...");
-    else if (host::print(*this) != 1)
-        host::message_box("提示",
-                          "单据已保存，小票没有打印：" + host::print_problem() + "。以后可到【单据管理】重新打印 ...");
+    else if (const auto printed = host::print(*this); !printed.problem.isEmpty())
+        host::message_box("提示", "单据已保存，" + told(printed) +
+                                      (printed.doubtful ? "。如果小票没有出来，可到【单据管理】重新打印 ..."
+                                                        : "。以后可到【单据管理】重新打印 ..."));
 }
 
 void receipt::print_again() {
     if (!whole_)
         host::message_box("提示", "小票资料读取失败，请稍后重试 ...");
-    else if (host::print(*this) != 1)
-        host::message_box("提示", "小票没有打印：" + host::print_problem() + " ...");
+    else if (const auto printed = host::print(*this); !printed.problem.isEmpty())
+        host::message_box("提示", told(printed) + " ...");
 }

@@ -1,6 +1,6 @@
 #include <QtTest>
 
-#include "host/system/printers.h"
+#include "host/printing/printers.h"
 #include "host/system/registry.h"
 #include "host/value/text.h"
 #include "kerv/globals.h"
@@ -9,6 +9,7 @@
 #include "kerv_4/settlement/w_syqt_syjz.h"
 #include "tests/support/books.h"
 #include "tests/support/message_recorder.h"
+#include "tests/support/print_server.h"
 #include "tests/support/sale_page.h"
 #include "tests/support/till.h"
 #include "tests/support/user.h"
@@ -573,6 +574,19 @@ private slots:
         const auto told = messages_.take();
         QVERIFY2(told.size() == 2 && told[0].startsWith("单据已保存，小票没有打印：") && told[1] == "收款成功 ...",
                  qPrintable(told.join('\n')));
+
+        // The sale is stored, and a print server that hangs can't hold up the next one.
+        print_server printers;
+        printers.fall_silent(4);
+        fill_desk(walk_in);
+        QElapsedTimer time;
+        time.start();
+        at_checkout([] { pay(); });
+        QVERIFY2(time.elapsed() < 10'000, qPrintable(QString::number(time.elapsed())));
+        QCOMPARE(messages_.take(),
+                 (QStringList{"单据已保存，小票已交给打印机，但没有收到回答，不一定会打印。如果小票没有出来，"
+                              "可到【单据管理】重新打印 ...",
+                              "收款成功 ..."}));
         host::registry_set(preferences, "sk_print", "f");
     }
 

@@ -1,6 +1,6 @@
 #include <QtTest>
 
-#include "host/system/printers.h"
+#include "host/printing/printers.h"
 #include "host/value/text.h"
 #include "kerv_4/business/f_today.h"
 #include "kerv_4/desk/m_djgl.h"

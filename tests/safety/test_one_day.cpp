@@ -1,6 +1,6 @@
 #include <QtTest>
 
-#include "host/system/printers.h"
+#include "host/printing/printers.h"
 #include "host/system/registry.h"
 #include "host/value/text.h"
 #include "host/window/focus.h"

@@ -2,7 +2,7 @@
 
 #include <QtTest>
 
-#include "host/system/printers.h"
+#include "host/printing/printers.h"
 #include "host/system/registry.h"
 #include "kerv/globals.h"
 #include "kerv_4/settlement/w_syqt_syjz.h"

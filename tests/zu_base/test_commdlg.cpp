@@ -1,6 +1,7 @@
 #include <QTemporaryDir>
 #include <QtTest>
 
+#include "host/printing/print_dialogs.h"
 #include "host/system/drives.h"
 #include "host/window/dialogs.h"
 #include "tests/support/message_recorder.h"
@@ -59,10 +60,10 @@ private slots:
     void applies_what_was_confirmed() {
         const n_printer printers;
         long left = 7, right = 7, top = 7, bottom = 7;
-        host::the_dialogs().page_setup = [](const auto&) { return std::nullopt; };
+        host::the_print_dialogs().page_setup = [](const auto&) { return std::nullopt; };
         QCOMPARE(printers.of_pagesetup(0, left, right, top, bottom), -1);
         QCOMPARE(left, 7);
-        host::the_dialogs().page_setup = [](host::dialogs::page first) {
+        host::the_print_dialogs().page_setup = [](host::print_dialogs::page first) {
             first.printer = "Office";
             first.settings.orientation = 2;
             first.left = 2540;
@@ -105,11 +106,11 @@ private slots:
     }
 
     void hands_back_what_is_printed() {
-        using job = host::dialogs::job;
+        using job = host::print_dialogs::job;
         nvo_commdlg dialog;
         dialog.flags = nvo_commdlg::pd_pagenums;
         dialog.topage = 5;
-        host::the_dialogs().print = [](job first) {
+        host::the_print_dialogs().print = [](job first) {
             first.from = first.pages == job::range ? 2 : 0;
             first.settings.copies = 3;
             first.printer = "前台";
@@ -118,7 +119,7 @@ private slots:
         QVERIFY(dialog.printdialog());
         QCOMPARE(std::tuple(dialog.frompage, dialog.topage, dialog.copies), std::tuple(2, 5, 3));
         QCOMPARE(n_printer{}.of_gethostprinter(), "前台");
-        host::the_dialogs().print = [](job first) {
+        host::the_print_dialogs().print = [](job first) {
             first.printer = "";  // to a file
             return std::optional{first};
         };

@@ -1,7 +1,7 @@
 #include <QtTest>
 
+#include "host/printing/printer_settings.h"
 #include "host/system/machine.h"
-#include "host/system/printer_settings.h"
 #include "host/window/capture.h"
 #include "host/window/control.h"
 #include "host/window/window.h"

@@ -1,7 +1,7 @@
 #include <QtTest>
 
 #include "host/datawindow/printed_pages.h"
-#include "host/system/printers.h"
+#include "host/printing/printers.h"
 #include "host/window/dialogs.h"
 #include "tests/support/drawn_texts.h"
 #include "tests/support/message_recorder.h"

@@ -1,7 +1,7 @@
 #include <QtTest>
 
 #include "host/drawing/clip.h"
-#include "host/system/printers.h"
+#include "host/printing/printers.h"
 #include "host/window/window.h"
 #include "zu_base/common/f_amount_upper.h"
 #include "zu_base/common/f_get_week.h"

@@ -1,16 +1,15 @@
 #include "zu_base/commdlg/n_printer.h"
 
-#include "host/system/print_server.h"
-#include "host/window/dialogs.h"
+#include "host/printing/print_dialogs.h"
 
 int n_printer::of_getprinterlist(std::vector<QString>& printerlist) const {
     const auto all = host::printers();
-    if (all.empty() && !host::print_server_answers())
+    if (!all)
         return -1;
-    if (printerlist.size() < all.size())
-        printerlist.resize(all.size());
-    for (std::size_t i = 0; i < all.size(); ++i) printerlist[i] = all[i].name;
-    return static_cast<int>(all.size());
+    if (printerlist.size() < all->size())
+        printerlist.resize(all->size());
+    for (std::size_t i = 0; i < all->size(); ++i) printerlist[i] = (*all)[i].name;
+    return static_cast<int>(all->size());
 }
 
 host::value n_printer::ask(const QString& printername, int command) const {
@@ -57,7 +56,7 @@ static void take_over(const Answer& answer) {
 }
 
 int n_printer::of_printsetup(unsigned long) const {
-    const auto answer = host::the_dialogs().print(on_default_printer(host::dialogs::job{}));
+    const auto answer = host::the_print_dialogs().print(on_default_printer(host::print_dialogs::job{}));
     if (!answer)
         return -1;
     take_over(*answer);
@@ -65,7 +64,7 @@ int n_printer::of_printsetup(unsigned long) const {
 }
 
 int n_printer::of_pagesetup(unsigned long, long& left, long& right, long& top, long& bottom) const {
-    const auto answer = host::the_dialogs().page_setup(on_default_printer(host::dialogs::page{}));
+    const auto answer = host::the_print_dialogs().page_setup(on_default_printer(host::print_dialogs::page{}));
     if (!answer)
         return -1;
     take_over(*answer);

@@ -3,6 +3,7 @@
 #include <QFileInfo>
 #include <numeric>
 
+#include "host/printing/print_dialogs.h"
 #include "host/system/drives.h"
 #include "host/value/text.h"
 #include "host/window/application.h"
@@ -58,9 +59,9 @@ bool nvo_commdlg::savedialog() {
 }
 
 bool nvo_commdlg::printdialog() {
-    using job = host::dialogs::job;
+    using job = host::print_dialogs::job;
     const auto pages = flags & pd_nopagenums ? job::only_all : flags & pd_pagenums ? job::range : job::all;
-    const auto chosen = host::the_dialogs().print(
+    const auto chosen = host::the_print_dialogs().print(
         on_default_printer(job{.from = frompage, .to = topage, .lowest = minpage, .highest = maxpage, .pages = pages}));
     if (!chosen)
         return false;

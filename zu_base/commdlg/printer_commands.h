@@ -1,6 +1,6 @@
 #pragma once
 
-#include "host/system/printer_settings.h"
+#include "host/printing/printer_settings.h"
 #include "host/value/value.h"
 
 /// The settings of a printer as a whole.
@@ -56,9 +56,10 @@ protected:
     /// Lets a question about a printer begin with the default one.
     template <class Question>
     static Question on_default_printer(Question first) {
-        first.printer = host::default_printer_name();
-        if (const auto printer = host::find_printer(first.printer))
+        if (const auto printer = host::find_printer()) {
+            first.printer = printer->name;
             first.settings = printer->settings;
+        }
         return first;
     }
 };

@@ -1,6 +1,6 @@
 #include "zu_base/flat_and_plain_controls/uo_printer.h"
 
-#include "host/system/printer_settings.h"
+#include "host/printing/printer_settings.h"
 #include "zu_base/win_utilities/mno_public_function.h"
 
 uo_printer::uo_printer(host::container& parent, const host::design& placed)
@@ -16,7 +16,7 @@ uo_printer::uo_printer(host::container& parent, const host::design& placed)
 }
 
 bool uo_printer::uf_getprinter() {
-    const auto installed = host::printers();
+    const auto installed = host::printers().value_or(std::vector<host::printer>{});
     for (const auto& printer : installed) add_item(printer.name);
     return !installed.empty();
 }

@@ -1,6 +1,6 @@
 #include "zu_base/print_preview/kdr_n_cst_printcom.h"
 
-#include "host/system/raw_print.h"
+#include "host/printing/raw_print.h"
 
 namespace {
 

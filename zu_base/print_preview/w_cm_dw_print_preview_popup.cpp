@@ -90,8 +90,8 @@ w_cm_dw_print_preview_popup::w_cm_dw_print_preview_popup(const host::ref<host::d
         // On larger paper a report has fewer pages.
         if (host::pages_in(dw_print.property("datawindow.print.page.range"), page_count()).empty())
             host::message_box(title(), QString{"页码范围不正确，共有%1页，请修改!!!"}.arg(page_count()));
-        else if (dw_print.print() != 1)
-            host::message_box(title(), host::print_problem() + " ...", host::icon::exclamation);
+        else if (const auto printed = dw_print.print(); !printed.problem.isEmpty())
+            host::message_box(title(), printed.problem + " ...", host::icon::exclamation);
     });
     ue_saveas.extend([this] { return save(); });
     ue_open.extend([this] { open_report(); });

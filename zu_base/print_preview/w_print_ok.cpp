@@ -1,6 +1,5 @@
 #include "zu_base/print_preview/w_print_ok.h"
 
-#include "host/system/printers.h"
 #include "host/window/application.h"
 #include "kerv/globals.h"
 
@@ -49,8 +48,8 @@ w_print_ok::w_print_ok(host::data_window& source)
         cb_pview.set_text(on ? "取消预览" : "打印预览");
     });
     cb_print.clicked.extend([this] {
-        if (dw_action.print() != 1)
-            host::message_box(title(), host::print_problem() + " ...", host::icon::exclamation);
+        if (const auto printed = dw_action.print(); !printed.problem.isEmpty())
+            host::message_box(title(), printed.problem + " ...", host::icon::exclamation);
     });
     cb_close.clicked.extend([this] { host::close(*this); });
 }

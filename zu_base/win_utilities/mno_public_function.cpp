@@ -8,10 +8,10 @@
 #include <QFile>
 #include <QFileInfo>
 
+#include "host/printing/printer_settings.h"
 #include "host/system/drives.h"
 #include "host/system/files.h"
 #include "host/system/machine.h"
-#include "host/system/printer_settings.h"
 #include "zu_base/common/centring.h"
 
 using host::path_of;
@@ -263,7 +263,7 @@ bool mno_public_function::uf_playwave(const QString& as_filename, int ai_flag) c
 }
 
 bool mno_public_function::uf_printer_setpapersize(unsigned ai_width, unsigned ai_height, unsigned ai_orient) const {
-    const auto printer = host::find_printer(host::default_printer_name());
+    const auto printer = host::find_printer();
     if (!printer || ai_width == 0 || ai_height == 0)
         return false;
     auto settings = printer->settings;

@@ -703,8 +703,8 @@ void test_data_window::sets_reports_out_on_paper() {
     QTemporaryDir folder;
     print_to_file(folder.path(), 58);
     the<w_sale>()->dw_cart.hide();
-    QCOMPARE(rows().print(), 1);
-    QCOMPARE(print(receipt), 1);
+    QCOMPARE(rows().print().problem, "");
+    QCOMPARE(print(receipt).problem, "");
     const auto files = QDir{folder.path()}.entryInfoList({"*.pdf"});
     QCOMPARE(files.size(), 2);
     QVERIFY(files.first().size() > 1000);
@@ -733,7 +733,7 @@ void test_data_window::sets_reports_out_on_paper() {
     QVERIFY(texts.height(font, "Shampoo for all", narrow.width()) > 1.5 * narrow.height());
 
     print_to_file("/nowhere/at/all.pdf");
-    QCOMPARE(rows().print(), -1);
+    QCOMPARE(rows().print().problem, "打印机没有接受打印任务");
     print_to_file({});
 
     for (int i = 0; i < 100; ++i) rows().insert_row(0);

@@ -11,7 +11,7 @@ namespace host {
 long open_raw_job(const QString& name);
 /// The bytes go to the printer as they are; 1 or -1.
 int send_raw(long job, const QByteArray& bytes);
-/// Hands the job over to the printer; 1 or -1.
+/// Hands the job over to the printer; 1, or -1 when nobody knows that it will be printed.
 int close_raw_job(long job);
 
 }  // namespace host

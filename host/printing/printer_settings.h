@@ -5,9 +5,21 @@
 #include <optional>
 #include <vector>
 
-class QPrinter;
-
 namespace host {
+
+/// What is printed on, in millimetres.
+struct paper_size {
+    double width, height;  ///< height 0: a roll that is cut after the content
+    // Where the printer cannot print.
+    double margin = 0;  ///< left and right
+    double top = 0, bottom = 0;
+
+    /// Of the narrow kind that receipts are printed on.
+    bool is_roll() const { return width < 100; }
+};
+
+/// A4 as most printers take it.
+constexpr paper_size usual_paper{210, 297, 10, 10, 10};
 
 /// How a printer prints. Papers have the numbers of the trade: 9 = A4, 256 = width and length as given.
 struct printer_settings {
@@ -26,20 +38,19 @@ struct printer {
     bool remote = false, shared = false;
     std::vector<int> papers;  ///< that it can take
     printer_settings settings;
+    paper_size sheet = usual_paper;  ///< what lies in it, upright
+    bool any_length = false;         ///< it takes sheets as long as they are wanted
 };
 
-/// In the order of the system, with the settings that this user has given them. Tests replace what the computer has.
-std::vector<printer> printers();
-std::optional<printer> find_printer(const QString& name);
+/// In the order of the system, with the settings that this user has given them; nothing when the print server gives no
+/// answer. Tests replace what the computer has.
+std::optional<std::vector<printer>> printers();
+/// Without a name the default one: the user's own choice as long as there is such a printer, else that of the system.
+std::optional<printer> find_printer(const QString& name = {});
 void set_printers(std::function<std::vector<printer>()> installed);
 
-/// What this user has changed; nothing for a printer that works as it came.
-std::optional<printer_settings> changed_settings(const QString& name);
 /// For every job that this user prints from now on; false for an unknown printer.
 bool change_printer(const QString& name, const printer_settings& settings);
-
-void set_up(QPrinter& printer, const printer_settings& settings);
-printer_settings settings_of(const QPrinter& printer);
 
 /// The user's own choice, else that of the system; "" = none.
 QString default_printer_name();

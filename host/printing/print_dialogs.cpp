@@ -1,0 +1,189 @@
+#include "host/printing/print_dialogs.h"
+
+#include <QApplication>
+#include <QCheckBox>
+#include <QComboBox>
+#include <QDialog>
+#include <QDialogButtonBox>
+#include <QDoubleSpinBox>
+#include <QFormLayout>
+#include <QPageSize>
+#include <algorithm>
+
+#include "host/value/text.h"
+#include "host/window/application.h"
+
+namespace host {
+namespace {
+
+constexpr int own_size = 256;
+
+struct length_box : QDoubleSpinBox {
+    length_box() {
+        setDecimals(1);
+        setMaximum(10000);
+        setSuffix(u" 毫米"_s);
+    }
+};
+
+struct number_box : QSpinBox {
+    /// `highest` 0 = anything.
+    explicit number_box(int lowest = 1, int highest = 0) { setRange(lowest, highest > 0 ? highest : 9999); }
+};
+
+/// Asks for a printer and its settings. The toolkit's own dialogs would ask the print server meanwhile, and wait for it
+/// without end.
+class printer_dialog : public QDialog {
+public:
+    printer_dialog(const QString& title, std::vector<printer> all)
+        : QDialog{QApplication::activeWindow()}, all_{std::move(all)} {
+        setWindowTitle(title);
+        for (const auto& one : all_) printer_.addItem(one.name);
+        orientation_.addItems({u"纵向"_s, u"横向"_s});
+        colour_.addItems({u"黑白"_s, u"彩色"_s});
+        sides_.addItems({u"按打印机设置"_s, u"单面"_s, u"双面，长边翻页"_s, u"双面，短边翻页"_s});
+        rows.addRow(u"打印机"_s, &printer_);
+        rows.addRow(u"纸张"_s, &paper_);
+        rows.addRow(u"宽度"_s, &width_);
+        rows.addRow(u"长度"_s, &length_);
+        rows.addRow(u"方向"_s, &orientation_);
+        connect(&paper_, &QComboBox::currentIndexChanged, this, [this] { show_size(); });
+        connect(&printer_, &QComboBox::currentIndexChanged, this, [this] { show(chosen().settings); });
+    }
+
+    const printer& chosen() const { return all_[static_cast<std::size_t>(printer_.currentIndex())]; }
+    void choose(const QString& name, const printer_settings& settings) {
+        printer_.setCurrentText(name);
+        show(chosen().name == name ? settings : chosen().settings);
+    }
+    void add_job_settings() {
+        rows.addRow(u"份数"_s, &copies_);
+        rows.addRow({}, &collate_);
+        rows.addRow(u"颜色"_s, &colour_);
+        rows.addRow(u"双面打印"_s, &sides_);
+    }
+    bool confirmed() {
+        QDialogButtonBox buttons{QDialogButtonBox::Ok | QDialogButtonBox::Cancel};
+        rows.addRow(&buttons);
+        connect(&buttons, &QDialogButtonBox::accepted, this, &QDialog::accept);
+        connect(&buttons, &QDialogButtonBox::rejected, this, &QDialog::reject);
+        return exec() == Accepted;
+    }
+    printer_settings settings() const {
+        return {.orientation = orientation_.currentIndex() + 1,
+                .paper = paper_.currentData().toInt(),
+                .width = qRound(width_.value() * 10),
+                .length = qRound(length_.value() * 10),
+                .copies = copies_.value(),
+                .collate = collate_.isChecked() ? 1 : 0,
+                .colour = colour_.currentIndex() + 1,
+                .sides = sides_.currentIndex()};
+    }
+
+    QFormLayout rows{this};
+
+private:
+    void show(const printer_settings& settings) {
+        own_ = {settings.width / 10.0, settings.length / 10.0};
+        paper_.clear();
+        for (const int paper : chosen().papers)
+            paper_.addItem(paper == own_size ? u"自定义"_s : QPageSize{QPageSize::id(paper)}.name(), paper);
+        paper_.setCurrentIndex(std::max(0, paper_.findData(settings.paper)));
+        show_size();
+        orientation_.setCurrentIndex(settings.orientation == 2 ? 1 : 0);
+        copies_.setValue(settings.copies);
+        collate_.setChecked(settings.collate != 0);
+        colour_.setCurrentIndex(settings.colour == 1 ? 0 : 1);
+        sides_.setCurrentIndex(settings.sides);
+    }
+    void show_size() {
+        const int paper = paper_.currentData().toInt();
+        const auto size = paper == own_size ? own_ : QPageSize{QPageSize::id(paper)}.size(QPageSize::Millimeter);
+        width_.setValue(size.width());
+        length_.setValue(size.height());
+        for (auto* box : {&width_, &length_}) box->setEnabled(paper == own_size);
+    }
+
+    const std::vector<printer> all_;
+    QSizeF own_;
+    QComboBox printer_, paper_, orientation_, colour_, sides_;
+    length_box width_, length_;
+    number_box copies_;
+    QCheckBox collate_{u"逐份打印"_s};
+};
+
+/// Tells the user when there are none.
+std::vector<printer> printers_to_choose() {
+    auto all = printers().value_or(std::vector<printer>{});
+    if (all.empty())
+        message_box(u"打印"_s, u"没有可用的打印机 ..."_s, icon::exclamation);
+    return all;
+}
+
+std::optional<print_dialogs::job> ask_for_job(const print_dialogs::job& first) {
+    auto all = printers_to_choose();
+    if (all.empty())
+        return {};
+    using job = print_dialogs::job;
+    printer_dialog dialog{u"打印"_s, std::move(all)};
+    dialog.add_job_settings();
+    dialog.choose(first.printer, first.settings);
+    QCheckBox part{u"只打印部分页"_s};
+    number_box from{first.lowest, first.highest}, to{from.minimum(), from.maximum()};
+    if (first.pages != job::only_all) {
+        dialog.rows.addRow({}, &part);
+        dialog.rows.addRow(u"起始页"_s, &from);
+        dialog.rows.addRow(u"结束页"_s, &to);
+    }
+    from.setValue(first.from);
+    to.setValue(first.to);
+    const auto allow = [&](bool range) {
+        for (auto* box : {&from, &to}) box->setEnabled(range);
+    };
+    QObject::connect(&part, &QCheckBox::toggled, &dialog, allow);
+    part.setChecked(first.pages == job::range);
+    allow(part.isChecked());
+    if (!dialog.confirmed())
+        return {};
+    auto answer = first;
+    answer.printer = dialog.chosen().name;
+    answer.settings = dialog.settings();
+    if (part.isChecked()) {
+        answer.from = std::min(from.value(), to.value());
+        answer.to = std::max(from.value(), to.value());
+    }
+    return answer;
+}
+
+std::optional<print_dialogs::page> ask_for_page(const print_dialogs::page& first) {
+    auto all = printers_to_choose();
+    if (all.empty())
+        return {};
+    printer_dialog dialog{u"页面设置"_s, std::move(all)};
+    dialog.choose(first.printer, first.settings);
+    const auto& sheet = dialog.chosen().sheet;
+    const std::tuple<QString, double, int print_dialogs::page::*> sides[] = {
+        {u"左边距"_s, sheet.margin, &print_dialogs::page::left},
+        {u"右边距"_s, sheet.margin, &print_dialogs::page::right},
+        {u"上边距"_s, sheet.top, &print_dialogs::page::top},
+        {u"下边距"_s, sheet.bottom, &print_dialogs::page::bottom}};
+    length_box margins[4];
+    for (int i = 0; i < 4; ++i) {
+        margins[i].setValue(std::get<double>(sides[i]));
+        dialog.rows.addRow(std::get<QString>(sides[i]), &margins[i]);
+    }
+    if (!dialog.confirmed())
+        return {};
+    print_dialogs::page answer{dialog.chosen().name, dialog.settings()};
+    for (int i = 0; i < 4; ++i) answer.*std::get<2>(sides[i]) = qRound(margins[i].value() * 100);
+    return answer;
+}
+
+}  // namespace
+
+print_dialogs& the_print_dialogs() {
+    static print_dialogs real{ask_for_job, ask_for_page};
+    return real;
+}
+
+}  // namespace host

@@ -1,0 +1,206 @@
+#include "host/printing/print_server.h"
+
+#include <cups/cups.h>
+
+#include <QPageSize>
+#include <atomic>
+#include <chrono>
+#include <future>
+#include <thread>
+
+#include "host/window/waiting.h"
+
+namespace host {
+namespace {
+
+using namespace std::chrono_literals;
+using clock = std::chrono::steady_clock;
+
+// A receipt needs one of each, and the till has to work again within ten seconds.
+constexpr auto for_printers = 4s, for_order = 5s;
+
+http_t* connect() {
+    cupsSetPasswordCB2([](const char*, http_t*, const char*, const char*, void*) -> const char* { return nullptr; },
+                       nullptr);  // else it would ask in the terminal
+    constexpr int seconds = 30;   // then the thread ends, too
+    http_t* line =
+        httpConnect2(cupsServer(), ippPort(), nullptr, AF_UNSPEC, cupsEncryption(), 1, seconds * 1000, nullptr);
+    if (line)
+        httpSetTimeout(line, seconds, nullptr, nullptr);
+    return line;
+}
+
+/// The thread goes on when the answer comes too late: to find a server by its name can't be ended.
+template <class Answer>
+std::optional<Answer> ask(std::chrono::seconds patience, std::function<std::optional<Answer>(http_t*)> question) {
+    // One click asks several times.
+    static clock::time_point silent_until;
+    if (clock::now() < silent_until)
+        return {};
+    std::packaged_task<std::optional<Answer>()> task{[question = std::move(question)]() -> std::optional<Answer> {
+        http_t* line = connect();
+        if (!line)
+            return {};
+        auto answer = question(line);
+        httpClose(line);
+        return answer;
+    }};
+    auto answer = task.get_future();
+    std::thread{std::move(task)}.detach();
+    bool in_time = false;
+    wait_for([&] { in_time = answer.wait_for(patience) == std::future_status::ready; });
+    if (in_time)
+        return answer.get();
+    silent_until = clock::now() + 1s;
+    return {};
+}
+
+/// The bits of the trade for what the print server reports.
+int status_of(const QString& reasons) {
+    constexpr std::pair<const char*, int> bits[] = {
+        {"paused", 0x1},   {"-error", 0x2},        {"media-jam", 0x8},       {"media-empty", 0x10},
+        {"offline", 0x80}, {"toner-low", 0x20000}, {"toner-empty", 0x40000}, {"door-open", 0x400000}};
+    int status = 0;
+    for (const auto& [reason, bit] : bits) status |= reasons.contains(reason) ? bit : 0;
+    return status;
+}
+
+int number_of(const cups_size_t& size) {
+    const int number = QPageSize{QSizeF{size.width / 100.0, size.length / 100.0}, QPageSize::Millimeter}.windowsId();
+    return number > 0 ? number : 256;
+}
+
+printer described(const cups_dest_t& found) {
+    const auto known = [&](const char* name) {
+        return QString::fromUtf8(cupsGetOption(name, found.num_options, found.options));
+    };
+    return {.name = QString::fromUtf8(found.name),
+            .driver = known("printer-make-and-model"),
+            .port = known("device-uri"),
+            .status = status_of(known("printer-state-reasons")),
+            .remote = (known("printer-type").toUInt() & CUPS_PRINTER_REMOTE) != 0,
+            .shared = known("printer-is-shared") == "true"};
+}
+
+/// False when the server tells nothing of it.
+bool add_papers(printer& one, http_t* line, cups_dest_t* found) {
+    cups_dinfo_t* details = cupsCopyDestInfo(line, found);
+    if (!details)
+        return false;
+    cups_size_t size;
+    for (int i = 0; i < cupsGetDestMediaCount(line, found, details, CUPS_MEDIA_FLAGS_DEFAULT); ++i)
+        if (cupsGetDestMediaByIndex(line, found, details, i, CUPS_MEDIA_FLAGS_DEFAULT, &size))
+            if (const int paper = number_of(size); paper != 256)
+                one.papers.push_back(paper);
+    one.papers.push_back(256);
+    // The library knows only what the user has chosen for himself.
+    if (!cupsGetOption(CUPS_MEDIA, found->num_options, found->options))
+        if (const char* usual = ippGetString(cupsFindDestDefault(line, found, details, CUPS_MEDIA), 0, nullptr))
+            found->num_options = cupsAddOption(CUPS_MEDIA, usual, found->num_options, &found->options);
+    if (cupsGetDestMediaDefault(line, found, details, CUPS_MEDIA_FLAGS_DEFAULT, &size)) {
+        one.sheet = {size.width / 100.0, size.length / 100.0, std::max(size.left, size.right) / 100.0, size.top / 100.0,
+                     size.bottom / 100.0};
+        one.settings.paper = number_of(size);
+        one.settings.width = qRound(one.sheet.width * 10);
+        one.settings.length = qRound(one.sheet.height * 10);
+    }
+    ipp_attribute_t* sizes = cupsFindDestSupported(line, found, details, CUPS_MEDIA);
+    for (int i = 0; i < ippGetCount(sizes); ++i)
+        one.any_length = one.any_length || QByteArrayView{ippGetString(sizes, i, nullptr)}.startsWith("custom_max_");
+    cupsFreeDestInfo(details);
+    return true;
+}
+
+/// Its number; 0 when there is none.
+int create_job(http_t* line, const print_order& order, const QByteArray& printer, const QByteArray& title) {
+    char address[HTTP_MAX_URI];
+    httpAssembleURIf(HTTP_URI_CODING_ALL, address, sizeof address, "ipp", nullptr, "localhost", ippPort(),
+                     "/printers/%s", printer.data());
+    ipp_t* request = ippNewRequest(IPP_OP_CREATE_JOB);
+    ippAddString(request, IPP_TAG_OPERATION, IPP_TAG_URI, "printer-uri", nullptr, address);
+    ippAddString(request, IPP_TAG_OPERATION, IPP_TAG_NAME, "requesting-user-name", nullptr, cupsUser());
+    ippAddString(request, IPP_TAG_OPERATION, IPP_TAG_NAME, "job-name", nullptr, title.data());
+    cups_option_t* options = nullptr;
+    int count = 0;
+    for (const auto& [name, value] : order.options) count = cupsAddOption(name, value, count, &options);
+    cupsEncodeOptions2(request, count, options, IPP_TAG_JOB);
+    cupsFreeOptions(count, options);
+    ipp_t* response = cupsDoRequest(line, request, "/printers/" + printer);
+    const int job = ippGetInteger(ippFindAttribute(response, "job-id", IPP_TAG_INTEGER), 0);
+    ippDelete(response);
+    return job;
+}
+
+delivery send_document(http_t* line, const print_order& order, const QByteArray& printer, int job,
+                       const QByteArray& title) {
+    if (cupsStartDocument(line, printer, job, title, order.format, 1) != HTTP_STATUS_CONTINUE)
+        return delivery::refused;
+    cupsWriteRequestData(line, order.document.data(), static_cast<std::size_t>(order.document.size()));
+    // The library's own end of a document takes a lost answer for the one before.
+    if (ipp_t* response = cupsGetResponse(line, "/printers/" + printer)) {
+        const auto status = ippGetStatusCode(response);
+        ippDelete(response);
+        return status < IPP_STATUS_REDIRECTION_OTHER_SITE ? delivery::taken : delivery::refused;
+    }
+    return httpGetStatus(line) >= HTTP_STATUS_BAD_REQUEST ? delivery::refused : delivery::unanswered;
+}
+
+}  // namespace
+
+std::optional<std::vector<printer>> ask_for_printers() {
+    return ask<std::vector<printer>>(for_printers, [](http_t* line) {
+        std::vector<printer> all;
+        cups_dest_t* found = nullptr;
+        const int count = cupsGetDests2(line, &found);
+        if (count == 0 && cupsLastError() != IPP_STATUS_ERROR_NOT_FOUND)
+            return std::optional<std::vector<printer>>{};
+        for (auto* one = found; one != found + count; ++one) {
+            if (one->instance)
+                continue;
+            all.push_back(described(*one));
+            // To learn more of one that was only seen in the network the server would install it.
+            if (cupsGetOption("printer-uri-supported", one->num_options, one->options))
+                add_papers(all.back(), line, one);
+        }
+        cupsFreeDests(count, found);
+        return std::optional{std::move(all)};
+    });
+}
+
+std::optional<printer> ask_for_printer(const QString& name) {
+    return ask<printer>(for_printers, [name = name.toUtf8()](http_t* line) -> std::optional<printer> {
+        cups_dest_t* found = cupsGetNamedDest(line, name.isEmpty() ? nullptr : name.data(), nullptr);
+        if (!found)
+            return {};
+        std::optional one = described(*found);
+        if (!add_papers(*one, line, found))
+            one.reset();
+        cupsFreeDests(1, found);
+        return one;
+    });
+}
+
+QByteArray media_name(QSizeF size) {
+    return pwgMediaForSize(qRound(size.width() * 100), qRound(size.height() * 100))->pwg;
+}
+
+delivery hand_over(print_order order) {
+    enum { preparing, sending, given_up };
+    const auto stage = std::make_shared<std::atomic<int>>(preparing);
+    const auto answer = ask<delivery>(for_order, [stage, order = std::move(order)](http_t* line) {
+        const auto printer = order.printer.toUtf8(), title = order.title.toUtf8();
+        const int job = create_job(line, order, printer, title);
+        if (job == 0)
+            return std::optional{delivery::refused};
+        if (int now = preparing; !stage->compare_exchange_strong(now, sending)) {
+            cupsCancelJob2(line, printer, job, 1);  // the user has been told that nothing is printed
+            return std::optional{delivery::refused};
+        }
+        return std::optional{send_document(line, order, printer, job, title)};
+    });
+    if (answer)
+        return *answer;
+    return stage->exchange(given_up) == sending ? delivery::unanswered : delivery::refused;
+}
+
+}  // namespace host

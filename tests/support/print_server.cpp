@@ -1,0 +1,149 @@
+#include "tests/support/print_server.h"
+
+#include <netinet/in.h>
+#include <sys/socket.h>
+#include <unistd.h>
+
+#include <QUrl>
+
+print_server::print_server() : listener_{socket(AF_INET, SOCK_STREAM, 0)} {
+    sockaddr_in place{.sin_family = AF_INET, .sin_addr = {htonl(INADDR_LOOPBACK)}};
+    socklen_t size = sizeof place;
+    if (bind(listener_, reinterpret_cast<sockaddr*>(&place), size) || listen(listener_, 9))
+        qFatal("No print server can be made here");
+    getsockname(listener_, reinterpret_cast<sockaddr*>(&place), &size);
+    qputenv("CUPS_SERVER", "127.0.0.1:" + QByteArray::number(ntohs(place.sin_port)));
+    thread_ = std::thread{[this] {
+        while (http_t* line = httpAcceptConnection(listener_, 1)) serve(line);
+    }};
+}
+
+print_server::~print_server() {
+    shutdown(listener_, SHUT_RDWR);
+    shutdown(line_, SHUT_RDWR);
+    thread_.join();
+    close(listener_);
+    for (http_t* line : unanswered_) httpClose(line);
+}
+
+void print_server::lay_in(const paper& paper) {
+    const std::lock_guard lock{mutex_};
+    paper_ = paper;
+}
+
+std::vector<print_server::job> print_server::jobs() const {
+    const std::lock_guard lock{mutex_};
+    auto done = jobs_;
+    std::erase_if(done, [](const job& one) { return one.document.isEmpty(); });
+    return done;
+}
+
+void print_server::fall_silent(int request) {
+    const std::lock_guard lock{mutex_};
+    silent_in_ = request;
+    silent_ = false;
+}
+
+void print_server::serve(http_t* line) {
+    line_ = httpGetFd(line);
+    char path[1024];
+    while (httpReadRequest(line, path, sizeof path) == HTTP_STATE_POST) {
+        while (httpUpdate(line) == HTTP_STATUS_CONTINUE) {
+        }
+        if (httpGetExpect(line) == HTTP_STATUS_CONTINUE)
+            httpWriteResponse(line, HTTP_STATUS_CONTINUE);
+        ipp_t* request = ippNew();
+        while (ippRead(line, request) > IPP_STATE_IDLE && ippGetState(request) != IPP_STATE_DATA) {
+        }
+        QByteArray document;
+        char some[4096];
+        for (ssize_t size; (size = httpRead2(line, some, sizeof some)) > 0;) document.append(some, size);
+
+        ipp_t* response = answer(request, document);
+        ippDelete(request);
+        if (!response) {
+            unanswered_.push_back(line);
+            return;
+        }
+        httpClearFields(line);
+        httpSetField(line, HTTP_FIELD_CONTENT_TYPE, "application/ipp");
+        httpSetLength(line, ippLength(response));
+        httpWriteResponse(line, HTTP_STATUS_OK);
+        ippWrite(line, response);
+        httpFlushWrite(line);
+        ippDelete(response);
+    }
+    line_ = -1;
+    httpClose(line);
+}
+
+/// Null when it falls silent.
+ipp_t* print_server::answer(ipp_t* request, const QByteArray& document) {
+    const std::lock_guard lock{mutex_};
+    const auto asked = [&](const char* name) {
+        char text[1024] = "";
+        if (auto* found = ippFindAttribute(request, name, IPP_TAG_ZERO))
+            ippAttributeString(found, text, sizeof text);
+        return QString::fromUtf8(text);
+    };
+    const auto operation = ippGetOperation(request);
+    const auto printer = operation == IPP_OP_CUPS_GET_DEFAULT || operation == IPP_OP_CUPS_GET_PRINTERS
+                             ? "Test"
+                             : QUrl{asked("printer-uri")}.path().section('/', -1);
+    if (operation == IPP_OP_CREATE_JOB && !refuses_) {
+        auto& made = jobs_.emplace_back(job{printer, {}, {}});
+        for (auto* one = ippFirstAttribute(request); one; one = ippNextAttribute(request))
+            if (const char* name = ippGetName(one))
+                made.options[name] = asked(name);
+    }
+    if (operation == IPP_OP_SEND_DOCUMENT)
+        jobs_[asked("job-id").toUInt() - 1].document = document;
+    silent_ = silent_ || (silent_in_ > 0 && --silent_in_ == 0);
+    if (silent_)
+        return nullptr;
+
+    ipp_t* response = ippNewResponse(request);
+    const auto text = [&](ipp_tag_t kind, const char* name, const char* value) {
+        ippAddString(response, IPP_TAG_PRINTER, kind, name, nullptr, value);
+    };
+    if (operation == IPP_OP_CREATE_JOB) {
+        if (refuses_)
+            ippSetStatusCode(response, IPP_STATUS_ERROR_NOT_ACCEPTING_JOBS);
+        else
+            ippAddInteger(response, IPP_TAG_JOB, IPP_TAG_INTEGER, "job-id", static_cast<int>(jobs_.size()));
+    }
+    if (operation == IPP_OP_CREATE_JOB || operation == IPP_OP_SEND_DOCUMENT)
+        return response;
+
+    text(IPP_TAG_NAME, "printer-name", printer.toUtf8());
+    text(IPP_TAG_URI, "printer-uri-supported", "ipp://localhost/printers/" + QUrl::toPercentEncoding(printer));
+    text(IPP_TAG_KEYWORD, "printer-state-reasons", "media-empty-warning");
+    ippAddInteger(response, IPP_TAG_PRINTER, IPP_TAG_ENUM, "printer-type", CUPS_PRINTER_REMOTE);
+    ippAddBoolean(response, IPP_TAG_PRINTER, "printer-is-shared", 1);
+
+    if (!asked("requested-attributes").contains("job-template"))
+        return response;
+    const auto fine = [](double millimetres) { return qRound(millimetres * 100); };
+    const QByteArray usual = pwgMediaForSize(fine(paper_.width), fine(paper_.length))->pwg;
+    text(IPP_TAG_KEYWORD, "media-default", usual);
+    const QByteArray most = QString{"custom_max_%1x%2mm"}.arg(paper_.width).arg(paper_.longest).toLatin1();
+    const char* sizes[] = {"custom_50x30mm_50x30mm", usual, "custom_min_10x10mm", most};
+    ippAddStrings(response, IPP_TAG_PRINTER, IPP_TAG_KEYWORD, "media-supported", paper_.longest > 0 ? 4 : 2, nullptr,
+                  sizes);
+    const auto sheet = [&](double width, double length) {
+        ipp_t *size = ippNew(), *sheet = ippNew();
+        ippAddInteger(size, IPP_TAG_PRINTER, IPP_TAG_INTEGER, "x-dimension", fine(width));
+        ippAddInteger(size, IPP_TAG_PRINTER, IPP_TAG_INTEGER, "y-dimension", fine(length));
+        ippAddCollection(sheet, IPP_TAG_PRINTER, "media-size", size);
+        ippDelete(size);
+        for (const auto* side : {"left", "right", "top", "bottom"})
+            ippAddInteger(sheet, IPP_TAG_PRINTER, IPP_TAG_INTEGER, QByteArray{"media-"} + side + "-margin",
+                          fine(paper_.edge));
+        return sheet;
+    };
+    // Others that it could take come first.
+    const ipp_t* sheets[] = {sheet(50, 30), sheet(paper_.width, paper_.length)};
+    ippAddCollections(response, IPP_TAG_PRINTER, "media-col-database", 2, sheets);
+    for (const ipp_t* one : sheets) ippDelete(const_cast<ipp_t*>(one));
+    return response;
+}

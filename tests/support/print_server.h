@@ -1,0 +1,51 @@
+#pragma once
+
+#include <cups/cups.h>
+
+#include <QHash>
+#include <QString>
+#include <atomic>
+#include <mutex>
+#include <thread>
+#include <vector>
+
+/// The print server of this program from now on. It has a printer of every name and keeps what they are given.
+class print_server {
+public:
+    print_server();
+    ~print_server();
+
+    /// What lies in the printers, in millimetres. They leave `edge` free on each side, and take sheets up to `longest`;
+    /// 0 = only this one.
+    struct paper {
+        double width, length, edge, longest = 0;
+    };
+    void lay_in(const paper& paper);
+
+    struct job {
+        QString printer;
+        QHash<QString, QString> options;  ///< by the names of the protocol
+        QByteArray document;              ///< complete
+    };
+    /// Without those that have got no document.
+    std::vector<job> jobs() const;
+    void refuse_jobs(bool refuses) { refuses_ = refuses; }
+
+    /// The n-th request from now is read and never answered, nor is any other one after it. 0 = all are answered.
+    void fall_silent(int request);
+
+private:
+    void serve(http_t* line);
+    ipp_t* answer(ipp_t* request, const QByteArray& document);
+
+    std::thread thread_;
+    int listener_ = -1;
+    std::atomic<int> line_ = -1;  ///< that is being served
+    std::atomic<bool> refuses_ = false;
+    mutable std::mutex mutex_;
+    paper paper_{210, 297, 6.35};
+    std::vector<job> jobs_;
+    int silent_in_ = 0;
+    bool silent_ = false;
+    std::vector<http_t*> unanswered_;
+};
