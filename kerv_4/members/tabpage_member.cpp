@@ -42,9 +42,10 @@ tabpage_member::tabpage_member(host::tab& parent, const host::design& placed) : 
         if (host::key_down(host::key_enter))
             cb_member_find.clicked();
     });
+    // The list has followed each key.
     cb_member_find.clicked.extend([this] {
-        if (sle_member.text().isEmpty())
-            sle_member.set_focus();
+        turn_to(dw_member.row_count() > 0 && !sle_member.text().isEmpty() ? static_cast<host::control&>(dw_member)
+                                                                          : sle_member);
     });
     cb_new_member.clicked.extend([] { host::open<w_member_add>(); });
     cb_edit_member.clicked.extend([this] { edit(); });

@@ -497,6 +497,16 @@ private slots:
         host::close(host::the<w_index_syqt>());
         QCOMPARE(current(u"id"), id);
         QCOMPARE(current(u"stay_score"), points + 7);
+
+        auto& by_hand = centre().tab_1.tabpage_jf;
+        centre().show_page(by_hand);
+        choose(by_hand.sle_jf, "V000002");
+        user::type("-5");
+        host::open_sheet<w_index_syqt>();
+        books_->run("UPDATE store.kt_member SET stay_score = 12 WHERE card_number = 'V000002'");
+        host::close(host::the<w_index_syqt>());
+        QCOMPARE(by_hand.em_xyjf.text() + by_hand.em_zjjf.text() + '=' + by_hand.em_syjf.text(), "12-5=7");
+        by_hand.clear();
     }
 
     void lists_one_level() {
