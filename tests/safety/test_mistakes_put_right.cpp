@@ -274,6 +274,7 @@ private:
              {"[散客]", shampoo, line("product_number"), "3", line("product_number"), "2"},
              cart,
              "2 x 88.00"},
+            {"Escape in a price", sale, {"[散客]", shampoo, line("product_price"), "5\x1b"}, cart, "1 x 88.00"},
             {"the next customer's quantity",
              sale,
              {"[散客]", shampoo, line("product_price"), "[清空页面]", "[散客]", haircut, line("product_name"), "2"},
