@@ -187,6 +187,7 @@ private slots:
         host::run_posted();
         QString now;
         const auto told = hands_.work(one.deeds, apart, [&] { now = one.now(); });
+        now.prepend(told.filter("成功").join(' '));
         QVERIFY2(now == one.then, qPrintable("now: " + now + "\nthen: " + one.then + "\ntold: " + told.join(", ")));
     }
 
@@ -223,17 +224,17 @@ private:
              {&account.sle_cz, card, "300[立即充值][取 消]500\n"},
              recharge,
              "500 + 0"},
-            {"the same by Enter", account, {&account.sle_cz, card, "300\n\n\n\x1b", "500\n"}, recharge, "500 + 0"},
+            {"the same by Enter", account, {&account.sle_cz, card, "300\n\n[取 消]500\n"}, recharge, "500 + 0"},
             {"recharge, the amount before the member",
              account,
              {"300\n", "\n", card, "300\n\n\n\n"},
              paid_in,
-             "300.00 0.00"},
+             "会员充值成功 ...300.00 0.00"},
             {"quick sale, 取 消, another amount",
              quick,
              {"[散客]500[立即结账][取 消]200\n\n\n"},
              sold,
-             "200.00 200.00"},
+             "收款成功 ...200.00 200.00"},
             {"quick sale, the amount before the customer", quick, {"100\n", "\n", "5179"}, amount, "100 5179"},
             {"quick sale, a look at the commissions", quick, {"[散客]500[员工提成][取 消]200"}, amount, "200 "},
             {"quick sale, cents shown", quick, {"[散客]500[带小数点]200[带小数点]"}, amount, "200 "},
