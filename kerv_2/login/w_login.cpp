@@ -51,8 +51,12 @@ w_login::w_login()
             cb_login.clicked();
     });
     cb_3.clicked.extend([this] { host::close(*this); });
-    // A click leaves the focus on a button, but whoever types means an entry box.
-    key.extend([this] {
+    // A click leaves the focus on the check box, but whoever types means an entry box, and an Enter signs in.
+    key.extend([this](int key, unsigned long) {
+        if (key == host::key_enter) {
+            cb_login.clicked();
+            return 1;
+        }
         if (host::typed_text().isEmpty())
             return 0;
         (sle_uid.text().isEmpty() ? sle_uid : sle_pwd).set_focus();

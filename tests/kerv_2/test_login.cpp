@@ -122,7 +122,9 @@ private slots:
             user::type("new");
             QCOMPARE(login().sle_pwd.text(), "new");
         }
-        QCOMPARE(messages_.take(), QStringList{"用户账号或密码错误!!!"});
+        user::click(login().cbx_1);
+        user::press(Qt::Key_Return);
+        QCOMPARE(messages_.take(), (QStringList{"用户账号或密码错误!!!", "用户账号或密码错误!!!"}));
     }
 
     void signs_in_and_remembers() {
