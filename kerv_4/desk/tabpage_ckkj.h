@@ -42,7 +42,11 @@ public:
                  dw_ckkj_02.reset();
                  dw_ckkj_02.hide();
              },
-         .chosen = [this] { go_on(); }},
+         .chosen =
+             [this] {
+                 customer.unlock();  // the list of cards has no use for what is typed
+                 go_on();
+             }},
     };
 
 private:

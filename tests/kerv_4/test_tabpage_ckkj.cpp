@@ -72,7 +72,7 @@ private slots:
     void takes_uses_of_cards() {
         serve("18628692784");
         QCOMPARE(cards(), "C 3, B 5, A 2");
-        QVERIFY(page().dw_ckkj_hyxx.visible() && !page().sle_ckkj_member.enabled());
+        QVERIFY(page().dw_ckkj_hyxx.visible());
         for (const long row : {3, 1, 2}) take_use(row);
         user::click(page().dw_ckkj_01, 100, 50);  // the first line names the document
         desk::credit<w_syqt_tc_ckkj>([] { desk::click_row(page().dw_ckkj_01, 2, "p_ygtc"); }, "何静怡");
