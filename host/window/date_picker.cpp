@@ -23,8 +23,7 @@ public:
     picker() { lineEdit()->installEventFilter(this); }
 
     bool optional = false, empty = false;
-    bool refused = false;       ///< what was typed last was no date
-    bool follows_clock = true;  ///< until a date is picked
+    bool refused = false;  ///< what was typed last was no date
     QDateTime lowest, highest;
     calendar_colours colours = usual_calendar_colours;
     std::function<void()> changed;  ///< by the user
@@ -33,6 +32,9 @@ public:
         if (std::exchange(empty, on) != on)
             lineEdit()->setText(textFromDateTime(dateTime()));
     }
+
+    /// A date was set or chosen. Who has today means today, also tomorrow.
+    void take_date() { follows_clock_ = date() == today(); }
 
     /// Takes what has been typed as the date, or tells that there is no such day and shows the old one.
     void finish() {
@@ -43,8 +45,8 @@ public:
         typed_.end();
         const bool taken = day.isValid() && day >= minimumDate() && day <= maximumDate();
         if (taken) {
-            follows_clock = false;
             setDate(day);
+            take_date();
             fill();
         }
         show_date();
@@ -58,7 +60,8 @@ public:
 
     /// Somebody has chosen or typed a date, or none.
     void pick(bool none) {
-        follows_clock = refused = false;
+        refused = false;
+        take_date();
         set_empty(none);
         changed();
     }
@@ -74,10 +77,10 @@ public:
 
     /// Over midnight.
     void follow_clock() {
-        if (!follows_clock || empty || !typed_.empty() || date() == today())
+        if (!follows_clock_ || empty || !typed_.empty() || date() == today())
             return;
         const QSignalBlocker quiet{this};
-        setDateTime(now());
+        setDate(today());
     }
 
 protected:
@@ -223,7 +226,8 @@ private:
         return QDateTimeEdit::eventFilter(watched, event);
     }
 
-    typed_date typed_;           ///< not yet taken
+    typed_date typed_;  ///< not yet taken
+    bool follows_clock_ = true;
     bool clicked_into_ = false;  ///< since it has the keyboard: the wheel turns nothing else
 };
 
@@ -239,7 +243,7 @@ date_picker::date_picker(container& parent, const design& placed)
     picker.changed = [this] { dispatch([this] { changed(); }); };
     QObject::connect(&picker, &QDateTimeEdit::dateTimeChanged, &picker, [&picker] { picker.pick(false); });
     QObject::connect(&calendar, &QCalendarWidget::clicked, &picker, [&picker] {
-        picker.follows_clock = false;
+        picker.take_date();
         picker.fill();
     });
     auto* minute = new QTimer{&picker};
@@ -268,7 +272,7 @@ bool date_picker::set_picked(const QDateTime& moment) {
         (picker.lowest.isValid() && moment < picker.lowest) || (picker.highest.isValid() && moment > picker.highest);
     if (moment.isValid() ? outside : !picker.optional)
         return false;
-    picker.follows_clock = picker.refused = false;
+    picker.refused = false;
     const QSignalBlocker quiet{picker};
     if (moment.isValid()) {
         // The toolkit keeps a picker that shows no date on the day it has.
@@ -276,6 +280,7 @@ bool date_picker::set_picked(const QDateTime& moment) {
             picker.setDateRange(moment.date(), moment.date());
         picker.setDateTime(moment);
     }
+    picker.take_date();
     picker.set_empty(!moment.isValid());
     return true;
 }

@@ -175,6 +175,10 @@ void month_calendar::set_first_day(Qt::DayOfWeek day) {
     shown().setFirstDayOfWeek(day);
 }
 
+void month_calendar::show_week_numbers() {
+    shown().setVerticalHeaderFormat(QCalendarWidget::ISOWeekNumbers);
+}
+
 QSize month_calendar::least_size() const {
     return shown().minimumSizeHint();
 }
@@ -190,8 +194,9 @@ calendar_part month_calendar::part_at(QPoint pixel) const {
     }
     const auto cell = days->indexAt(part->mapFrom(widget(), pixel));
     const int day = cell.data().toInt();
-    // The first row names the days of the week.
+    // The first row names the days of the week, the first column, where it is shown, numbers the weeks.
     return cell.row() < 1                ? calendar_part::weekday
+           : cell.column() < 1           ? calendar_part::week_number
            : cell.row() <= 2 && day > 14 ? calendar_part::day_before
            : cell.row() >= 5 && day < 15 ? calendar_part::day_after
                                          : calendar_part::day;

@@ -20,7 +20,7 @@ void form_calendar(QCalendarWidget& calendar);
 void colour_calendar(QCalendarWidget& calendar, const calendar_colours& colours);
 
 /// What lies at a point of a calendar. Days of the months before and after are there too.
-enum class calendar_part { title, month_back, month_on, weekday, day, day_before, day_after };
+enum class calendar_part { title, month_back, month_on, weekday, week_number, day, day_before, day_after };
 
 /// A month on display, with one selected date or several in a row.
 class month_calendar : public control {
@@ -54,6 +54,8 @@ public:
     /// How many months the arrows of the title move.
     void set_month_step(int months) { month_step_ = months; }
     int month_step() const { return month_step_; }
+
+    void show_week_numbers();  ///< as ISO 8601 counts
 
     QSize least_size() const;  ///< pixels
     calendar_part part_at(QPoint pixel) const;

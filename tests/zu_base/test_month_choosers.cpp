@@ -1,4 +1,5 @@
 #include <QCalendarWidget>
+#include <QPushButton>
 #include <QTableView>
 #include <QtTest>
 
@@ -115,6 +116,13 @@ private slots:
         click({130, 80});
         QVERIFY(!chooser);
         QVERIFY(shown().dw_1.item_text(1, u"digits").startsWith("201205"));
+        // The button lies above the calendar.
+        const host::ref<uo_comctl_date_fordw> other{shown().choose<uo_comctl_date_fordw>("day")};
+        auto* ok = other->widget()->findChild<QPushButton*>();
+        QCOMPARE(other->widget()->childAt(ok->geometry().center()), ok);
+        QTest::mouseClick(ok, Qt::LeftButton);
+        host::run_posted();
+        QVERIFY(!other);
     }
 
     void a_calendar_selects_one_date_or_several() {
@@ -144,6 +152,13 @@ private slots:
 
         QCOMPARE(one.of_getfirstdayofweek(), -1);
         QCOMPARE(none.of_getfirstdayofweek(), 0);
+        nvo_comctl_monthcal numbered;
+        numbered.of_create(host::handle(shown()), nvo_comctl_monthcal::mcs_weeknumbers, 0, 0);
+        numbered.of_setcursel(first);
+        const auto& weeks =
+            *shown().widget()->findChildren<QCalendarWidget*>().last()->findChild<QTableView*>()->model();
+        QCOMPARE(weeks.index(3, 0).data().toInt(),
+                 first.date().addDays(weeks.index(3, 1).data().toInt() - 27).weekNumber());
         several.of_destroy();
         QCOMPARE(several.of_gethandle(), -1);
     }

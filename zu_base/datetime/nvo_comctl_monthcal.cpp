@@ -16,6 +16,8 @@ long nvo_comctl_monthcal::of_create(long alparent, long alstyle, int alx, int al
         return 0;
     if (alstyle & mcs_multiselect)
         made->set_most_days(7);
+    if (alstyle & mcs_weeknumbers)
+        made->show_week_numbers();
     const QSize least = made->least_size();
     made->set_size(host::x_to_units(least.width()), host::y_to_units(least.height()));
     return of_gethandle();
@@ -92,6 +94,8 @@ long nvo_comctl_monthcal::of_hittest() const {
             return mcht_titlebtnnext;
         case host::calendar_part::weekday:
             return mcht_calendarday;
+        case host::calendar_part::week_number:
+            return mcht_calendarweeknum;
         case host::calendar_part::day:
             return mcht_calendardate;
         case host::calendar_part::day_before:

@@ -7,8 +7,8 @@
 /// functions answer null, false, 0 or -1.
 class nvo_comctl_monthcal : public control_by_handle<host::month_calendar> {
 public:
-    // Styles of a new calendar.
-    static constexpr long mcs_multiselect = 2;
+    // Styles of a new calendar; they add up.
+    static constexpr long mcs_multiselect = 2, mcs_weeknumbers = 4;
     // The limits of a range; both add up.
     static constexpr long gdtr_min = 1, gdtr_max = 2;
     // Areas that can be coloured.
@@ -19,7 +19,8 @@ public:
                           mcht_titlebtnnext = mcht_titlebk + mcht_next + 3,
                           mcht_titlebtnprev = mcht_titlebk + mcht_prev + 3, mcht_calendardate = 0x20001,
                           mcht_calendardatenext = mcht_calendardate + mcht_next,
-                          mcht_calendardateprev = mcht_calendardate + mcht_prev, mcht_calendarday = 0x20002;
+                          mcht_calendardateprev = mcht_calendardate + mcht_prev, mcht_calendarday = 0x20002,
+                          mcht_calendarweeknum = 0x20003;
 
     /// Makes a calendar of the least size on a window or user object, unless there is one already; its handle, or 0. In
     /// pixels.

@@ -10,7 +10,7 @@ public:
 private:
     uo_comctl_monthcal& month() override { return uo_month; }
 
-    // It covers the button, which serves the keyboard.
     uo_comctl_monthcal uo_month{*this, {.x = 0, .y = 0, .width = 1230, .height = 584}};
-    host::command_button uo_ok{*this, {.x = 745, .y = 496, .width = 229, .height = 84, .text = "确定", .taborder = 10}};
+    host::command_button uo_ok{
+        *this, {.x = 745, .y = 496, .width = 229, .height = 84, .text = "确定", .taborder = 10, .bringtotop = true}};
 };

@@ -8,7 +8,8 @@ namespace {
 struct monthcal : gallery::page {
     monthcal(host::container& parent, const host::design& placed) : page{parent, placed} {
         constructor.extend([this] {
-            week.of_create(host::handle(*this), nvo_comctl_monthcal::mcs_multiselect, 320, 50);
+            week.of_create(host::handle(*this),
+                           nvo_comctl_monthcal::mcs_multiselect + nvo_comctl_monthcal::mcs_weeknumbers, 320, 50);
             const QDateTime today = week.of_gettoday();
             week.of_setselrange(today, today.addDays(3));
         });
@@ -21,7 +22,8 @@ struct monthcal : gallery::page {
                           return first.toString("yyyy-MM-dd") + ", " + last.toString("yyyy-MM-dd");
                       }};
 };
-const gallery::entry<monthcal> e1{"uo_comctl_monthcal", "One date; or several days, with Shift"};
+const gallery::entry<monthcal> e1{"uo_comctl_monthcal",
+                                  "One date; or several days, with Shift, and the numbers of their weeks"};
 
 struct clock : gallery::page {
     clock(host::container& parent, const host::design& placed) : page{parent, placed} {

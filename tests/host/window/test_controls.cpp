@@ -737,17 +737,20 @@ private slots:
         }
     }
 
-    void an_untouched_date_picker_moves_on_over_midnight() {
+    void a_date_picker_that_holds_today_follows_the_clock() {
         const auto real_clock = qScopeGuard([] { set_clock({}); });
         QDateTime time{QDate{2024, 2, 29}, QTime{23, 59}};
         set_clock([&] { return time; });
         auto& untouched = shown().open_user_object<date_picker>(0, 0);
         auto& chosen = shown().open_user_object<date_picker>(0, 100);
-        chosen.set_picked(time);
+        chosen.set_picked(time.addDays(-1));
+        auto& again = shown().open_user_object<date_picker>(0, 200);
+        for (const int back : {1, 0}) again.set_picked(time.date().addDays(-back).startOfDay());
         time = time.addSecs(120);
         QCOMPARE(untouched.picked().date(), (QDate{2024, 3, 1}));
         QCOMPARE(untouched.widget()->findChild<QLineEdit*>()->text(), "2024-03-01");
-        QCOMPARE(chosen.picked().date(), (QDate{2024, 2, 29}));
+        QCOMPARE(chosen.picked().date(), (QDate{2024, 2, 28}));
+        QCOMPARE(again.picked(), (QDate{2024, 3, 1}.startOfDay()));
     }
 
     void an_empty_date_picker_tells_what_the_user_does() {
