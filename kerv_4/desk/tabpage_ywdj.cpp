@@ -1,5 +1,6 @@
 #include "kerv_4/desk/tabpage_ywdj.h"
 
+#include "host/value/text.h"
 #include "host/window/application.h"
 #include "kerv/globals.h"
 #include "kerv_4/business/f_today.h"
@@ -30,20 +31,27 @@ tabpage_ywdj::tabpage_ywdj(host::tab& parent, const host::design& placed) : shee
             find_member();
     });
     sle_djgl_member.ue_editchange.extend([this] { dw_djgl_member_find.hide(); });
-    dw_djgl_member_find.doubleclicked.extend([this] { take_member(); });
+    const auto take = [this] {
+        take_member();
+        return 1;
+    };
+    dw_djgl_member_find.doubleclicked.extend(take);
+    dw_djgl_member_find.kdr_dwnprocessenter.extend(take);
 }
 
 void tabpage_ywdj::clear() {
     dw_djgl_member_find.close();
     dw_djgl_br.forget_row();
-    // A new day begins with its own documents.
-    if (const QDate today = host::today(); day_ != today) {
-        day_ = today;
-        for (auto* picker : {&uo_rq_1, &uo_rq_2}) picker->of_setdate(today);
-    }
+    dw_djgl_br.set_sort("");
+    for (auto* picker : {&uo_rq_1, &uo_rq_2}) picker->of_setdate(host::today());
     show_only("");
     list_documents();
     go_on();
+}
+
+void tabpage_ywdj::come_back() {
+    close_details();
+    read();
 }
 
 void tabpage_ywdj::fit_height(int height) {
@@ -68,10 +76,14 @@ bool tabpage_ywdj::take_code(const QString& code) {
     return true;
 }
 
-void tabpage_ywdj::list_documents() {
-    close_details();
+void tabpage_ywdj::read() {
     dw_djgl_br.retrieve(li_company_id, li_store_id, first_second(uo_rq_1.of_getdate().date()),
                         first_second(uo_rq_2.of_getdate().date().addDays(1)));
+}
+
+void tabpage_ywdj::list_documents() {
+    close_details();
+    read();
     if (sle_djgl_member.text() != asked_)
         find_member();
 }
@@ -112,7 +124,12 @@ void tabpage_ywdj::find_member() {
     else if (found.row_count() == 1)
         take_member();
     else
-        found.show();
+        choose_member();
+}
+
+void tabpage_ywdj::choose_member() {
+    dw_djgl_member_find.show();
+    dw_djgl_member_find.set_focus();
 }
 
 void tabpage_ywdj::take_member() {
@@ -121,11 +138,14 @@ void tabpage_ywdj::take_member() {
     if (row < 1)
         return;
     const bool chosen = found.visible();
+    found.hide();
     dw_djgl_br.forget_row();
     show_only("member_id = " + found.item_text(row, u"id"), sle_djgl_member.text());
-    dw_djgl_br.set_focus();
     // Another one may have documents.
-    found.set_visible(chosen && dw_djgl_br.row_count() == 0);
+    if (chosen && dw_djgl_br.row_count() == 0)
+        choose_member();
+    else
+        dw_djgl_br.set_focus();
 }
 
 void tabpage_ywdj::print_again() {

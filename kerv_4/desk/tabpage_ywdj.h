@@ -1,6 +1,5 @@
 #pragma once
 
-#include "host/value/text.h"
 #include "kerv_4/desk/document_pane.h"
 #include "kerv_4/pages/customer_choice.h"
 #include "kerv_4/pages/sheet_page.h"
@@ -12,6 +11,7 @@ public:
     tabpage_ywdj(host::tab& parent, const host::design& placed);
 
     void clear() override;
+    void come_back() override;
     void fit_height(int height) override;
     host::control* next_entry() override { return &sle_djgl_member; }
     bool take_code(const QString& code) override;
@@ -36,6 +36,7 @@ public:
 private:
     /// On a small screen the list leaves the opened document room.
     void share_width();
+    void read();
     void list_documents();
     /// What is open is the current document.
     void show_details(long row);
@@ -43,10 +44,11 @@ private:
     /// `asked` is what the search box holds from then on: whose documents these are.
     void show_only(const QString& filter, const QString& asked = "");
     void find_member();
+    /// Several were found.
+    void choose_member();
     void take_member();
     /// Prints the receipt of the current document, for the employee who made it.
     void print_again();
 
     QString asked_ = "";
-    QDate day_ = host::today();  ///< when the page was made ready last
 };

@@ -94,12 +94,14 @@ private slots:
         QVERIFY(list().find("order_number = 'CZ1'", 1, list().row_count()) > 0);
         books_.run("DELETE FROM store2.kt_order_recharge WHERE createtime = '0'");
 
-        const QDate tomorrow = QDate::currentDate().addDays(1);
-        host::set_clock([&] { return tomorrow.startOfDay(); });
-        desk::turn_to(&w_index_syqt::pages::tabpage_gdlb);
-        desk::turn_to(&w_index_syqt::pages::tabpage_ywdj);
-        QCOMPARE(documents().uo_rq_2.of_getdate().date(), tomorrow);
-        host::set_clock({});
+        // Days and order of the last search are not those of the next customer.
+        search(QDate::currentDate().addYears(-1), QDate::currentDate().addDays(-1));
+        user::click(list(), 2000, 50);
+        QCOMPARE(list().property("datawindow.table.sort"), "pay_money A");
+        user::click(host::the<w_index_syqt>()->st_new);
+        for (auto* picker : {&documents().uo_rq_1, &documents().uo_rq_2})
+            QCOMPARE(picker->of_getdate().date(), QDate::currentDate());
+        QCOMPARE(list().property("datawindow.table.sort"), "?");
         search(QDate::currentDate().addYears(-1), QDate::currentDate());
     }
 
@@ -169,8 +171,9 @@ private slots:
         look_for("136");
         auto& found = documents().dw_djgl_member_find;
         QVERIFY(found.visible() && found.row_count() > 1);
-        found.scroll_to_row(found.find("phone = '13658905794'", 1, found.row_count()));
-        found.doubleclicked(0, 0, found.row(), {});
+        QVERIFY(found.has_focus());
+        while (found.item_text(found.row(), u"phone") != "13658905794") user::press(Qt::Key_Down);
+        user::press(Qt::Key_Return);
         QVERIFY(list().row_count() > 0);
         QCOMPARE(list().item_text(1, u"member_name"),
                  books_.read("SELECT username FROM store.kt_member WHERE phone = '13658905794'"));
