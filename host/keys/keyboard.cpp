@@ -7,6 +7,7 @@
 #include <cstring>
 
 #include "host/keys/key_code.h"
+#include "host/keys/times.h"
 
 namespace host {
 namespace {
@@ -26,6 +27,11 @@ bool is_modifier(int key) {
 }
 
 }  // namespace
+
+keyboard::keyboard() {
+    rest_.setSingleShot(true);
+    rest_.callOnTimeout([this] { hand_on(); });
+}
 
 bool keyboard::nativeEventFilter(const QByteArray& type, void* message, qintptr*) {
     if (type != "xcb_generic_event_t")
@@ -49,18 +55,45 @@ bool keyboard::nativeEventFilter(const QByteArray& type, void* message, qintptr*
     }
     const auto now = read(message);
     // A key that has not come back within a second had no window any more.
-    const bool behind_others = !sent_.empty() && now.at - sent_.back().key.at < 1000;
-    if (behind_others) {
-        strike_again(now);
-    } else {
+    if (!sent_.empty() && now.at - sent_.back().key.at >= 1000)
         sent_.clear();
+    const bool goes_round = keeps(now) || (!sent_.empty() && strike_again(now));
+    if (!goes_round)
         note({event.detail, now});
-    }
     struck(now);
-    return behind_others;
+    return goes_round;
+}
+
+bool keyboard::enter_comes() const {
+    return std::ranges::any_of(sent_, [](const change& one) { return one.key.enter; }) ||
+           (awaits_enter() && since_enter_.elapsed() < times::on_its_way);
+}
+
+bool keyboard::keeps(const stroke& key) {
+    if (key.modifier || (kept_.empty() && !enter_comes() && !dialog_comes()))
+        return false;
+    kept_.push_back(key);
+    if (!rest_.isActive())
+        rest_.start(0);
+    return true;
+}
+
+void keyboard::hand_on() {
+    if ((enter_comes() || others_wait() || dialog_comes()) && our_time() - behind_ - kept_.front().at < times::coming)
+        return rest_.start(5);
+    for (bool more = true; more && !kept_.empty();) {
+        const auto key = kept_.front();
+        kept_.pop_front();
+        strike_again(key);
+        more = !key.enter;
+    }
+    if (!kept_.empty())
+        rest_.start(0);
 }
 
 void keyboard::note(const change& one) {
+    if (one.key.enter)
+        since_enter_.start();
     static constexpr std::size_t most = 400;
     if (under_way_.size() == most)
         under_way_.pop_front();
@@ -128,15 +161,21 @@ quint32 keyboard::sign(quint32 code, quint32 state) {
     return static_cast<bool>(state & XCB_MOD_MASK_SHIFT) != locked ? shifted : alone;
 }
 
+void keyboard::send(const std::array<quint32, 8>& event) {
+    xcb_key_press_event_t key;
+    std::memcpy(&key, event.data(), sizeof key);
+    xcb_send_event(x_server(), 0, key.event, XCB_EVENT_MASK_NO_EVENT, reinterpret_cast<const char*>(&key));
+    xcb_flush(x_server());
+}
+
 bool keyboard::strike_again(const stroke& key) {
     xcb_key_press_event_t event;
     std::memcpy(&event, key.event.data(), sizeof event);
     if (!event.event || key.again)
         return false;
-    xcb_send_event(x_server(), 0, event.event, XCB_EVENT_MASK_NO_EVENT, reinterpret_cast<const char*>(&event));
-    xcb_flush(x_server());
     sent_.push_back({event.detail, key});
     sent_.back().key.again = true;
+    send(key.event);
     return true;
 }
 
@@ -168,6 +207,7 @@ bool keyboard::awaits_enter() const {
 }
 
 void keyboard::take_from(long number) {
+    for (auto& key : kept_) key.taken = key.taken || key.number >= number;
     for (auto* keys : {&under_way_, &sent_})
         for (auto& one : *keys)
             if (!one.release && !one.key.modifier && one.key.number >= number)

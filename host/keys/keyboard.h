@@ -1,7 +1,9 @@
 #pragma once
 
 #include <QAbstractNativeEventFilter>
+#include <QElapsedTimer>
 #include <QKeyEvent>
+#include <QTimer>
 #include <array>
 #include <deque>
 #include <functional>
@@ -28,8 +30,14 @@ public:
         bool again = false;              ///< struck by the program
         std::array<quint32, 8> event{};  ///< the X server's own; all 0 where there is none
     };
+    keyboard();
     /// Told of each pressed key as soon as it is known, once.
     std::function<void(const stroke&)> struck;
+    /// Whether a dialog has come up that has not got the keyboard yet. What is struck meanwhile waits for it: the
+    /// window behind takes nothing any more.
+    std::function<bool()> dialog_comes = [] { return false; };
+    /// Whether keys that have come through wait elsewhere, an Enter maybe among them.
+    std::function<bool()> others_wait = [] { return false; };
 
     /// The stroke behind a key that has come through; to be asked once about each, pressed or released.
     stroke come_through(const QKeyEvent& key);
@@ -56,6 +64,8 @@ protected:
     /// What the key types on the first layout, as the X server numbers signs: scanners use no other, and strike Shift
     /// for a capital letter whether CapsLock is on or not.
     virtual quint32 sign(quint32 code, quint32 state);
+    /// Hands an event back to the X server, from where it comes anew.
+    virtual void send(const std::array<quint32, 8>& event);
 
 private:
     struct change {
@@ -64,6 +74,11 @@ private:
         bool release = false;
     };
     void note(const change& one);
+    /// Keeps a key for a dialog that comes, or that an Enter before it may open.
+    bool keeps(const stroke& key);
+    /// An Enter is on its way, and no input method has kept it.
+    bool enter_comes() const;
+    void hand_on();
     /// Takes it from those under way, with what was kept before it: input methods keep to the order, and hand on each
     /// release.
     std::optional<stroke> arrive(const QKeyEvent& key);
@@ -72,6 +87,9 @@ private:
     long count_ = 0;
     std::deque<change> under_way_;
     std::deque<change> sent_;  ///< struck again and not here yet
+    std::deque<stroke> kept_;
+    QElapsedTimer since_enter_;
+    QTimer rest_;
     std::map<quint32, qint64> released_;
     qint64 behind_ = 0, last_compared_ = 0;  ///< the screen's clock and ours, in milliseconds
 

@@ -24,6 +24,11 @@ input::input() {
         if (hear(key))
             QTimer::singleShot(0, this, [this] { hand_over_codes(); });
     };
+    keyboard_.dialog_comes = [] {
+        const auto* dialog = QGuiApplication::modalWindow();
+        return dialog && dialog->isVisible() && dialog != QGuiApplication::focusWindow();
+    };
+    keyboard_.others_wait = [this] { return !held_.empty(); };
     qApp->installNativeEventFilter(&keyboard_);
     patience_.setSingleShot(true);
     patience_.callOnTimeout(this, [this] {

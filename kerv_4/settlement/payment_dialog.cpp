@@ -162,14 +162,14 @@ host::radio_button& payment_dialog::button(int pay_id) {
 }
 
 void payment_dialog::place_means() {
-    std::vector<host::radio_button*> row{form_.takes_balance ? &rb_ye : &rb_xj};
+    // The usual one comes first: the balance where it is taken, else cash.
+    std::vector<host::radio_button*> placed{form_.takes_balance ? &rb_ye : &rb_xj};
     for (auto& one : buttons)
-        if (&one != row[0] && &one != &rb_ye)
-            row.push_back(&one);
-    // Two lines, and the first column is the widest of three.
-    const int columns = std::max(3, static_cast<int>(row.size() + 1) / 2);
-    for (int i = 0; i < static_cast<int>(row.size()); ++i)
-        row[i]->move_to(302 + i % columns * 2124 / columns, i < columns ? 948 : 1064);
+        if (&one != placed[0] && &one != &rb_ye)
+            placed.push_back(&one);
+    const int count = static_cast<int>(placed.size()), columns = std::max(3, (count + 1) / 2), apart = 2124 / columns;
+    for (int i = 0; i < count; ++i)
+        placed[i]->place(906 / columns + i % columns * apart, i < columns ? 948 : 1064, std::min(457, apart), 96);
     rb_ye.set_visible(form_.takes_balance);
 }
 

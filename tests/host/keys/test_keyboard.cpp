@@ -14,7 +14,7 @@ struct tried_keyboard : host::keyboard {
             quint8 kind, code;
             quint16 sequence = 0;
             quint32 time;
-            std::array<quint32, 6> rest{};
+            std::array<quint32, 6> rest{0, 1};
         } event{static_cast<quint8>(release ? 3 : 2), static_cast<quint8>(key), 0, at};
         nativeEventFilter("xcb_generic_event_t", &event, nullptr);
     }
@@ -29,6 +29,13 @@ struct tried_keyboard : host::keyboard {
         for (; *keys; ++keys) through(*keys, QEvent::KeyRelease);
     }
     quint32 sign(quint32 code, quint32) override { return code == '\r' ? 0xff0d : code; }
+    void send(const std::array<quint32, 8>& event) override {
+        auto anew = event;
+        anew[0] |= 0x80;
+        sent += static_cast<char>(event[0] >> 8 & 0xff);
+        QVERIFY(!nativeEventFilter("xcb_generic_event_t", anew.data(), nullptr));
+    }
+    QByteArray sent;
 
     QList<stroke> seen;
 };
@@ -68,6 +75,26 @@ private slots:
         QVERIFY(keys.through('\r').taken);
         keys.release_through("\r");
         QVERIFY(!keys.through('5').taken);
+    }
+
+    /// The program was busy. The first Enter goes to the next box, the second one opens a dialog.
+    void keeps_what_is_struck_ahead_for_the_dialog_that_comes() {
+        tried_keyboard keys;
+        bool comes = false;
+        keys.dialog_comes = [&] { return comes; };
+        for (const auto& [key, at] : {std::pair{'\r', 100}, {'\r', 200}, {'5', 300}, {'1', 400}})
+            keys.strike(key, static_cast<quint32>(at));
+        QCOMPARE(keys.seen.size(), 4);
+        keys.through('\r');
+        QTRY_COMPARE(keys.sent, "\r");
+        comes = true;
+        QCOMPARE(keys.through('\r').at, 200);
+        QTest::qWait(30);
+        QCOMPARE(keys.sent, "\r");
+        comes = false;
+        QTRY_COMPARE(keys.sent, "\r51");
+        QCOMPARE(keys.through('5').at, 300);
+        QCOMPARE(keys.through('1').at, 400);
     }
 
     void tells_a_held_key() {
