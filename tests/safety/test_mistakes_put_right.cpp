@@ -3,6 +3,7 @@
 #include <deque>
 #include <variant>
 
+#include "host/window/focus.h"
 #include "kerv_4/members/w_index_member.h"
 #include "tests/support/books.h"
 #include "tests/support/desk.h"
@@ -53,7 +54,6 @@ public:
     /// closes what is left open. Gives the messages.
     QStringList work(const std::vector<deed>& deeds, int apart, const std::function<void()>& look) {
         apart_ = apart;
-        seen_ = nullptr;
         for (const deed& one : deeds) std::visit([this](const auto& what) { plan(what); }, one);
         strokes_.push_back({look, 0});
         QTimer::singleShot(0, [this] { go_on(); });
@@ -138,7 +138,7 @@ private:
 
     int apart_ = 0;
     std::deque<stroke> strokes_;
-    const QWidget* seen_ = nullptr;
+    QPointer<const QWidget> seen_;
     QElapsedTimer since_seen_;
     QStringList told_;
     QEventLoop rest_;
@@ -180,18 +180,60 @@ private slots:
         QFETCH(int, apart);
         QFETCH(std::size_t, number);
         const auto one = mistakes()[number];
-        // As a fresh page.
-        desk::pages().shown().clear();
-        desk::turn_to(&w_index_syqt::pages::tabpage_gdlb);
-        host::the<w_index_syqt>()->show_page(one.page);
-        host::run_posted();
+        begin(one.page);
         QString now;
         const auto told = hands_.work(one.deeds, apart, [&] { now = one.now(); });
         now.prepend(told.filter("成功").join(' '));
         QVERIFY2(now == one.then, qPrintable("now: " + now + "\nthen: " + one.then + "\ntold: " + told.join(", ")));
     }
 
+    /// Whatever is pressed on a page, and closed again: what is typed next stands in one of its entries, alone.
+    void nothing_typed_is_lost_data() {
+        auto& pages = desk::pages();
+        QTest::addColumn<const sheet_page*>("page");
+        QTest::addColumn<std::vector<deed>>("deeds");
+        const auto row = [](const char* what, const sheet_page& page, const std::vector<deed>& deeds) {
+            QTest::addRow("%s", what) << &page << deeds;
+        };
+        row("收银记账", pages.tabpage_syjz, {});
+        row("快速收银", pages.tabpage_kssy, {});
+        row("次卡扣减", pages.tabpage_ckkj, {});
+        row("会员充值", pages.tabpage_hycz, {});
+        row("积分兑换", pages.tabpage_jfdf, {});
+        row("单据管理", pages.tabpage_ywdj, {});
+        row("a sale", pages.tabpage_syjz, {"[散客]", shampoo});
+        row("a quick sale", pages.tabpage_kssy, {"[散客]500"});
+        row("a recharge", pages.tabpage_hycz, {&pages.tabpage_hycz.sle_cz, card, "500"});
+        row("an exchange", pages.tabpage_jfdf, {card, for_points});
+    }
+    void nothing_typed_is_lost() {
+        QFETCH(const sheet_page*, page);
+        QFETCH(std::vector<deed>, deeds);
+        std::vector<const host::control*> all;
+        for (const auto* widget : page->widget()->findChildren<QAbstractButton*>())
+            if (const auto* button = host::control_of(widget); button->widget() == widget)
+                all.push_back(button);
+        for (const auto* button : all) {
+            begin(*page);
+            hands_.work(deeds, 60, [] {});
+            if (!button->visible() || !button->enabled())
+                continue;
+            const auto told = hands_.work({button}, 60, [] {});
+            QString entry;
+            hands_.work({"7"}, 60, [&] { entry = host::focus::current() ? host::focus::current()->text() : "none"; });
+            QVERIFY2(entry == "7", qPrintable(button->text() + ' ' + told.join(", ") + ": " + entry));
+        }
+    }
+
 private:
+    /// As a fresh page.
+    static void begin(const sheet_page& page) {
+        desk::pages().shown().clear();
+        desk::turn_to(&w_index_syqt::pages::tabpage_gdlb);
+        host::the<w_index_syqt>()->show_page(page);
+        host::run_posted();
+    }
+
     struct mistake {
         const char* done;
         const sheet_page& page;
