@@ -23,8 +23,8 @@ public:
         texts_.clear();
     }
 
-    /// In the middle of the height, or from the top in several lines. What is too long ends in "…", unless it is a figure
-    /// that can be drawn smaller.
+    /// In the middle of the height, or from the top in several lines. What is too long ends in "…", unless it is a
+    /// figure that can be drawn smaller.
     void draw(QPainter& painter, int font, const QString& text, const QRectF& place, Qt::Alignment alignment,
               bool several_lines);
     double width(int font, const QString& text);
