@@ -510,6 +510,8 @@ long data_store::retrieve_again() {
         e.current = same == shown.end() ? expression::no_record : *same;
     }
     e.refocus(false);
+    if (before != expression::no_record && row() == 0)
+        rowfocuschanged(0);
     const auto count = e.count();
     retrieveend(count);
     return count;

@@ -68,11 +68,15 @@ protected:
             dispatch([&] { owner->rightclicked(handle); });
             return;
         }
+        if (event->button() != Qt::LeftButton)
+            return;
         if (item && item != currentItem() && owner->may_select(handle) && entries.contains(handle))
             setCurrentItem(item);
         dispatch([&] { owner->clicked(handle); });
     }
     void mouseDoubleClickEvent(QMouseEvent* event) override {
+        if (event->button() != Qt::LeftButton)
+            return;
         auto* item = itemAt(event->position().toPoint());
         const long handle = handle_of(item);
         if (item && item->childCount() > 0)

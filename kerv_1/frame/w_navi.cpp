@@ -161,6 +161,7 @@ long w_navi::choose_tile(int key) {
 void w_navi::show_items() {
     if (dw_module.row() < 1 || dw_function.row_count() + dw_function.filtered_count() == 0)
         return;
+    dw_function.forget_row();
     dw_function.set_filter("id= " + dw_module.item_text(dw_module.row(), u"id"));
     dw_function.filter();
 }

@@ -9,19 +9,11 @@ operator_sheet::operator_sheet(const QString& title)
     // The other sheet may have changed them.
     activate.extend([this] {
         if (!unsaved())
-            read();
+            dw_1.retrieve();
     });
     closequery.extend([this] { return keeps(); });
     resize.extend([this] {
         dw_1.set_height(height() - dw_1.y() - 144);
         gb_op_2.set_height(height() - gb_op_2.y() - 139);
     });
-}
-
-void operator_sheet::read() {
-    const QString current = dw_1.row() > 0 ? dw_1.item_text(dw_1.row(), u"u_id") : "";
-    dw_1.retrieve();
-    long row = dw_1.row_count();
-    while (row > 1 && dw_1.item_text(row, u"u_id") != current) --row;
-    dw_1.set_row(row);
 }

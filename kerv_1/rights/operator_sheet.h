@@ -32,7 +32,4 @@ protected:
     virtual bool unsaved() = 0;
     /// Whether the user keeps it, asked when there is some.
     bool keeps() { return unsaved() && !may_lose(*this); }
-
-private:
-    void read();
 };
