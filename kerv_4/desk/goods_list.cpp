@@ -38,6 +38,7 @@ static QString fingerprint() {
 
 void goods_list::read() {
     read_.clear();
+    forget_row();
     keep_up();
 }
 

@@ -12,7 +12,7 @@ public:
     goods_list(host::container& parent, const host::design& placed, const host::data_design& own);
 
     void follow(search_box& box);
-    /// Reads them anew; their order and the closed categories stay.
+    /// Reads them anew, from the first one; their order and the closed categories stay.
     void read();
     /// The same where the server has others by now: they are many, and the line may be thin. False when it did not
     /// answer; what was read before stays.

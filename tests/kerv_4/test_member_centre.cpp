@@ -481,6 +481,8 @@ private slots:
             QVERIFY2(seen(), column);
             // Who has clicked nobody looks for the first ones.
             page.clear();
+            ++booking::stored;
+            page.come_back();
             sort(column);
             QVERIFY(list.row() == 1 && seen());
         }
