@@ -19,6 +19,9 @@ using clock = std::chrono::steady_clock;
 // A receipt needs one of each, and the till has to work again within ten seconds.
 constexpr auto for_printers = 4s, for_order = 5s;
 
+/// One click asks several times.
+clock::time_point silent_until;
+
 http_t* connect() {
     cupsSetPasswordCB2([](const char*, http_t*, const char*, const char*, void*) -> const char* { return nullptr; },
                        nullptr);  // else it would ask in the terminal
@@ -33,8 +36,6 @@ http_t* connect() {
 /// The thread goes on when the answer comes too late: to find a server by its name can't be ended.
 template <class Answer>
 std::optional<Answer> ask(std::chrono::seconds patience, std::function<std::optional<Answer>(http_t*)> question) {
-    // One click asks several times.
-    static clock::time_point silent_until;
     if (clock::now() < silent_until)
         return {};
     std::packaged_task<std::optional<Answer>()> task{[question = std::move(question)]() -> std::optional<Answer> {

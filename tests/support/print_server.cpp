@@ -38,9 +38,10 @@ std::vector<print_server::job> print_server::jobs() const {
     return done;
 }
 
-void print_server::fall_silent(int request) {
+void print_server::hang(int request, std::chrono::seconds pause) {
     const std::lock_guard lock{mutex_};
     silent_in_ = request;
+    pause_ = pause;
     silent_ = false;
 }
 
@@ -98,7 +99,10 @@ ipp_t* print_server::answer(ipp_t* request, const QByteArray& document) {
     }
     if (operation == IPP_OP_SEND_DOCUMENT)
         jobs_[asked("job-id").toUInt() - 1].document = document;
-    silent_ = silent_ || (silent_in_ > 0 && --silent_in_ == 0);
+    if (silent_in_ > 0 && --silent_in_ == 0) {
+        silent_ = pause_ == pause_.zero();
+        std::this_thread::sleep_for(pause_);
+    }
     if (silent_)
         return nullptr;
 

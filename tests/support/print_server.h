@@ -5,6 +5,7 @@
 #include <QHash>
 #include <QString>
 #include <atomic>
+#include <chrono>
 #include <mutex>
 #include <thread>
 #include <vector>
@@ -32,7 +33,9 @@ public:
     void refuse_jobs(bool refuses) { refuses_ = refuses; }
 
     /// The n-th request from now is read and never answered, nor is any other one after it. 0 = all are answered.
-    void fall_silent(int request);
+    void fall_silent(int request) { hang(request, {}); }
+    /// The same for a while.
+    void hang(int request, std::chrono::seconds pause);
 
 private:
     void serve(http_t* line);
@@ -46,6 +49,7 @@ private:
     paper paper_{210, 297, 6.35};
     std::vector<job> jobs_;
     int silent_in_ = 0;
+    std::chrono::seconds pause_{};  ///< 0 = for good
     bool silent_ = false;
     std::vector<http_t*> unanswered_;
 };

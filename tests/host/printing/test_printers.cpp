@@ -137,7 +137,15 @@ private slots:
             QCOMPARE(printed.doubtful, doubtful);
             QCOMPARE(server_.jobs().size() - before, doubtful || printed.problem.isEmpty() ? 1u : 0u);
         }
-        // Nor do the dialogs.
+        // Who was told that nothing is printed gets nothing later either.
+        const auto before = server_.jobs().size();
+        server_.hang(3, std::chrono::seconds{6});
+        QCOMPARE(host::print(receipt_).problem, "打印机没有接受打印任务");
+        QTest::qWait(2000);
+        QCOMPARE(server_.jobs().size(), before);
+        QCOMPARE(host::print(receipt_).problem, "");
+        // Nor do the dialogs wait.
+        server_.fall_silent(1);
         QElapsedTimer time;
         time.start();
         QVERIFY(!host::printers());
