@@ -49,7 +49,7 @@ std::optional<Answer> ask(std::chrono::seconds patience, std::function<std::opti
     auto answer = task.get_future();
     std::thread{std::move(task)}.detach();
     bool in_time = false;
-    wait_for([&] { in_time = answer.wait_for(patience) == std::future_status::ready; });
+    wait_for([&] { in_time = answer.wait_for(patience) == std::future_status::ready; }, "正在等待打印机 ...");
     if (in_time)
         return answer.get();
     silent_until = clock::now() + 1s;

@@ -24,8 +24,7 @@ namespace {
 /// It lies in its window, or on the screen when there is none, and paints itself without an event.
 class notice {
 public:
-    explicit notice(QWindow* over) : window_{new QWindow{over}}, paper_{window_} {
-        const QString text = "正在等待服务器 ...";
+    notice(QWindow* over, const char* says) : text{says}, window_{new QWindow{over}}, paper_{window_} {
         const QRect area{{}, QFontMetrics{QApplication::font()}.size(0, text) + QSize{48, 24}};
         const QRect around = over ? QRect{{}, over->size()} : QGuiApplication::primaryScreen()->geometry();
         window_->setFlags(Qt::ToolTip | Qt::WindowTransparentForInput | Qt::WindowDoesNotAcceptFocus);
@@ -50,6 +49,8 @@ public:
             paper_.flush(QRect{{}, window_->size()});
     }
 
+    const QString text;
+
 private:
     QPointer<QWindow> window_;  ///< gone with the one it lies in
     QBackingStore paper_;
@@ -60,12 +61,13 @@ class patience {
 public:
     patience() { since_.start(); }
 
-    void keep_windows_visible() {
+    void keep_windows_visible(const char* notice) {
         for (const auto* top : QApplication::topLevelWidgets())
             if (top->isVisible() && top->backingStore() && !top->backingStore()->size().isEmpty())
                 top->backingStore()->flush(top->rect(), top->windowHandle());
-        if (!notice_ && since_.hasExpired(1000))
-            notice_.emplace(opening::active() ? opening::active()->widget()->window()->windowHandle() : nullptr);
+        if ((!notice_ || notice_->text != notice) && since_.hasExpired(1000))
+            notice_.emplace(opening::active() ? opening::active()->widget()->window()->windowHandle() : nullptr,
+                            notice);
         if (notice_)
             notice_->show();
     }
@@ -127,7 +129,7 @@ helper* helper_of_windows() {
     return &thread;
 }
 
-void wait_until_done(helper& thread) {
+void wait_until_done(helper& thread, const char* notice = waits_for_server) {
     static auto& patience = *new std::optional<host::patience>;
     if (thread.ends_within(20))
         return;
@@ -138,18 +140,18 @@ void wait_until_done(helper& thread) {
     }
     while (!thread.ends_within(100))
         if (shows_windows)
-            patience->keep_windows_visible();
+            patience->keep_windows_visible(notice);
 }
 
 }  // namespace
 
-void wait_for(const std::function<void()>& work) {
+void wait_for(const std::function<void()>& work, const char* notice) {
     auto* thread = helper_of_windows();
     if (!thread)
         return work();
     wait_until_done(*thread);
     thread->start(work);
-    wait_until_done(*thread);
+    wait_until_done(*thread, notice);
 }
 
 void run_meanwhile(std::function<void()> work) {

@@ -4,6 +4,8 @@
 
 namespace host {
 
+constexpr const char* waits_for_server = "正在等待服务器 ...";
+
 /// Runs on one other thread, always the same, what may take long, such as a request to the server, and returns when it
 /// is done.
 ///
@@ -11,7 +13,7 @@ namespace host {
 /// the running script. No event loop turns, so nothing can slip in. The windows stay on the screen all the same, and
 /// after a second a notice says what they wait for. Only the window manager gets no answer: some offer to end the
 /// program when a window is closed meanwhile.
-void wait_for(const std::function<void()>& work);
+void wait_for(const std::function<void()>& work, const char* notice = waits_for_server);
 /// Runs on that thread what nobody waits for. The next `wait_for` begins after it.
 void run_meanwhile(std::function<void()> work);
 

@@ -37,6 +37,8 @@ private slots:
             QCOMPARE(notices(), 0);
             host::wait_for([] { QThread::msleep(1200); });
             QCOMPARE(notices(), 1);
+            host::wait_for([] { QThread::msleep(150); }, "正在等待打印机 ...");
+            QCOMPARE(notices(), 1);
             order += "answered";
         });
         QTRY_COMPARE(order.size(), 3);
