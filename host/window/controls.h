@@ -1,5 +1,7 @@
 #pragma once
 
+#include <QElapsedTimer>
+
 #include "host/window/container.h"
 #include "host/window/control.h"
 
@@ -257,12 +259,13 @@ private:
     /// What the small arrows do: a number changes by 1, a time in the part where the caret stands.
     void step(int by);
     /// Whether the mask lets the user go from one text to the other.
-    bool allows(const QString& from, const QString& to) const;
+    bool allows(const QString& from, const QString& to);
 
     mask_type type_;
     QString mask_, text_;
     QString last_time_;  ///< before the typing: comes back when that gives no time
     int lowest_;
+    QElapsedTimer refused_sign_;  ///< since then
 };
 
 struct choice_design {

@@ -5,7 +5,9 @@
 #include <QToolTip>
 #include <QValidator>
 
+#include "host/keys/times.h"
 #include "host/value/text.h"
+#include "host/window/application.h"
 #include "host/window/controls.h"
 #include "host/window/line_box.h"
 #include "host/window/plain_entry.h"
@@ -297,6 +299,7 @@ void edit_mask::focus_moved(bool here) {
     if (!here)
         text_ = text();
     last_time_ = text_;
+    refused_sign_.invalidate();
     show_text();
     if (here && holds_figure())
         shown().selectAll();
@@ -331,22 +334,28 @@ void edit_mask::step(int by) {
     box.setCursorPosition(caret);
 }
 
-bool edit_mask::allows(const QString& from, const QString& to) const {
+bool edit_mask::allows(const QString& from, const QString& to) {
     if (type_ == mask_type::time)
         return time_form.match(to).hasMatch();
     if (!holds_figure())
         return true;
     static const QRegularExpression shape{R"(^(-?)([0-9,]*)(?:\.([0-9]*))?$)"};
     const auto typed = shape.match(to), before = shape.match(from);
-    // What a script has put there may be beyond the mask, and be shortened by the user.
     if (!typed.hasMatch())
         return false;
-    if (lowest_ >= 0 && typed.capturedLength(1) > before.capturedLength(1)) {
+    // Nor are the digits taken that follow a refused sign: they would be another number.
+    const bool types = !typed_text().isEmpty();
+    const bool behind_sign =
+        types && to != from && refused_sign_.isValid() && !refused_sign_.hasExpired(times::passed_over);
+    if (behind_sign || (lowest_ >= 0 && typed.capturedLength(1) > before.capturedLength(1))) {
+        if (types)
+            refused_sign_.start();
         QToolTip::showText(shown().mapToGlobal(QPoint{0, shown().height() / 2}), u"不能填写负数"_s, &shown());
         return false;
     }
     if (mask_.isEmpty())
         return true;
+    // What a script has put there may be beyond the mask, and be shortened by the user.
     const auto fits = [&](int part, const QString& mask) {
         const auto digits = [part](const auto& of) {
             return of.capturedLength(part) - of.capturedView(part).count(u',');

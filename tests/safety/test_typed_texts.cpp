@@ -279,7 +279,7 @@ private slots:
         QTest::newRow("emptied") << "\b"
                                  << "0.00";
         QTest::newRow("negative") << "-5"
-                                  << "5.00";
+                                  << "5.44";
         QTest::newRow("third place") << "0.009"
                                      << "0.00";
         QTest::newRow("letters") << "1e3'; --"

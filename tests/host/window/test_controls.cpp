@@ -506,11 +506,13 @@ private slots:
         // What is refused leaves the selection to be replaced.
         QTest::keyClicks(amount.widget(), "V1x2.3456");
         QCOMPARE(told, (QStringList{"1", "12", "12.", "12.3", "12.34"}));
-        // It is marked as soon as it has the keyboard, and never negative, whether typed or pasted.
-        for (const char* typed : {"-5", "12.5"}) {
+        // It is marked as soon as it has the keyboard, and never negative, whether typed or pasted; nor is -5 taken
+        // as 5.
+        for (const auto& [typed, taken] : {std::pair{"-5", "12.34"}, {"12.5", "12.5"}}) {
             shown().name.set_focus();
             amount.set_focus();
             QTest::keyClicks(amount.widget(), typed);
+            QCOMPARE(amount.text(), taken);
         }
         user::paste("-5");
         QCOMPARE(amount.text(), "12.5");
