@@ -1,8 +1,8 @@
 #include <QComboBox>
-#include <QLineEdit>
 #include <QWheelEvent>
 
 #include "host/window/controls.h"
+#include "host/window/entry_line.h"
 
 namespace host {
 namespace {
@@ -23,7 +23,8 @@ protected:
 drop_down_list_box::drop_down_list_box(container& parent, const design& placed, const choice_design& own)
     : control{parent, control_type::drop_down_list_box, new box_of_choices, placed} {
     auto& box = shown();
-    box.setEditable(own.allowedit);
+    if (own.allowedit)
+        box.setLineEdit(new entry_line);
     box.setInsertPolicy(QComboBox::NoInsert);
     box.setMaxVisibleItems(16);
     if (own.sorted)
