@@ -205,6 +205,17 @@ private slots:
         QCOMPARE(home().st_index_rq.text(), "日期2024-01-30 至 2024-03-01的营业数据");
     }
 
+    void begins_anew_after_a_night() {
+        for (const int day : {4, 5}) {
+            host::set_clock([day] { return QDateTime{QDate{2024, 3, day}, QTime{9, 0}}; });
+            if (day == 4)
+                home().timer();
+            user::click(home().cb_find);
+            const QString today = "2024-03-0" + QString::number(day);
+            QCOMPARE(home().st_index_rq.text(), "日期" + today + " 至 " + today + "的营业数据");
+        }
+    }
+
     void shows_no_figure_that_it_could_not_read() {
         const QString members = figure("t_lj_member");
         till_->line.cut(1, cut_proxy::before);
