@@ -65,7 +65,10 @@ void frame_window::activate_sheet(window& sheet) {
     active_ = sheet;
     std::erase(recent_, active_);
     recent_.push_back(active_);
-    client_->area().widget()->resize(sheet.widget()->size());
+    auto& area = client_->area();
+    area.widget()->resize(sheet.widget()->size());
+    // It begins with its head, however far the other one was scrolled.
+    for (auto* bar : {area.horizontalScrollBar(), area.verticalScrollBar()}) bar->setValue(0);
     sheet.widget()->show();
     sheet.widget()->raise();
     if (before)

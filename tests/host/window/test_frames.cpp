@@ -1,3 +1,5 @@
+#include <QScrollArea>
+#include <QScrollBar>
 #include <QtTest>
 
 #include "host/window/application.h"
@@ -165,6 +167,18 @@ private slots:
             home.list.set_focus();
             QCOMPARE(left(), 0);
         }
+    }
+
+    void each_page_begins_with_its_head() {
+        auto& frame = *the<w_frame>();
+        frame.set_size(3000, 1500);
+        const auto& area = static_cast<QScrollArea&>(*frame.mdi_1().widget());
+        for (auto* bar : {area.horizontalScrollBar(), area.verticalScrollBar()}) {
+            bar->setValue(50);
+            QCOMPARE(bar->value(), 50);
+        }
+        open_sheet<w_desk>();
+        QCOMPARE(the<w_desk>()->widget()->mapTo(&area, QPoint{}), QPoint{});
     }
 
     void goes_back_to_its_own_size() {
