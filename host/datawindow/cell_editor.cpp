@@ -6,6 +6,7 @@
 #include <QMouseEvent>
 #include <QScopeGuard>
 #include <QToolTip>
+#include <cmath>
 
 #include "host/datawindow/data_view.h"
 #include "host/datawindow/drop_list.h"
@@ -80,9 +81,20 @@ void cell_editor::open(const band_layout::part& part, long row) {
     view_.setFocusProxy(this);
 }
 
+int cell_editor::beside_text() const {
+    return 2 * look::text_indent + (drops() ? look::arrow_width : 0);
+}
+
+int cell_editor::lacking(int width) const {
+    if (!is_numeric(type_->type))
+        return 0;
+    const QFontMetricsF metrics{shrunk(font_, text(), width - beside_text())};
+    return std::max(0, static_cast<int>(std::ceil(metrics.horizontalAdvance(text()))) + beside_text() - width);
+}
+
 void cell_editor::fit() {
-    const int room = width() - 2 * look::text_indent - (drops() ? look::arrow_width : 0);
-    if (const auto fitting = is_figure(text()) ? shrunk(font_, text(), room) : font_; font() != fitting)
+    if (const auto fitting = is_figure(text()) ? shrunk(font_, text(), width() - beside_text()) : font_;
+        font() != fitting)
         setFont(fitting);
 }
 

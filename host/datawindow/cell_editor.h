@@ -31,6 +31,8 @@ public:
     void open_list();
 
     int column() const { return column_; }
+    /// What a field of this width lacks to show its figure whole, in smaller type if need be.
+    int lacking(int width) const;
     /// Holds what has not been accepted yet.
     bool is_typed() const { return typed_; }
     bool refused() const { return refused_; }
@@ -57,7 +59,7 @@ private:
     /// Tells what should have been typed, unless a script has told it.
     void refuse(const QString& wanted);
     void tell();
-    /// Shows a figure whole, in smaller type if need be.
+    int beside_text() const;
     void fit();
     void pick(int entry);
     QString shown_text() const;

@@ -118,7 +118,9 @@ void entry_focus::place_editor() {
     const auto* part = field(editor_->column(), rows_.row());
     if (!part)
         return editor_->close();
-    const QRect place = view_.place_of(*part, rows_.row()).toRect().adjusted(1, 1, -1, -1);
+    QRect place = view_.place_of(*part, rows_.row()).toRect().adjusted(1, 1, -1, -1);
+    const int lacking = editor_->lacking(place.width());
+    part->alignment& Qt::AlignRight ? place.setLeft(place.left() - lacking) : place.setRight(place.right() + lacking);
     editor_->setGeometry(place);
     const QRect seen = place & view_.body();
     if (seen == place)

@@ -187,6 +187,11 @@ void test_data_window::the_editor_keeps_what_is_typed() {
     user::press(Qt::Key_Left, Qt::ShiftModifier);
     user::type("1");
     QCOMPARE(rows().item_text(1, u"number"), "15");
+    // A field shows all digits of its figure, also where its column has no room.
+    click("number", 1);
+    user::type("123456789");
+    const auto& field = *rows().widget()->findChild<QLineEdit*>();
+    QCOMPARE_GT(field.width(), field.fontMetrics().horizontalAdvance(field.text()));
     click("price", 1);
 
     // What a script puts into the cell itself is shown.
