@@ -11,8 +11,8 @@ static constexpr const char* discards = "还有内容没有保存，确定放弃
 
 tabpage_level::tabpage_level(host::tab& parent, const host::design& placed) : sheet_page{parent, placed} {
     dw_level.constructor.extend([this] { dw_level.set_property("datawindow.readonly", true); });
-    dw_level.clicked.extend([this] {
-        if (!unsaved())
+    dw_level.clicked.extend([this](int, int, long row, const host::dwobject&) {
+        if (row > 0 && !unsaved())
             begin();
         sle_level.set_focus();
     });

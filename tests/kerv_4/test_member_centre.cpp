@@ -440,6 +440,15 @@ private slots:
                          page.dw_level.item_text(1, u"id"));
         user::click(page.cb_del);
         QCOMPARE(messages_.take(), QStringList{"该等级存在 " + holders + " 位会员,不能删除 ..."});
+
+        // Sorting ends nothing that was begun.
+        user::click(page.cb_edit);
+        const QString changed = page.sle_level.text();
+        for (int click = 0; click < 2; ++click) user::click(page.dw_level, 100, 50);
+        type_into(page.em_level_zk, "77");
+        user::click(page.cb_add);
+        QCOMPARE(page.dw_level.item_text(page.dw_level.row(), u"member_level"), changed);
+        QCOMPARE(page.dw_level.item_text(page.dw_level.row(), u"member_discount"), "77");
     }
 
     void searches_for_a_code_scanned_anywhere() {
