@@ -148,7 +148,9 @@ QString single_line_edit::text() const {
 }
 
 void single_line_edit::set_text(const QString& text) {
-    change([&] { shown().setText(text); });
+    // The same text keeps its mark.
+    if (shown().text() != text)
+        change([&] { shown().setText(text); });
 }
 
 bool single_line_edit::password() const {
