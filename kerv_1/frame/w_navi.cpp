@@ -58,10 +58,10 @@ void w_navi::load() {
     if (!visible())
         return;
     // A new day begins with its own figures.
-    if (const QDate today = host::today(); day_ != today) {
-        uo_index_rq.of_setdate(today);
+    if (const QDate today = host::today(); day_ != today)
         day_ = first_day_ = today;
-    }
+    // Another one may have been chosen there, and never asked for.
+    uo_index_rq.of_setdate(first_day_);
     st_index_rq.set_text("正在努力加载中，请稍后...");
     st_index_rq.set_textcolor(host::rgb(255, 99, 71));
     st_index_rq.widget()->repaint();

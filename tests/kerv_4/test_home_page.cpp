@@ -72,12 +72,14 @@ private slots:
 
     void is_up_to_date_when_it_comes_up() {
         const int recharges = figure("t_czid").chopped(1).toInt();
+        home().uo_index_rq.of_setdate(QDate::currentDate().addDays(-3));  // and never asked for
         host::open_sheet<w_index_syqt>();
         QVERIFY(sqlca.execute("INSERT INTO store2.kt_order_recharge (company_id, store_id, pay_money, editor_time) "
                               "VALUES (1, 1, 0.50, UNIX_TIMESTAMP())") &&
                 sqlca.commit());
         host::close(host::the<w_index_syqt>());
         QTRY_COMPARE(figure("t_czid"), QString::number(recharges + 1) + "笔");
+        QCOMPARE(home().uo_index_rq.of_getdate().date(), QDate::currentDate());
 
         const QDate tomorrow = QDate::currentDate().addDays(1);
         host::set_clock([&] { return tomorrow.startOfDay(); });
