@@ -50,10 +50,15 @@ void tabpage_jf::confirm() {
     if (!customer.served())
         return customer.ask_for("请选择增减积分的会员 ...");
     const member shown = *customer.served();
-    if (!customer.read_again())
+    const auto now = customer.read_again();
+    if (!now)
         return;
-    if (!change_points(shown, change()))
+    if (!change_points(shown, change())) {
+        // One more Enter must not take what was spent meanwhile.
+        if (now->stay_score < shown.stay_score)
+            em_zjjf.set_text("");
         return show_points();
+    }
     clear();
     host::message_box("提示：", "积分增减成功 ...");
 }

@@ -334,14 +334,15 @@ private slots:
             user::type(points);
             books_->run("UPDATE store.kt_member SET stay_score = stay_score + ? WHERE card_number = 'V000003'",
                         {QString{meanwhile}});
-            user::press(Qt::Key_Return);
+            for (int key = 0; key < 2; ++key) user::press(Qt::Key_Return);
             pages.tabpage_jf.clear();
             return books_->read("SELECT stay_score FROM store.kt_member WHERE card_number = 'V000003'");
         };
         QCOMPARE(take("-80", "50"), "70");
         QCOMPARE(take("-50", "-30"), "40");
         QCOMPARE(messages_.take(),
-                 (QStringList{"积分增减成功 ...", "扣减失败，该会员的积分已在别处使用，请核对后重新填写 ..."}));
+                 (QStringList{"积分增减成功 ...", "扣减失败，该会员的积分已在别处使用，请核对后重新填写 ...",
+                              "请正确填写增减积分的数量 ..."}));
     }
 
     void keeps_levels() {
