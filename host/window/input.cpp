@@ -24,9 +24,10 @@ input::input() {
         if (hear(key))
             QTimer::singleShot(0, this, [this] { hand_over_codes(); });
     };
-    keyboard_.dialog_comes = [] {
+    keyboard_.dialog_comes = [this] {
         const auto* dialog = QGuiApplication::modalWindow();
-        return dialog && dialog->isVisible() && dialog != QGuiApplication::focusWindow();
+        // A message above it has the keyboard for good.
+        return dialog && dialog->isVisible() && dialog != QGuiApplication::focusWindow() && !answer_.shuts(*dialog);
     };
     keyboard_.others_wait = [this] { return !held_.empty(); };
     qApp->installNativeEventFilter(&keyboard_);
