@@ -39,7 +39,10 @@ struct capitals : QValidator {
 struct note_box : QPlainTextEdit {
     using QPlainTextEdit::QPlainTextEdit;
     /// What is pasted or dropped; other programs copy blanks and line ends along.
-    void insertFromMimeData(const QMimeData* source) override { insertPlainText(trimmed(source->text())); }
+    void insertFromMimeData(const QMimeData* source) override {
+        if (const auto text = trimmed(source->text()); !text.isEmpty())
+            insertPlainText(text);
+    }
 };
 
 line_box* make_line_box(const design& placed, const edit_design& own) {

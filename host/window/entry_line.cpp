@@ -22,8 +22,12 @@ void entry_line::take(const QString& pasted) {
         return;
     static const QRegularExpression line_ends{uR"([\n\v\f\r\x{85}\x{2028}\x{2029}]+)"_s};
     // Figures on two lines are not one: the box refuses them. A password may begin with a blank.
-    const QString line = figures_ ? pasted : QString{pasted}.remove(line_ends);
-    insert(echoMode() == Normal ? trimmed(line) : line);
+    QString line = figures_ ? pasted : QString{pasted}.remove(line_ends);
+    if (echoMode() == Normal)
+        line = trimmed(line);
+    // A copied picture takes the place of nothing.
+    if (!line.isEmpty())
+        insert(line);
 }
 
 void entry_line::keyPressEvent(QKeyEvent* event) {

@@ -142,8 +142,10 @@ private slots:
         // Two figures on two lines are not one.
         shown().amount.set_text("5");
         shown().amount.set_focus();
-        user::paste("100\n200");
-        QCOMPARE(shown().amount.text(), "5");
+        for (const char* other : {"100\n200", " \n"}) {
+            user::paste(other);
+            QCOMPARE(shown().amount.text(), "5");
+        }
         user::paste(" 100\n");
         QCOMPARE(shown().amount.text(), "100");
     }
