@@ -62,9 +62,9 @@ void w_base_sp_in::save() {
     const QString bar_code = dw_1.item_text(1, u"bar_code");
     if (bar_code.isEmpty())
         return refuse("请填写条码/编码，无码的请选择【自动生成】 ...", u"bar_code");
-    for (const auto* price : {u"retail_price", u"member_price", u"buy_price"})
-        if (dw_1.item_number(1, price) < 0)
-            return refuse("请填写正确的数字 ...", price);
+    for (const QStringView figure : {u"retail_price", u"member_price", u"buy_price", u"expire_day", u"convert_point"})
+        if (dw_1.item_number(1, figure) < 0)
+            return refuse("请填写正确的数字 ...", figure);
 
     long held = 0;
     const bool looked =

@@ -141,9 +141,13 @@ private slots:
             QCOMPARE(dialog.dw_1.column_name(), "sort_id");
             user::press(Qt::Key_Escape);
             user::press(Qt::Key_Escape);
-            dialog.dw_1.set_item(1, u"retail_price", -1);
-            user::click(dialog.cb_save);
-            QCOMPARE(messages_.take(), QStringList{"请填写正确的数字 ..."});
+            for (const char16_t* figure : {u"retail_price", u"expire_day", u"convert_point"}) {
+                dialog.dw_1.set_item(1, figure, -1);
+                user::click(dialog.cb_save);
+                QCOMPARE(messages_.take(), QStringList{"请填写正确的数字 ..."});
+                QCOMPARE(dialog.dw_1.column_name(), figure);
+                dialog.dw_1.set_item(1, figure, 1);
+            }
         });
         QCOMPARE(books_.changes(), QStringList{});
     }
