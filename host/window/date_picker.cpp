@@ -12,6 +12,7 @@
 #include <QToolTip>
 
 #include "host/value/text.h"
+#include "host/window/entry_line.h"
 #include "host/window/typed_date.h"
 
 namespace host {
@@ -121,6 +122,12 @@ protected:
         finish();
         QDateTimeEdit::mousePressEvent(event);
     }
+    void contextMenuEvent(QContextMenuEvent* event) override {
+        if (takes_typing())
+            pop_box_menu(*lineEdit(), *event, [this] { paste(QClipboard::Clipboard); });
+        else
+            QDateTimeEdit::contextMenuEvent(event);
+    }
     void wheelEvent(QWheelEvent* event) override {
         if (!clicked_into_)
             return event->ignore();
@@ -136,10 +143,7 @@ private:
     bool type(const QKeyEvent& event) {
         const int key = event.key();
         if (event.matches(QKeySequence::Paste)) {
-            typed_.drop();
-            lineEdit()->selectAll();
-            type(QGuiApplication::clipboard()->text().trimmed());
-            finish();
+            paste(QClipboard::Clipboard);
             return true;
         }
         if (key == Qt::Key_Right && typed_.in_part()) {
@@ -164,6 +168,16 @@ private:
             return false;
         type(text);
         return true;
+    }
+
+    void paste(QClipboard::Mode from) {
+        const QString text = trimmed(QGuiApplication::clipboard()->text(from));
+        if (text.isEmpty())
+            return;
+        typed_.drop();
+        lineEdit()->selectAll();
+        type(text);
+        finish();
     }
 
     /// What no date is made of is passed over.
@@ -220,6 +234,11 @@ private:
         if (event->type() == QEvent::MouseButtonPress) {
             clicked_into_ = true;
             finish();
+        }
+        if (event->type() == QEvent::MouseButtonRelease && takes_typing() &&
+            static_cast<QMouseEvent*>(event)->button() == Qt::MiddleButton) {
+            paste(QClipboard::Selection);
+            return true;
         }
         if (event->type() == QEvent::MouseButtonRelease && !lineEdit()->hasSelectedText())
             mark_section(currentSectionIndex());

@@ -37,15 +37,19 @@ void entry_line::keyPressEvent(QKeyEvent* event) {
         QLineEdit::keyPressEvent(event);
 }
 
-void entry_line::contextMenuEvent(QContextMenuEvent* event) {
-    auto* menu = createStandardContextMenu();
+void pop_box_menu(QLineEdit& box, const QContextMenuEvent& event, std::function<void()> paste) {
+    auto* menu = box.createStandardContextMenu();
     menu->setAttribute(Qt::WA_DeleteOnClose);
     for (auto* action : menu->actions())
-        if (action->text().startsWith(tr("&Paste"))) {
-            action->disconnect(this);
-            connect(action, &QAction::triggered, this, [this] { take(QGuiApplication::clipboard()->text()); });
+        if (action->text().startsWith(QLineEdit::tr("&Paste"))) {
+            action->disconnect(&box);
+            QObject::connect(action, &QAction::triggered, &box, paste);
         }
-    menu->popup(event->globalPos());
+    menu->popup(event.globalPos());
+}
+
+void entry_line::contextMenuEvent(QContextMenuEvent* event) {
+    pop_box_menu(*this, *event, [this] { take(QGuiApplication::clipboard()->text()); });
 }
 
 void entry_line::dropEvent(QDropEvent* event) {

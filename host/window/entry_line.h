@@ -1,6 +1,7 @@
 #pragma once
 
 #include <QLineEdit>
+#include <functional>
 #include <optional>
 
 namespace host {
@@ -34,5 +35,8 @@ private:
     bool figures_ = false;
     std::optional<QPoint> pressed_at_;
 };
+
+/// The toolkit's menu of a box, whose entry for pasting does this.
+void pop_box_menu(QLineEdit& box, const QContextMenuEvent& event, std::function<void()> paste);
 
 }  // namespace host

@@ -1,5 +1,6 @@
 #include <QAbstractScrollArea>
 #include <QCalendarWidget>
+#include <QClipboard>
 #include <QLineEdit>
 #include <QMenu>
 #include <QMimeData>
@@ -119,19 +120,26 @@ private slots:
     }
 
     void a_copied_code_brings_no_line_end() {
+        const auto paste_by_menu = [](const control& into) {
+            QContextMenuEvent click{QContextMenuEvent::Mouse, {5, 5}, into.widget()->mapToGlobal(QPoint{5, 5})};
+            QCoreApplication::sendEvent(into.widget(), &click);
+            auto* menu = qobject_cast<QMenu*>(QApplication::activePopupWidget());
+            QVERIFY(menu);
+            for (auto* action : menu->actions())
+                if (action->text().contains("Ctrl+V"))
+                    action->trigger();
+            menu->close();
+        };
         const auto& box = shown().name;
         box.widget()->setFocus();
         user::paste("\t V000\n123 \r\n");
         QCOMPARE(box.text(), "V000123");
-        QContextMenuEvent click{QContextMenuEvent::Mouse, {5, 5}, box.widget()->mapToGlobal(QPoint{5, 5})};
-        QCoreApplication::sendEvent(box.widget(), &click);
-        auto* menu = qobject_cast<QMenu*>(QApplication::activePopupWidget());
-        QVERIFY(menu);
-        for (auto* action : menu->actions())
-            if (action->text().contains("Ctrl+V"))
-                action->trigger();
-        menu->close();
+        paste_by_menu(box);
         QCOMPARE(box.text(), "V000123V000123");
+        const auto& picker = shown().open_user_object<date_picker>(0, 0);
+        QGuiApplication::clipboard()->setText(" 2024/2/29\n");
+        paste_by_menu(picker);
+        QCOMPARE(picker.picked().date(), (QDate{2024, 2, 29}));
         QMimeData dragged;
         dragged.setText("A \r\n");
         QDragEnterEvent enter{QPoint{3, 5}, Qt::CopyAction, &dragged, Qt::LeftButton, {}};
