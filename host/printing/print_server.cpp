@@ -66,9 +66,19 @@ int status_of(const QString& reasons) {
     return status;
 }
 
-int number_of(const cups_size_t& size) {
+int number_of(const pwg_media_t& size) {
     const int number = QPageSize{QSizeF{size.width / 100.0, size.length / 100.0}, QPageSize::Millimeter}.windowsId();
     return number > 0 ? number : 256;
+}
+
+ipp_t* request_for(const QByteArray& printer, ipp_op_t operation) {
+    char address[HTTP_MAX_URI];
+    httpAssembleURIf(HTTP_URI_CODING_ALL, address, sizeof address, "ipp", nullptr, "localhost", ippPort(),
+                     "/printers/%s", printer.data());
+    ipp_t* request = ippNewRequest(operation);
+    ippAddString(request, IPP_TAG_OPERATION, IPP_TAG_URI, "printer-uri", nullptr, address);
+    ippAddString(request, IPP_TAG_OPERATION, IPP_TAG_NAME, "requesting-user-name", nullptr, cupsUser());
+    return request;
 }
 
 printer described(const cups_dest_t& found) {
@@ -84,42 +94,47 @@ printer described(const cups_dest_t& found) {
 }
 
 /// False when the server tells nothing of it.
-bool add_papers(printer& one, http_t* line, cups_dest_t* found) {
-    cups_dinfo_t* details = cupsCopyDestInfo(line, found);
-    if (!details)
-        return false;
-    cups_size_t size;
-    for (int i = 0; i < cupsGetDestMediaCount(line, found, details, CUPS_MEDIA_FLAGS_DEFAULT); ++i)
-        if (cupsGetDestMediaByIndex(line, found, details, i, CUPS_MEDIA_FLAGS_DEFAULT, &size))
-            if (const int paper = number_of(size); paper != 256)
-                one.papers.push_back(paper);
+bool add_papers(printer& one, http_t* line, const cups_dest_t& found) {
+    const QByteArray name = found.name;
+    ipp_t* request = request_for(name, IPP_OP_GET_PRINTER_ATTRIBUTES);
+    constexpr const char* wanted[] = {"media-default", "media-col-default", "media-supported"};
+    ippAddStrings(request, IPP_TAG_OPERATION, IPP_TAG_KEYWORD, "requested-attributes", std::size(wanted), nullptr,
+                  wanted);
+    ipp_t* known = cupsDoRequest(line, request, "/printers/" + name);
+    const auto attribute = [&](const char* of_it) { return ippFindAttribute(known, of_it, IPP_TAG_ZERO); };
+
+    auto* sizes = attribute("media-supported");
+    for (int i = 0; i < ippGetCount(sizes); ++i) {
+        const char* size = ippGetString(sizes, i, nullptr);
+        one.any_length = one.any_length || QByteArrayView{size}.startsWith("custom_max_");
+        if (const auto* paper = pwgMediaForPWG(size); paper && number_of(*paper) != 256)
+            one.papers.push_back(number_of(*paper));
+    }
     one.papers.push_back(256);
-    // The library knows only what the user has chosen for himself.
-    if (!cupsGetOption(CUPS_MEDIA, found->num_options, found->options))
-        if (const char* usual = ippGetString(cupsFindDestDefault(line, found, details, CUPS_MEDIA), 0, nullptr))
-            found->num_options = cupsAddOption(CUPS_MEDIA, usual, found->num_options, &found->options);
-    if (cupsGetDestMediaDefault(line, found, details, CUPS_MEDIA_FLAGS_DEFAULT, &size)) {
-        one.sheet = {size.width / 100.0, size.length / 100.0, std::max(size.left, size.right) / 100.0, size.top / 100.0,
-                     size.bottom / 100.0};
-        one.settings.paper = number_of(size);
+
+    const char* usual = cupsGetOption(CUPS_MEDIA, found.num_options, found.options);  // the user's own
+    if (!usual)
+        usual = ippGetString(attribute("media-default"), 0, nullptr);
+    const auto* paper = usual ? pwgMediaForPWG(usual) : nullptr;
+    if (usual && !paper)
+        paper = pwgMediaForLegacy(usual);
+    if (paper) {
+        const auto edge = [&](const char* side) {
+            return ippGetInteger(attribute(QByteArray{"media-col-default/media-"} + side + "-margin"), 0) / 100.0;
+        };
+        one.sheet = {paper->width / 100.0, paper->length / 100.0, std::max(edge("left"), edge("right")), edge("top"),
+                     edge("bottom")};
+        one.settings.paper = number_of(*paper);
         one.settings.width = qRound(one.sheet.width * 10);
         one.settings.length = qRound(one.sheet.height * 10);
     }
-    ipp_attribute_t* sizes = cupsFindDestSupported(line, found, details, CUPS_MEDIA);
-    for (int i = 0; i < ippGetCount(sizes); ++i)
-        one.any_length = one.any_length || QByteArrayView{ippGetString(sizes, i, nullptr)}.startsWith("custom_max_");
-    cupsFreeDestInfo(details);
-    return true;
+    ippDelete(known);
+    return known && cupsLastError() < IPP_STATUS_REDIRECTION_OTHER_SITE;
 }
 
 /// Its number; 0 when there is none.
 int create_job(http_t* line, const print_order& order, const QByteArray& printer, const QByteArray& title) {
-    char address[HTTP_MAX_URI];
-    httpAssembleURIf(HTTP_URI_CODING_ALL, address, sizeof address, "ipp", nullptr, "localhost", ippPort(),
-                     "/printers/%s", printer.data());
-    ipp_t* request = ippNewRequest(IPP_OP_CREATE_JOB);
-    ippAddString(request, IPP_TAG_OPERATION, IPP_TAG_URI, "printer-uri", nullptr, address);
-    ippAddString(request, IPP_TAG_OPERATION, IPP_TAG_NAME, "requesting-user-name", nullptr, cupsUser());
+    ipp_t* request = request_for(printer, IPP_OP_CREATE_JOB);
     ippAddString(request, IPP_TAG_OPERATION, IPP_TAG_NAME, "job-name", nullptr, title.data());
     cups_option_t* options = nullptr;
     int count = 0;
@@ -159,9 +174,9 @@ std::optional<std::vector<printer>> ask_for_printers() {
             if (one->instance)
                 continue;
             all.push_back(described(*one));
-            // To learn more of one that was only seen in the network the server would install it.
+            // To ask for more would install one that was only seen in the network.
             if (cupsGetOption("printer-uri-supported", one->num_options, one->options))
-                add_papers(all.back(), line, one);
+                add_papers(all.back(), line, *one);
         }
         cupsFreeDests(count, found);
         return std::optional{std::move(all)};
@@ -173,8 +188,11 @@ std::optional<printer> ask_for_printer(const QString& name) {
         cups_dest_t* found = cupsGetNamedDest(line, name.isEmpty() ? nullptr : name.data(), nullptr);
         if (!found)
             return {};
+        // One that was only seen in the network is installed by asking for more.
+        if (!cupsGetOption("printer-uri-supported", found->num_options, found->options))
+            cupsFreeDestInfo(cupsCopyDestInfo(line, found));
         std::optional one = described(*found);
-        if (!add_papers(*one, line, found))
+        if (!add_papers(*one, line, *found))
             one.reset();
         cupsFreeDests(1, found);
         return one;

@@ -125,7 +125,7 @@ ipp_t* print_server::answer(ipp_t* request, const QByteArray& document) {
     ippAddInteger(response, IPP_TAG_PRINTER, IPP_TAG_ENUM, "printer-type", CUPS_PRINTER_REMOTE);
     ippAddBoolean(response, IPP_TAG_PRINTER, "printer-is-shared", 1);
 
-    if (!asked("requested-attributes").contains("job-template"))
+    if (!asked("requested-attributes").contains("media"))
         return response;
     const auto fine = [](double millimetres) { return qRound(millimetres * 100); };
     const QByteArray usual = pwgMediaForSize(fine(paper_.width), fine(paper_.length))->pwg;
@@ -134,20 +134,11 @@ ipp_t* print_server::answer(ipp_t* request, const QByteArray& document) {
     const char* sizes[] = {"custom_50x30mm_50x30mm", usual, "custom_min_10x10mm", most};
     ippAddStrings(response, IPP_TAG_PRINTER, IPP_TAG_KEYWORD, "media-supported", paper_.longest > 0 ? 4 : 2, nullptr,
                   sizes);
-    const auto sheet = [&](double width, double length) {
-        ipp_t *size = ippNew(), *sheet = ippNew();
-        ippAddInteger(size, IPP_TAG_PRINTER, IPP_TAG_INTEGER, "x-dimension", fine(width));
-        ippAddInteger(size, IPP_TAG_PRINTER, IPP_TAG_INTEGER, "y-dimension", fine(length));
-        ippAddCollection(sheet, IPP_TAG_PRINTER, "media-size", size);
-        ippDelete(size);
-        for (const auto* side : {"left", "right", "top", "bottom"})
-            ippAddInteger(sheet, IPP_TAG_PRINTER, IPP_TAG_INTEGER, QByteArray{"media-"} + side + "-margin",
-                          fine(paper_.edge));
-        return sheet;
-    };
-    // Others that it could take come first.
-    const ipp_t* sheets[] = {sheet(50, 30), sheet(paper_.width, paper_.length)};
-    ippAddCollections(response, IPP_TAG_PRINTER, "media-col-database", 2, sheets);
-    for (const ipp_t* one : sheets) ippDelete(const_cast<ipp_t*>(one));
+    ipp_t* sheet = ippNew();
+    for (const auto* side : {"left", "right", "top", "bottom"})
+        ippAddInteger(sheet, IPP_TAG_PRINTER, IPP_TAG_INTEGER, QByteArray{"media-"} + side + "-margin",
+                      fine(paper_.edge));
+    ippAddCollection(response, IPP_TAG_PRINTER, "media-col-default", sheet);
+    ippDelete(sheet);
     return response;
 }
