@@ -61,6 +61,40 @@ void interrupted_till::stores_once(const std::function<void(const confirm&)>& se
             QCOMPARE(what + length(), what + paper);
         }
     }
+
+    // COMMIT has no answer. The cashier gives up asking, and presses again once the line is back.
+    connect(false);
+    int commit = 0;
+    qsizetype questions = 0;  // before it is stored
+    settle([&](const auto& press) {
+        const auto before = line().requests().size();
+        messages.take();
+        press();
+        questions = messages.take().size() - 1;
+        const auto requests = line().requests();
+        commit = static_cast<int>(std::ranges::find(requests.begin() + before, requests.end(), "COMMIT") -
+                                  requests.begin() - before + 1);
+    });
+    books.changes();
+    settle([&](const auto& press) {
+        messages.take();
+        line().cut(commit, cut_proxy::after, true);
+        if (questions > 0)
+            messages.answer({1, 2});
+        else
+            messages.answer({2});
+        messages.meanwhile = [this] { line().set_reachable(true); };
+        press();
+        messages.meanwhile = [] {};
+        QCOMPARE(messages.take().size(), questions + 1);
+        press();
+        const auto told = messages.take();
+        QVERIFY2(told.size() == questions + 2 && told[questions].contains("没有重复保存") &&
+                     told.last().endsWith("成功 ..."),
+                 qPrintable(told.join('|')));
+    });
+    QCOMPARE(books.changes(), whole);
+    QCOMPARE(length(), paper);
 }
 
 void interrupted_till::confirm_until_stored(const std::function<void()>& press) {

@@ -19,7 +19,7 @@ public:
     interrupted_till();
 
     /// Wherever the line breaks, plain or encrypted, at each statement in turn from the search for the customer to
-    /// COMMIT. `tables` are those that the settlement writes.
+    /// COMMIT, and when nobody can say what became of that. `tables` are those that the settlement writes.
     void stores_once(const std::function<void(const confirm&)>& settle, const QStringList& tables);
     /// Presses until the cashier is told that all is stored.
     void confirm_until_stored(const std::function<void()>& press);
