@@ -56,6 +56,8 @@ w_syqt_tc::w_syqt_tc(const QString& title, kdr_u_dw& commissions, std::vector<co
             choose();
         return 1;
     });
+    // One amount can't be shared out among the lines.
+    for (auto* scope : {&rb_one, &rb_all}) scope->clicked.extend([this] { em_tc_jine.set_enabled(!rb_all.checked()); });
     rb_one.clicked.extend([this] { choose(); });
     rb_all.clicked.extend([this] {
         if (has_employee_)
@@ -98,8 +100,6 @@ void w_syqt_tc::wf_tc_js() {
         shown = earnings{.percent = decimal::null()};
         for (const auto& line : lines_) shown->money += earned(line).value_or(earnings{}).money.round(2);
     }
-    // One amount can't be shared out among the lines.
-    em_tc_jine.set_enabled(!rb_all.checked());
     em_tc_l.set_text(shown ? shown->percent.to_text() : "");
     em_tc_jine.set_text(shown ? shown->money.to_text() : "");
 }
