@@ -8,7 +8,6 @@
 #include <algorithm>
 #include <map>
 
-#include "host/database/transaction.h"
 #include "host/value/text.h"
 #include "host/window/waiting.h"
 

@@ -8,6 +8,7 @@
 #include "host/database/data_source.h"
 #include "host/database/odbc_connection.h"
 #include "host/database/statement.h"
+#include "host/database/transaction.h"
 
 namespace host {
 
