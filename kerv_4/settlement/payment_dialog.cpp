@@ -90,6 +90,7 @@ void payment_dialog::script_means() {
         show_balance();
         focus_entry();
     });
+    // With the others the shop gets what is due.
     for (auto& one : buttons)
         if (!one.clicked.scripted())
             one.clicked.extend([this, &one] { choose_means(one.means.id, one.text() + "收款"); });
