@@ -24,7 +24,7 @@ protected:
     void mouseMoveEvent(QMouseEvent* event) override;
     void mouseReleaseEvent(QMouseEvent* event) override;
     void mouseDoubleClickEvent(QMouseEvent* event) override;
-    /// In place of the caret that a press puts there. If the mouse is dragged on, it marks what lies between.
+    /// This press leaves what is marked, instead of placing the caret. Dragging on from there marks anew.
     void keep_marks(const QMouseEvent& press);
 
 private:
