@@ -28,6 +28,12 @@ struct doubtful {
             became = connection.left_in_doubt();
         return became;
     }
+    QString text() const {
+        return "\r\n" + about.what + (made.number.isEmpty() ? "" : "，单号 " + made.number) + "\r\n";
+    }
+    QString unanswered() const {
+        return "还不知道上一项操作是否已经保存：" + text() + "查清之前不能保存其他内容。请检查网络，然后再试一次。";
+    }
 };
 std::optional<doubtful> last_doubt;
 
@@ -63,23 +69,28 @@ void operation::fail(const QString& message) {
             "\r\n与服务器的连接中断，本次操作没有保存，金额、积分等都没有变动。\r\n请检查网络，然后再试一次。";
 }
 
-bool operation::has_stored(transaction& connection, const std::weak_ptr<const void>& entries) {
-    return last_doubt && last_doubt->is_about(entries) && last_doubt->ask(connection) == outcome::stored;
+std::optional<bool> operation::has_stored(transaction& connection, const std::weak_ptr<const void>& entries) {
+    if (!last_doubt || !last_doubt->is_about(entries))
+        return false;
+    const auto became = last_doubt->ask(connection);
+    if (became != outcome::unanswered)
+        return became == outcome::stored;
+    message_box("提示", last_doubt->unanswered());
+    return {};
 }
 
 void operation::look_back() {
     if (std::exchange(looked_back_, true) || !last_doubt)
         return;
     const auto became = last_doubt->ask(connection_);
-    const auto& [about, made] = std::tie(last_doubt->about, last_doubt->made);
-    const QString what = "\r\n" + about.what + (made.number.isEmpty() ? "" : "，单号 " + made.number) + "\r\n";
+    const auto& about = last_doubt->about;
+    const QString what = last_doubt->text();
     const auto refuse = [&](const QString& why) {
         failed_ = true;
         messages_ = {why};
     };
     if (became == outcome::unanswered)
-        return refuse("还不知道上一项操作是否已经保存：" + what +
-                      "查清之前不能保存其他内容。请检查网络，然后再试一次。");
+        return refuse(last_doubt->unanswered());
     if (became == outcome::unclear)
         refuse("无法确定上一项操作是否已经保存：" + what + "请先核对单据，再决定是否重做。");
     if (became != outcome::stored)
@@ -97,7 +108,7 @@ void operation::look_back() {
     } else if (news && same) {
         refuse(stored + "本次没有保存。如果这是另外一笔，请再确定一次。");
     } else if (news) {
-        message_box(title_, stored + "可到【单据管理】查看。");
+        message_box(title_, stored + (last_doubt->made.number.isEmpty() ? "没有丢失。" : "可到【单据管理】查看。"));
     }
 }
 

@@ -3,6 +3,7 @@
 #include <QString>
 #include <functional>
 #include <memory>
+#include <optional>
 #include <vector>
 
 #include "host/database/transaction.h"
@@ -68,9 +69,9 @@ public:
         return finish(none);
     }
 
-    /// Whether what was entered there has been stored by an operation that had ended in doubt. Asks the server: for
-    /// checks that would no longer hold, such as that of a balance.
-    static bool has_stored(transaction& connection, const std::weak_ptr<const void>& entries);
+    /// Whether what was entered there has been stored by an operation that had ended in doubt. For checks that would no
+    /// longer hold, such as that of a balance. Nothing when the server doesn't say; the cashier has been told then.
+    static std::optional<bool> has_stored(transaction& connection, const std::weak_ptr<const void>& entries);
 
 private:
     void fail(const QString& message);

@@ -11,7 +11,9 @@ public:
     explicit booking(subject about) : operation{sqlca, sqlca2, std::move(about)} {}
 
     /// See operation.
-    static bool has_stored(const std::weak_ptr<const void>& entries) { return operation::has_stored(sqlca, entries); }
+    static std::optional<bool> has_stored(const std::weak_ptr<const void>& entries) {
+        return operation::has_stored(sqlca, entries);
+    }
 
     bool finish() {
         document none;

@@ -126,7 +126,10 @@ void tabpage_jfdf::save() {
     if (!dw_jfdh_01.check() || points <= 0)
         return;
     // Once they are stored, his points are not what they were.
-    const auto whose = booking::has_stored(dw_jfdh_01.rows_life()) ? customer.served() : customer.read_again();
+    const auto stored = booking::has_stored(dw_jfdh_01.rows_life());
+    if (!stored)
+        return;
+    const auto whose = *stored ? customer.served() : customer.read_again();
     if (!whose)
         return;
     if (whose->stay_score < points)

@@ -70,7 +70,7 @@ void w_base_sp_in::save() {
     const bool looked =
         sqlca.select_into("SELECT COUNT(*) FROM store2.kt_product WHERE company_id = ? AND bar_code = ?",
                           {li_company_id, bar_code}, held);
-    if (held > 0 && !booking::has_stored(dw_1.rows_life()))
+    if (held > 0 && booking::has_stored(dw_1.rows_life()) == false)
         return refuse("条码/编码重复，请录入其他编号 ...", u"bar_code");
     // What was emptied, or never entered. A price takes the other one first.
     std::vector<QStringView> unset;

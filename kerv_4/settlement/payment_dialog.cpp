@@ -251,8 +251,8 @@ void payment_dialog::confirm() {
     if (done_ || !holds_amount())
         return;
     // Once it was stored, balance and coupons are not what they were.
-    if (!booking::has_stored(form_.entries) &&
-        (!knows_coupons() || (payment_.pay_id == means::balance && !may_use_balance())))
+    const auto stored = booking::has_stored(form_.entries);
+    if (!stored || (!*stored && (!knows_coupons() || (payment_.pay_id == means::balance && !may_use_balance()))))
         return;
 
     payment_.remark = sle_remark.text();

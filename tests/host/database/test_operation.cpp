@@ -268,6 +268,8 @@ void test_operation::looks_back_before_anything_else_is_stored() {
     // Still out of reach: nothing can be said, and nothing stored.
     QVERIFY(!sell(kind, {"sale", "1", page}));
     QVERIFY2(shown_.value(1).startsWith("还不知道上一项操作是否已经保存：\r\nsale"), qPrintable(shown_.value(1)));
+    QVERIFY(!operation::has_stored(*one_, page).has_value());
+    QCOMPARE(shown_.value(2), shown_.value(1));
     shown_.clear();
     line_->set_reachable(true);
     // Others go on selling the same goods.
