@@ -116,7 +116,7 @@ struct data_store::engine final : expression_scope {
     bool chosen = false;                     ///< somebody went to it; no other one takes its place
     std::vector<value> keys;                 ///< it had them before the rows could not be read
     int column = 0;
-    unsigned long revision = 1, data_revision_ = 1, definition_revision = 1, replacements = 0, filterings = 0;
+    unsigned long revision = 1, data_revision_ = 1, definition_revision = 1, replacements = 0, choices = 0;
 
     mutable QHash<QString, std::shared_ptr<const expression>> compiled;
     mutable QHash<QString, prepared> attributes;
@@ -155,6 +155,7 @@ long data_store::engine::current_row() const {
 void data_store::engine::follow(const engine& other) {
     if (rows_ != other.rows_) {
         ++replacements;
+        ++choices;
         leave();
     }
     rows_ = other.rows_;
@@ -181,6 +182,7 @@ void data_store::engine::take(definition taken) {
     looks.clear();
     rows_ = std::make_shared<row_set>(definition_);
     ++replacements;
+    ++choices;
     compiled.clear();
     attributes.clear();
     const auto* sort = definition_.table.find(u"sort");
@@ -220,13 +222,13 @@ void data_store::engine::arrange() {
 }
 
 void data_store::engine::choose() {
-    ++filterings;
     rows_->filter([this](record record) { return !filter || filter->holds({record, 0}); });
 }
 
 void data_store::engine::leave() {
     current = expression::no_record;
     chosen = false;
+    keys.clear();
     column = 0;
 }
 
@@ -459,22 +461,26 @@ long data_store::engine::fail(transaction& at, const row_statement& failed) {
 long data_store::retrieve_with(values arguments) {
     auto& e = *engine_;
     auto select = reading(e.definition_, arguments);
-    // Other rows are asked for.
-    if (select.sql != e.asked.sql || select.arguments != e.asked.arguments)
-        e.chosen = false;
+    const bool others = select.sql != e.asked.sql || select.arguments != e.asked.arguments;
     e.asked = std::move(select);
-    return retrieve_again();
+    return read(others);
 }
 
 long data_store::retrieve_again() {
+    return read(false);
+}
+
+long data_store::read(bool others) {
     auto& e = *engine_;
     const auto select = e.asked;
     const bool appends = retrievestart() == 2;
-    const auto before = std::exchange(e.current, expression::no_record);
-    if (before != expression::no_record) {
-        e.keys = e.rows_->keys_of(before);
-        e.chosen = e.chosen && !e.keys.empty();
+    if (others && !appends) {
+        ++e.choices;
+        e.leave();
     }
+    const auto before = std::exchange(e.current, expression::no_record);
+    if (before != expression::no_record)
+        e.keys = e.rows_->keys_of(before);
     // The list is empty while it is read, and stays so when that fails.
     auto rows = std::exchange(e.rows_, std::make_shared<row_set>(e.definition_));
     if (!appends) {
@@ -504,10 +510,12 @@ long data_store::retrieve_again() {
     e.arrange();
     if (appends) {
         e.current = before;
-    } else if (const auto sought = std::exchange(e.keys, {}); e.chosen && !sought.empty()) {
+    } else if (const auto sought = std::exchange(e.keys, {}); !sought.empty()) {
         const auto& shown = e.rows_->shown();
         const auto same = std::ranges::find(shown, sought, [&](record one) { return e.rows_->keys_of(one); });
         e.current = same == shown.end() ? expression::no_record : *same;
+        // Who presses a button while they are read means the one that was seen.
+        e.chosen = e.chosen || same == shown.end();
     }
     e.refocus(false);
     if (before != expression::no_record && row() == 0)
@@ -562,6 +570,7 @@ void data_store::reset() {
     engine_->rows_ = std::make_shared<row_set>(engine_->definition_);
     engine_->read_fault = fault::none;
     ++engine_->replacements;
+    ++engine_->choices;
     engine_->leave();
     engine_->touch_data();
 }
@@ -675,6 +684,7 @@ int data_store::set_filter(const QString& expression) {
 
 int data_store::filter() {
     auto& e = *engine_;
+    ++e.choices;
     e.choose();
     e.refocus(true);
     return 1;
@@ -718,7 +728,8 @@ long data_store::take_row() {
 }
 
 void data_store::forget_row() {
-    engine_->chosen = false;
+    engine_->leave();
+    engine_->touch();
 }
 
 long data_store::row_id(long row) const {
@@ -730,7 +741,7 @@ unsigned long data_store::replacements() const {
 }
 
 unsigned long data_store::choices() const {
-    return engine_->replacements + engine_->filterings;
+    return engine_->choices;
 }
 
 int data_store::set_row(long row) {

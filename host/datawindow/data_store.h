@@ -128,20 +128,20 @@ public:
     int sort();
     long find(const QString& expression, long from, long to) const;
 
-    /// The current row is a record, not a place: sorted, filtered or read anew by its keys, it stays the same one. Once
-    /// it is chosen, since somebody went to it or did something with it, no other one takes its place: when it is gone,
-    /// none is current, 0. Before that the first row is.
+    /// The current row is a record, not a place: sorted, filtered or read again, told by its keys, it stays the same one.
+    /// Once it is chosen, since somebody went to it or did something with it, no other one takes its place: when it is
+    /// gone, none is current, 0. Before that it gives way to the first row of another order or filter.
     long row() const;
     /// The same for something to be done with it: it is chosen then.
     long take_row();
     bool row_chosen() const;
-    /// Another one is looked for: the next filter, sort or retrieve leaves the first row current.
+    /// Another one is looked for: none is current until the next filter, sort or retrieve has found the first.
     void forget_row();
     /// A number that the row keeps wherever filters and sorts put it, until all rows are replaced; -1 for no row.
     long row_id(long row) const;
     /// Grows whenever all rows are replaced.
     unsigned long replacements() const;
-    /// Grows whenever the rows to be shown are chosen anew, by a filter or because all are replaced.
+    /// Grows whenever other rows are to be shown, by a filter or because others are asked for.
     unsigned long choices() const;
     virtual int set_row(long row);
     virtual int scroll_to_row(long row);
@@ -194,6 +194,9 @@ protected:
     virtual bool set_view_property(QStringView, const QString&) { return false; }
 
 private:
+    /// What is asked for now; `others` than before.
+    long read(bool others);
+
     struct engine;
     std::unique_ptr<engine> engine_;
 };

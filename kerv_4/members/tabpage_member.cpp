@@ -23,14 +23,12 @@ tabpage_member::tabpage_member(host::tab& parent, const host::design& placed) : 
         edit();
         return 1;
     });
+    ddlb_level.selectionchanged.extend([this] { dw_member.forget_row(); });
     ddlb_level.modified.extend([this] {
         ddlb_level.set_text(level_called(ddlb_level.text()));
-        // A press on a button comes after this, and means the member who was marked then.
-        const bool chosen = dw_member.row_chosen();
+        // A press on a button may come after this, and means the member who is marked now.
         dw_member.take_row();
         show_asked();
-        if (!chosen)
-            dw_member.forget_row();
         dw_member.set_focus();
     });
     sle_member.ue_editchange.extend([this] {

@@ -112,6 +112,7 @@ void test_data_store::keeps_the_current_record() {
 
     // What something is done with is chosen too.
     rows_->forget_row();
+    QCOMPARE(current(), "none");
     rows_->set_sort("id A");
     rows_->sort();
     rows_->delete_row(1);  // the new one

@@ -223,6 +223,16 @@ void test_saving::reads_with_filter_and_order() {
     QCOMPARE(rows_->item_text(1, u"name") + rows_->item_text(2, u"name"), "dc");
     QCOMPARE(rows_->item_text(1, u"twice"), "d:bill");
     QCOMPARE(events, (QStringList{"1", "end 2"}));
+
+    // Read again, the current row is the same record; when that is gone, no other one takes its place.
+    for (const char* chosen : {"c", "d"}) {
+        rows_->set_row(rows_->find(QString{"name = '%1'"}.arg(chosen), 1, 2));
+        WORKS(database_, execute("DELETE FROM line WHERE name = 'd'"));
+        QCOMPARE(rows_->retrieve(bill_, "a"), 1);
+        QCOMPARE(rows_->row(), *chosen == 'c' ? 1 : 0);
+        database_.rollback();
+        QCOMPARE(rows_->retrieve(bill_, "a"), 2);
+    }
     rows_->retrievestart.extend([] { return 2; });
     rows_->set_row(2);
     QCOMPARE(rows_->retrieve(bill_, "c"), 4);
