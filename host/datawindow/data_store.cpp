@@ -114,7 +114,7 @@ struct data_store::engine final : expression_scope {
     record current = expression::no_record;  ///< one of those shown
     mutable long current_place = 0;          ///< where it was seen last
     bool chosen = false;                     ///< somebody went to it; no other one takes its place
-    std::vector<value> keys;                 ///< it had them before the rows could not be read
+    std::vector<value> keys;                 ///< that it had, while the rows are read again
     int column = 0;
     unsigned long revision = 1, data_revision_ = 1, definition_revision = 1, replacements = 0, choices = 0;
 
@@ -479,8 +479,10 @@ long data_store::read(bool others) {
         e.leave();
     }
     const auto before = std::exchange(e.current, expression::no_record);
-    if (before != expression::no_record)
+    if (before != expression::no_record) {
         e.keys = e.rows_->keys_of(before);
+        e.chosen = e.chosen && !e.keys.empty();
+    }
     // The list is empty while it is read, and stays so when that fails.
     auto rows = std::exchange(e.rows_, std::make_shared<row_set>(e.definition_));
     if (!appends) {

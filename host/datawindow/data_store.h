@@ -128,9 +128,9 @@ public:
     int sort();
     long find(const QString& expression, long from, long to) const;
 
-    /// The current row is a record, not a place: sorted, filtered or read again, told by its keys, it stays the same one.
-    /// Once it is chosen, since somebody went to it or did something with it, no other one takes its place: when it is
-    /// gone, none is current, 0. Before that it gives way to the first row of another order or filter.
+    /// The current row is a record, not a place: sorted, filtered or read again, told by its keys, it stays the same
+    /// one. Once it is chosen, since somebody went to it or did something with it, no other one takes its place: when
+    /// it is gone, none is current, 0. Before that it gives way to the first row of another order or filter.
     long row() const;
     /// The same for something to be done with it: it is chosen then.
     long take_row();
