@@ -730,6 +730,7 @@ long data_store::take_row() {
 }
 
 void data_store::forget_row() {
+    ++engine_->choices;
     engine_->leave();
     engine_->touch();
 }
