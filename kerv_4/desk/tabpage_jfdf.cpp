@@ -8,7 +8,8 @@
 
 using host::decimal;
 
-static constexpr const char* short_of_points = "会员积分不够兑换，请选择其他...";
+static constexpr const char *short_of_points = "会员积分不够兑换，请选择其他...",
+                            *serves_nobody = "请选择会员信息后再消费 ...";
 
 tabpage_jfdf::tabpage_jfdf(host::tab& parent, const host::design& placed) : sheet_page{parent, placed} {
     script_goods();
@@ -71,7 +72,7 @@ void tabpage_jfdf::take_found() {
 
 void tabpage_jfdf::pick(const decimal& product_id) {
     if (!customer.served())
-        return customer.ask_for("请选择会员信息后再消费 ...");
+        return customer.ask_for(serves_nobody);
     if (!dw_jfdh_01.count_up(product_id))
         wf_jfdh_find_cp(product_id);
     hold(dw_jfdh_01.find("product_id = " + product_id.to_text(), 1, dw_jfdh_01.row_count()));
@@ -104,7 +105,8 @@ void tabpage_jfdf::delete_line(long line) {
 void tabpage_jfdf::hold(long line) {
     show_points();
     const auto points = dw_jfdh_01.points();
-    if (points <= customer.served()->stay_score)
+    // Who was deleted elsewhere has left his cart to the next one.
+    if (!customer.served() || points <= customer.served()->stay_score)
         return;
     const bool typing = dw_jfdh_01.has_focus();
     // He may have got some elsewhere.
@@ -125,6 +127,8 @@ void tabpage_jfdf::save() {
     const auto points = dw_jfdh_01.points();
     if (!dw_jfdh_01.check() || points <= 0)
         return;
+    if (!customer.served())
+        return customer.ask_for(serves_nobody);
     // Once they are stored, his points are not what they were.
     const auto stored = booking::has_stored(dw_jfdh_01.rows_life());
     if (!stored)

@@ -51,7 +51,7 @@ void customer_choice::leave() {
 void customer_choice::give_up(const QString& why) {
     on_.found.close();
     leave();
-    on_.box.set_enabled(true);
+    open_ways(true);
     ask_for(why);
 }
 
@@ -145,7 +145,7 @@ bool customer_choice::restore(const decimal& id) {
 }
 
 bool customer_choice::take_code(const QString& code) {
-    if (served_)
+    if (served_ && !(on_.box.enabled() && on_.box.has_focus()))
         return false;
     const auto id = member_with_card(code);
     const bool shared = sqlca.matched() > 1, unknown = !shared && sqlca.unread();

@@ -182,6 +182,24 @@ private slots:
         QCOMPARE(page().dw_jfdh_hyxx.item_number(1, u"stay_score"), 49);
     }
 
+    /// Who was deleted at another till leaves his cart to the next one.
+    void spends_points_of_whom_it_serves() {
+        serve("18628692784");
+        scan("P1");
+        books_->run("UPDATE store.kt_member SET delete_time = '1' WHERE id = 5");
+        user::click(page().cb_jfdh_sk);
+        desk::click_row(page().dw_jfdh_01, 1, "product_number");
+        user::paste("2");
+        user::click(page().cb_jfdh_sk);
+        QCOMPARE(messages_.take(), (QStringList{"该会员已在别处删除，请重新选择 ...", "请选择会员信息后再消费 ..."}));
+        books_->run("UPDATE store.kt_member SET delete_time = NULL WHERE id = 5");
+        user::type("18628692784");
+        user::click(page().cb_jfdh_member_find);
+        user::click(page().cb_jfdh_sk);
+        QCOMPARE(messages_.take(), QStringList{"兑换成功 ..."});
+        QCOMPARE(books_->read("SELECT stay_score FROM store.kt_member WHERE id = 5"), "40");
+    }
+
 private:
     message_recorder messages_;
     std::optional<till> till_;

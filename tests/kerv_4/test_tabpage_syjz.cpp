@@ -395,6 +395,10 @@ private slots:
         QCOMPARE(messages_->take(), QStringList{no_customer});
         QVERIFY(page().sle_member.has_focus());
         serve_walk_in();
+        user::click(page().sle_member);
+        user::scan("K1");
+        QCOMPARE(page().st_zt.text(), "会员模式");
+        serve_walk_in();
         scan("123");
         // The list would hide the cart, and its members would pay another price.
         QVERIFY(!page().dw_member_find.visible());
