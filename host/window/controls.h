@@ -188,6 +188,7 @@ public:
     void set_displayonly(bool on) override;
     void set_uppercase(bool on);  ///< of what is typed
     void set_plain(bool on);      ///< takes numbers or codes, as in the design
+    void mark_on_click();         ///< as figures do: what is typed then takes the place of the whole text
     /// For numbers. Takes what is typed or pasted only if the whole text then fits; else the box keeps its own, with
     /// what is selected there.
     void set_fitting(std::function<bool(const QString& text)> fits);

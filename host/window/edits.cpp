@@ -128,6 +128,10 @@ void line_edit::set_fitting(std::function<bool(const QString& text)> fits) {
     shown().set_figures(true);
 }
 
+void line_edit::mark_on_click() {
+    shown().set_typed_anew();
+}
+
 void line_edit::set_alignment(align side) {
     shown().setAlignment(side_of(side));
 }

@@ -14,6 +14,8 @@ public:
     using QLineEdit::QLineEdit;
     /// What is typed after a click takes the place of a figure. Dragging and the arrow keys mark parts of it.
     void set_figures(bool on) { figures_ = on; }
+    /// The same of a text that is no figure.
+    void set_typed_anew() { typed_anew_ = true; }
     QVariant inputMethodQuery(Qt::InputMethodQuery query) const override;
 
 protected:
@@ -30,9 +32,9 @@ protected:
 private:
     void take(const QString& pasted);
     /// What is typed next takes the place of all.
-    bool is_typed_anew() const { return figures_ || echoMode() != Normal; }
+    bool is_typed_anew() const { return figures_ || typed_anew_ || echoMode() != Normal; }
 
-    bool figures_ = false;
+    bool figures_ = false, typed_anew_ = false;
     std::optional<QPoint> pressed_at_;
 };
 

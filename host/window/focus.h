@@ -17,6 +17,9 @@ struct focus {
     static void give(control& to, Qt::FocusReason reason);
     /// The window itself has it; runs losefocus of the control that had it.
     static void take_away(window& in);
+    /// A locked entry was clicked: the same, and what is typed was meant for that entry, so nobody takes it.
+    static void lock_out(window& in);
+    static bool locked_out();
     /// The control has gone: no events.
     static void forget(const control& gone);
     /// The next control in tab order after the current one; false when the window has none.

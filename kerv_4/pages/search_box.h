@@ -17,6 +17,7 @@ public:
                                         .border = false}
                                .with(placed),
                            {.hint = hint}} {
+        mark_on_click();
         getfocus.extend([this] { select_text(1, 99); });
         ue_keydown.extend([this] {
             if (host::key_down(host::key_enter))

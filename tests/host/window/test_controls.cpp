@@ -562,6 +562,11 @@ private slots:
         w.name.set_enabled(false);
         QTest::mouseClick(w.name.widget(), Qt::LeftButton);
         QVERIFY(!w.amount.has_focus() && !w.amount.widget()->hasFocus());
+        // What is typed now was meant for it.
+        int heard = 0;
+        w.key.extend([&] { ++heard; });
+        QTest::keyClicks(w.widget(), "7");
+        QCOMPARE(heard, 0);
     }
 
     void a_text_without_room_is_cut_and_has_a_tip() {
