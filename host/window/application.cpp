@@ -10,12 +10,14 @@
 #include <QSessionManager>
 #include <QThreadPool>
 #include <QTranslator>
+#include <limits>
 #include <optional>
 
 #include "host/object/object.h"
 #include "host/object/script_error.h"
 #include "host/style/font.h"
 #include "host/style/style.h"
+#include "host/window/controls.h"
 #include "host/window/focus.h"
 #include "host/window/input.h"
 #include "host/window/screen_scale.h"
@@ -208,6 +210,16 @@ QString typed_text() {
 
 void type_again() {
     input::state().type_again();
+}
+
+bool type_into(control* entry) {
+    if (!entry || typed_text().trimmed().isEmpty())
+        return false;
+    entry->set_focus();
+    if (auto* line = dynamic_cast<line_edit*>(entry))
+        line->select_text(1, std::numeric_limits<int>::max());
+    type_again();
+    return true;
 }
 
 void press_tab(bool back) {

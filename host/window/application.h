@@ -7,6 +7,8 @@
 
 namespace host {
 
+class control;
+
 /// Starts the toolkit, runs `open`, the event loop, and `close` after the last window has closed.
 int run_application(int argc, char** argv, const std::function<void()>& open, const std::function<void()>& close);
 
@@ -41,6 +43,9 @@ QString typed_text();
 /// Types that key again, into the box that has got the focus from its event: an input method composes only what it sees
 /// from the first letter on.
 void type_again();
+/// For `key` of a window, which tells what was typed where nobody takes it: types it into this entry, in the place of
+/// what that holds. False when it was no text, or there is no entry.
+bool type_into(control* entry);
 /// Moves the focus as the Tab key does, or back.
 void press_tab(bool back = false);
 

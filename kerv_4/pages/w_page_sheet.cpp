@@ -23,14 +23,7 @@ w_page_sheet::w_page_sheet(const QString& title, const QString& renew)
     });
     activate.extend([this] { tab().shown().come_back(); });
     st_new.clicked.extend([this] { tab().shown().clear(); });
-    key.extend([this] {
-        auto* entry = tab().shown().typed_entry();
-        if (!entry || host::typed_text().trimmed().isEmpty())
-            return false;
-        turn_to(*entry);
-        host::type_again();
-        return true;
-    });
+    key.extend([this] { return host::type_into(tab().shown().typed_entry()); });
     answered.extend([this] {
         auto& page = tab().shown();
         const auto* pressed = dynamic_cast<host::command_button*>(host::focus::current());

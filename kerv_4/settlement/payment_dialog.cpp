@@ -68,6 +68,8 @@ payment_dialog::payment_dialog(const form& form, const member& customer, const d
         if (key == host::key_enter)
             cb_sk.clicked();
     });
+    // Whoever sees on the button that the amount is wrong types another one.
+    key.extend([this] { return host::type_into(dw_yhq.visible() ? nullptr : entry()); });
     scanned.extend([] {
         refuse("如需添加商品，请先取消结账再扫码 ...");
         return 1;
@@ -237,13 +239,15 @@ void payment_dialog::show_balance() {
     em_zl.set_text(left < 0 ? "0.00" : left.to_text());
 }
 
+host::control* payment_dialog::entry() {
+    return payment_.pay_id == means::balance ? static_cast<host::control*>(&sle_pass)
+           : payment_.pay_id == means::cash  ? &em_fk
+                                             : nullptr;
+}
+
 void payment_dialog::focus_entry() {
-    if (payment_.pay_id == means::balance)
-        sle_pass.set_focus();
-    else if (payment_.pay_id == means::cash)
-        em_fk.set_focus();
-    else
-        cb_sk.set_focus();
+    auto* to = entry();
+    (to ? *to : cb_sk).set_focus();
 }
 
 void payment_dialog::confirm() {

@@ -91,6 +91,8 @@ private:
     void show_due();
     /// What the payment leaves of the balance, or that it is short.
     void show_balance();
+    /// What the cashier types for the chosen means; null when there is nothing.
+    host::control* entry();
     void focus_entry();
     void confirm();
     /// Refuses aloud what no customer gives: the code of a scanner that ends it without Enter.

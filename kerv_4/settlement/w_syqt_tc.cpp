@@ -64,6 +64,7 @@ w_syqt_tc::w_syqt_tc(const QString& title, kdr_u_dw& commissions, std::vector<co
             wf_tc_js();
     });
     cbx_is_zd.clicked.extend([this] { choose(); });
+    key.extend([this] { return host::type_into(has_employee_ && em_tc_jine.enabled() ? &em_tc_jine : nullptr); });
     cb_1.clicked.extend([this] { confirm(); });
     cb_close.clicked.extend([this] { host::close(*this); });
 }

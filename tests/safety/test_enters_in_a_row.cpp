@@ -141,8 +141,10 @@ private slots:
 
             auto& account = desk::turn_to(&w_index_syqt::pages::tabpage_hycz);
             const QString last = "SELECT MAX(id), COUNT(*) FROM store2.kt_order_recharge";
-            // He is given 500 for 300. Less than that is taken by the button alone.
-            for (const auto& [keys, sum] : {std::pair{"300\n\n500\n", "300.00 0.00"}, {"300\n\n50\n\n", ""}}) {
+            // He is given 500 for 300. Less than that is taken by the button alone, where the right sum can be typed.
+            for (const auto& [keys, sum] : {std::pair{"300\n\n500\n", "300.00 0.00"},
+                                            {"300\n\n50\n\n", ""},
+                                            {"310\n\n50\n500\n", "310.00 0.00"}}) {
                 const auto before = books_->read(last);
                 user::click(account.sle_cz);
                 user::strike(card + '\n' + keys, apart, [] { dialog<w_syqt_cz>(); });
@@ -153,7 +155,7 @@ private slots:
                              sum);
                 account.clear();
             }
-            QCOMPARE(messages_.take(), QStringList{"会员充值成功 ..."});
+            QCOMPARE(messages_.take(), (QStringList{"会员充值成功 ...", "会员充值成功 ..."}));
             desk::turn_to(&w_index_syqt::pages::tabpage_syjz);
         }
     }
