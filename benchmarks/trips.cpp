@@ -105,7 +105,7 @@ void count_cards_and_points(const QString& phone, trip_counter& trips, message_r
             if (lines == 1)
                 one = spent;
             else
-                std::printf("To %s takes no more trips for more lines: %s\n", what, verdict(spent == one));
+                std::printf("To %s takes no more trips for more lines: %s\n", what, verdict(spent <= one));
         }
     };
     auto& cards = desk::turn_to(&w_index_syqt::pages::tabpage_ckkj);
