@@ -111,7 +111,7 @@ void tabpage_jfdf::hold(long line) {
     const bool typing = dw_jfdh_01.has_focus();
     // He may have got some elsewhere.
     const auto whose = customer.read_again();
-    if (!whose && typing)  // nothing is taken away for that: saving asks again
+    if (!whose && customer.served() && typing)  // nothing is taken away for that: saving asks again
         dw_jfdh_01.set_focus();
     if (!whose || points <= whose->stay_score)
         return;

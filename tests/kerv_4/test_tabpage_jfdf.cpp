@@ -187,7 +187,9 @@ private slots:
         serve("18628692784");
         scan("P1");
         books_->run("UPDATE store.kt_member SET delete_time = '1' WHERE id = 5");
-        user::click(page().cb_jfdh_sk);
+        desk::click_row(page().dw_jfdh_01, 1, "product_number");
+        user::paste("3");  // more than he had
+        QVERIFY(page().sle_jfdh_member.has_focus());
         desk::click_row(page().dw_jfdh_01, 1, "product_number");
         user::paste("2");
         user::click(page().cb_jfdh_sk);
