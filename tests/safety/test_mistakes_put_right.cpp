@@ -3,6 +3,7 @@
 #include <deque>
 #include <variant>
 
+#include "host/keys/times.h"
 #include "host/window/focus.h"
 #include "kerv_4/members/w_index_member.h"
 #include "tests/support/books.h"
@@ -81,10 +82,10 @@ private:
                     {[this, letter = all[at], first = at == 0] {
                          static const QMap<QChar, Qt::Key> keys{{'\n', Qt::Key_Return}, {'\x1b', Qt::Key_Escape}};
                          const bool types = !keys.contains(letter);
-                         user::strike(keys.value(letter), first || !types ? std::max(apart_, 270) : apart_,
+                         user::strike(keys.value(letter), first || !types ? std::max(apart_, next_wish) : apart_,
                                       types ? QString{letter} : QString{});
                      },
-                     170, 5});
+                     host::times::seeing + 20, 5});
             }
         strokes_.push_back({[] {}, 0, 150});  // the last letter has waited for another one
     }
@@ -93,12 +94,8 @@ private:
     }
     void plan(const cell& one) {
         click([one] {
-            const auto units = [&](const char* what) { return one.list.property(what).toInt(); };
-            const int y = units("datawindow.header.height") +
-                          static_cast<int>(2 * one.row - 1) * units("datawindow.detail.height") / 2;
-            return std::pair{
-                one.list.widget(),
-                QPoint{host::x_to_pixels(units(qPrintable(QString{one.object} + ".x")) + 30), host::y_to_pixels(y)}};
+            const QPoint at = desk::place_of(one.list, one.row, one.object);
+            return std::pair{one.list.widget(), QPoint{host::x_to_pixels(at.x()), host::y_to_pixels(at.y())}};
         });
     }
     void click(const std::function<std::pair<QWidget*, QPoint>()>& place) {
@@ -109,7 +106,7 @@ private:
                                 QTest::mouseClick(widget->window()->windowHandle(), Qt::LeftButton, {},
                                                   widget->mapTo(widget->window(), at));
                             },
-                            320});
+                            host::times::double_click + 20});
     }
 
     void go_on() {
@@ -136,6 +133,7 @@ private:
         next.strike();
     }
 
+    static constexpr int next_wish = host::times::same_wish + 20;
     int apart_ = 0;
     std::deque<stroke> strokes_;
     QPointer<const QWidget> seen_;

@@ -21,7 +21,8 @@ Page& turn_to(Page w_index_syqt::pages::* page) {
     return wanted;
 }
 
-/// Into the middle of what a list shows as `object`.
+/// In the middle of what a list shows as `object`, in its units.
+QPoint place_of(const host::data_window& list, long row, const QString& object);
 void click_row(const host::data_window& list, long row, const QString& object);
 
 /// Works in the dialog that the click on a button opens, and closes it by its button if it is still open afterwards.
