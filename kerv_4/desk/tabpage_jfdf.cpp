@@ -18,11 +18,15 @@ tabpage_jfdf::tabpage_jfdf(host::tab& parent, const host::design& placed) : shee
 }
 
 void tabpage_jfdf::clear() {
+    empty();
+    dw_jfdh_02.keep_up();
+}
+
+void tabpage_jfdf::empty() {
     customer.clear();
     sle_sp_jfdh_find.set_text("");
     dw_jfdh_01.reset();
     show_points();
-    dw_jfdh_02.keep_up();
     go_on();
 }
 
@@ -141,8 +145,9 @@ void tabpage_jfdf::save() {
     const auto id = store_exchange({dw_jfdh_01, *whose, points});
     if (!id)
         return;
-    clear();
+    empty();
     if (cbx_jf_print.checked())
         receipt{"dw_print_jf", exchange_titles, ls_job_number, *id}.print();
     host::message_box("提示", "兑换成功 ...");
+    dw_jfdh_02.keep_up();
 }

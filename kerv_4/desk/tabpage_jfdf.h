@@ -47,6 +47,8 @@ public:
     };
 
 private:
+    /// `clear` but for the goods. They are looked for once the cashier has been told that the exchange is stored.
+    void empty();
     void script_goods();
     void script_cart();
     void take_found();

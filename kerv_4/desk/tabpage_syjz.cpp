@@ -17,13 +17,17 @@ tabpage_syjz::tabpage_syjz(host::tab& parent, const host::design& placed) : shee
 }
 
 void tabpage_syjz::clear() {
+    empty();
+    dw_spxx.keep_up();
+}
+
+void tabpage_syjz::empty() {
     customer.clear();
     sle_sp_find.set_text("");
     dw_syjz_1.reset();
     dw_sy_tc.clear();
     resumed_.reset();
     discount.clear();
-    dw_spxx.keep_up();
     go_on();
 }
 
@@ -167,7 +171,9 @@ void tabpage_syjz::script_payment() {
             return refuse("请选择消费商品/项目再结账...", sle_sp_find);
         if (!dw_syjz_1.check())
             return;
-        host::open<w_syqt_syjz>(entered(), [this] { clear(); });
+        host::open<w_syqt_syjz>(entered(), [this] { empty(); });
+        if (!unsaved())
+            dw_spxx.keep_up();
     });
 }
 

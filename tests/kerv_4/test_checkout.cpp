@@ -358,10 +358,15 @@ private slots:
     /// Also after a second click on the button that took the money.
     void leaves_the_keyboard_to_the_next_customer() {
         fill_desk(walk_in);
-        messages_.meanwhile = [] { checkout().cb_sk.set_focus(); };
+        QByteArray last_request;
+        messages_.meanwhile = [&] {
+            checkout().cb_sk.set_focus();
+            last_request = till_->line.requests().back();
+        };
         at_checkout(pay);
         messages_.meanwhile = [] {};
         QCOMPARE(messages_.take(), QStringList{"收款成功 ..."});
+        QVERIFY2(last_request.contains("COMMIT"), last_request);  // what else is to be read waits
         QVERIFY(page().sle_member.has_focus());
     }
 
