@@ -101,8 +101,10 @@ void tabpage_jfdf::script_cart() {
 void tabpage_jfdf::delete_line(long line) {
     dw_jfdh_01.delete_row(line);
     show_points();
-    if (dw_jfdh_01.row_count() == 0)
+    if (dw_jfdh_01.row_count() == 0) {
+        dw_jfdh_01.reset();  // what follows is another exchange, also for one that has ended in doubt
         customer.unlock();
+    }
     go_on();
 }
 

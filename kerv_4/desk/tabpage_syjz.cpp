@@ -123,6 +123,8 @@ void tabpage_syjz::delete_line(long line) {
         if (resumed_ && host::message_box("提示", "挂单的商品已全部删除，继续修改该挂单吗 !", host::icon::question,
                                           host::buttons::yes_no, 2) != 1)
             return clear();
+        if (!resumed_)
+            dw_syjz_1.reset();  // nor is it a sale that has ended in doubt
         customer.unlock();
     }
     go_on();

@@ -326,9 +326,10 @@ private slots:
         click_line(1, "p_del");
         QCOMPARE(cart(), "乙号×3=37.50; 30.00");
         QCOMPARE(discount(), "7.50|80");
+        const auto sale = page().dw_syjz_1.rows_life();
         click_line(1, "p_del");
         QCOMPARE(cart() + discount(), "; 0.00|");
-        QVERIFY(page().cbx_sk.enabled());
+        QVERIFY(page().cbx_sk.enabled() && sale.expired());
 
         // Whatever was typed last, the next goods begin with their quantity.
         for (const char* code : {"123", "00123"}) {
