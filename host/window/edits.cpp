@@ -155,9 +155,17 @@ QString single_line_edit::text() const {
 }
 
 void single_line_edit::set_text(const QString& text) {
-    // The same text keeps its mark.
-    if (shown().text() != text)
-        change([&] { shown().setText(text); });
+    auto& box = shown();
+    if (box.text() != text)
+        return change([&] { box.setText(text); });
+    // The same text keeps its mark. Ctrl+Z brings back nothing from before, though: it may no longer fit.
+    if (!box.isUndoAvailable())
+        return;
+    const int caret = box.cursorPosition(), from = box.selectionStart(), length = box.selectionLength();
+    change([&] {
+        box.setText(text);
+        from < 0 ? box.setCursorPosition(caret) : box.setSelection(from, length);
+    });
 }
 
 bool single_line_edit::password() const {

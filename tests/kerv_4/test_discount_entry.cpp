@@ -131,6 +131,18 @@ private slots:
         }
     }
 
+    void nothing_comes_back_that_was_given_on_another_total() {
+        const auto form = turn_to(true);
+        sell_something(true);
+        user::type_into(form.amount, "40");
+        user::press(Qt::Key_Backspace);
+        user::press(Qt::Key_Backspace);
+        user::type_into(quick().em_xf_jine, "30");
+        user::click(form.amount);
+        user::press(Qt::Key_Z, Qt::ControlModifier);
+        QCOMPARE(form.shown(), "||30.00");
+    }
+
     void tells_that_there_is_nothing_to_take_it_from() {
         for (const bool quick_sale : {false, true}) {
             const auto form = turn_to(quick_sale);

@@ -325,7 +325,8 @@ private:
         if (const auto* dialog = checkout())
             return dialog->em_fk.text() + '|' + dialog->sle_pass.text() + '|' + dialog->sle_remark.text();
         if (const auto& quick = pages.tabpage_kssy; &pages.shown() == &quick)
-            return quick.em_xf_jine.text() + '|' + quick.sle_kssy_youhui.text() + '|' + quick.sle_kssy_zk.text();
+            return quick.em_xf_jine.text() + '|' + quick.sle_kssy_youhui.text() + '|' +
+                   host::number(quick.sle_kssy_zk.text()).to_text();  // a rate of 00 goes with the keyboard
         if (const auto& recharge = pages.tabpage_hycz; &pages.shown() == &recharge)
             return recharge.em_cz_jine.text() + '|' + recharge.em_zs_jine.text();
         return {};
