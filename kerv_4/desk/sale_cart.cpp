@@ -6,6 +6,7 @@
 #include "kerv/globals.h"
 #include "kerv_4/business/codes.h"
 #include "kerv_4/business/f_today.h"
+#include "kerv_4/pages/sheet_page.h"
 
 using host::decimal;
 
@@ -16,6 +17,11 @@ sale_cart::sale_cart(host::container& parent, const host::design& placed, const 
     editchanged.extend([this](long line, const host::dwobject&, const QString&) {
         accept_text();
         reckon(line);
+    });
+    // Beside the lines: no cell takes what is typed then.
+    clicked.extend([this](int, int, long line, const host::dwobject&) {
+        if (line == 0)
+            dynamic_cast<sheet_page&>(this->parent()).go_on();
     });
 }
 

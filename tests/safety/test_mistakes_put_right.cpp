@@ -257,7 +257,7 @@ private:
         const auto sold = [this] {
             return books_->read("SELECT order_money, pay_money FROM store2.kt_order_product ORDER BY id DESC LIMIT 1");
         };
-        const auto line = [](const char* object) { return cell{sale.dw_syjz_1, 1, object}; };
+        const auto line = [](const char* object, long row = 1) { return cell{sale.dw_syjz_1, row, object}; };
         return {
             {"recharge, 取 消, another amount",
              account,
@@ -281,6 +281,11 @@ private:
             {"sale, a look at the commissions",
              sale,
              {"[散客]", shampoo, line("p_ygtc"), "[取 消]12"},
+             [] { return cart_of(sale.dw_syjz_1) + ", " + sale.sle_sp_find.text(); },
+             "1 x 88.00, 12"},
+            {"sale, a click on a heading of the cart",
+             sale,
+             {"[散客]", shampoo, line("product_name", 0), "12"},
              [] { return cart_of(sale.dw_syjz_1) + ", " + sale.sle_sp_find.text(); },
              "1 x 88.00, 12"},
             {"sale, goods before the customer",
