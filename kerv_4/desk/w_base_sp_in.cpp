@@ -14,10 +14,7 @@ w_base_sp_in::w_base_sp_in(std::function<void()> saved)
                         .backcolor = host::white}},
       saved_{std::move(saved)} {
     open.extend([this] { start(); });
-    dw_1.kdr_dwnprocessenter.extend([] {
-        host::press_tab();
-        return 1;
-    });
+    dw_1.kdr_dwnprocessenter.extend([this] { return cbx_1.enter(); });
     scanned.extend([this](const QString& code) {
         cbx_1.take(code);
         return 1;

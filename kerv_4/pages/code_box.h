@@ -38,6 +38,16 @@ public:
             go_on();
     }
 
+    /// Enter in the form leads to the next field. From the name it passes a code that is there already: a price that
+    /// is typed next would take its place.
+    int enter() {
+        const bool passes = enabled() && form_.column_name() == name_ && !form_.item_text(1, code_).isEmpty();
+        host::press_tab();
+        if (passes)
+            host::press_tab();
+        return 1;
+    }
+
 private:
     void put(const QString& code) {
         form_.accept_text();

@@ -44,10 +44,7 @@ w_member_add::w_member_add(const host::decimal& id)
         return 2;
     });
     script_birthday();
-    dw_1.kdr_dwnprocessenter.extend([] {
-        host::press_tab();
-        return 1;
-    });
+    dw_1.kdr_dwnprocessenter.extend([this] { return cbx_1.enter(); });
     // The card of a member stays the one he has.
     scanned.extend([this, id](const QString& code) {
         if (dw_1.column_name() == u"recommender" && !dw_1.item_text(1, u"card_number").isEmpty()) {

@@ -110,6 +110,8 @@ void payment_dialog::script_coupons() {
         dw_yhq.show();
         dw_yhq.set_focus();
     });
+    // It covers what is typed then.
+    dw_yhq.losefocus.extend([this] { dw_yhq.hide(); });
     dw_yhq.clicked.extend([this](int, int, long, const host::dwobject& dwo) {
         if (dwo.name != "b_exit")
             return;

@@ -101,6 +101,11 @@ private slots:
 
     void takes_a_scan_for_the_code() {
         in_dialog([&](w_base_sp_in& dialog) {
+            user::scan("6901234567892");
+            fill({"甲"});
+            QCOMPARE(dialog.dw_1.column_name(), "sort_id");
+        });
+        in_dialog([&](w_base_sp_in& dialog) {
             fill({"甲", "1", "", "", "12.50"});
             const auto scan = [&](const char* column, const QString& before) {
                 dialog.dw_1.set_column(dialog.dw_1.layout().column_number(QString{column}));

@@ -440,6 +440,9 @@ private slots:
             QVERIFY(checkout().dw_yhq.visible() && checkout().dw_yhq.has_focus());
             user::click(checkout().dw_yhq, 1200, 50);
             QVERIFY(!checkout().dw_yhq.visible());
+            user::click(checkout().st_yhq);
+            user::click(checkout().rb_xj);
+            QVERIFY2(!checkout().dw_yhq.visible(), "it covers the cash");
             QCOMPARE(checkout().em_yfj.text(), "100.00");
         });
         run("UPDATE store.kt_member_coupon SET coupon_condition = 100 WHERE member_id = 5");
