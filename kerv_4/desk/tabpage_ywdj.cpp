@@ -10,6 +10,13 @@
 tabpage_ywdj::tabpage_ywdj(host::tab& parent, const host::design& placed) : sheet_page{parent, placed} {
     dw_djgl_br.constructor.extend([this] { dw_djgl_br.set_transaction(sqlca2); });
     cb_5.clicked.extend([this] { list_documents(); });
+    for (auto* picker : {&uo_rq_1, &uo_rq_2})
+        picker->ue_keydown.extend([this, picker](int key, unsigned long) {
+            const bool asks = key == host::key_enter && !picker->refused();
+            if (asks)
+                list_documents();
+            return asks;
+        });
     rb_1.clicked.extend([this] { show_only(""); });
     st_gengduo.clicked.extend([this] {
         m_djgl views{[this](const QString& filter) {
@@ -44,13 +51,12 @@ void tabpage_ywdj::clear() {
     dw_djgl_br.forget_row();
     dw_djgl_br.set_sort("");
     for (auto* picker : {&uo_rq_1, &uo_rq_2}) picker->of_setdate(host::today());
+    read();
     show_only("");
-    list_documents();
     go_on();
 }
 
 void tabpage_ywdj::come_back() {
-    close_details();
     read();
 }
 
@@ -76,13 +82,18 @@ bool tabpage_ywdj::take_code(const QString& code) {
     return true;
 }
 
+std::pair<QDate, QDate> tabpage_ywdj::days() const {
+    return {uo_rq_1.of_getdate().date(), uo_rq_2.of_getdate().date()};
+}
+
 void tabpage_ywdj::read() {
-    dw_djgl_br.retrieve(li_company_id, li_store_id, first_second(uo_rq_1.of_getdate().date()),
-                        first_second(uo_rq_2.of_getdate().date().addDays(1)));
+    close_details();
+    listed_ = days();
+    dw_djgl_br.retrieve(li_company_id, li_store_id, first_second(listed_.first),
+                        first_second(listed_.second.addDays(1)));
 }
 
 void tabpage_ywdj::list_documents() {
-    close_details();
     read();
     if (sle_djgl_member.text() != asked_)
         find_member();
@@ -102,7 +113,10 @@ void tabpage_ywdj::close_details() {
 
 void tabpage_ywdj::show_only(const QString& filter, const QString& asked) {
     dw_djgl_br.set_filter(filter);
-    dw_djgl_br.filter();
+    if (days() != listed_)
+        read();
+    else
+        dw_djgl_br.filter();
     rb_1.set_checked(filter.isEmpty());
     asked_ = asked;
     sle_djgl_member.set_text(asked);

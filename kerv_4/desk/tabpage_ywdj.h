@@ -36,6 +36,8 @@ public:
 private:
     /// On a small screen the list leaves the opened document room.
     void share_width();
+    /// As the pickers show them.
+    std::pair<QDate, QDate> days() const;
     void read();
     void list_documents();
     /// What is open is the current document.
@@ -51,4 +53,5 @@ private:
     void print_again();
 
     QString asked_ = "";
+    std::pair<QDate, QDate> listed_;  ///< whoever has chosen other days since means these with the next search
 };

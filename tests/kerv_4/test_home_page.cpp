@@ -167,7 +167,8 @@ private slots:
         QFETCH(QDate, today);
         host::set_clock([&] { return today.startOfDay().addSecs(36000); });
         home().uo_index_rq.of_setdate(first);
-        user::click(home().cb_find);
+        home().uo_index_rq.set_focus();
+        user::press(Qt::Key_Return);
 
         const QString since = " >= UNIX_TIMESTAMP('" + first.toString(Qt::ISODate) + " 00:00:00')";
         const auto of_shop = [&](const QString& what, const QString& rows) {

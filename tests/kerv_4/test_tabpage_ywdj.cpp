@@ -105,6 +105,21 @@ private slots:
         search(QDate::currentDate().addYears(-1), QDate::currentDate());
     }
 
+    void lists_the_days_that_it_shows() {
+        const auto year = counted();
+        documents().uo_rq_1.of_setdate(QDate{2020, 1, 1});
+        documents().uo_rq_2.of_setdate(QDate{2020, 1, 1});
+        look_for("13658905794");
+        QCOMPARE(counted(), "0");
+        user::click(documents().rb_1);
+        QCOMPARE(counted(), "0");
+        documents().uo_rq_2.of_setdate(QDate::currentDate());
+        documents().uo_rq_2.set_focus();
+        user::press(Qt::Key_Return);
+        QCOMPARE(counted(), year);
+        search(QDate::currentDate().addYears(-1), QDate::currentDate());
+    }
+
     void lists_whole_days() {
         const QDate day{2020, 2, 29};
         for (const char* time :
