@@ -183,12 +183,17 @@ void band_painter::paint_text(QPainter& painter, const part& part, const QString
     texts_.draw(painter, part.typeface, text, room(part, text, place), part.alignment, part.several_lines);
 }
 
+bool band_painter::locked(const part& part, long row) const {
+    return part.kind == part_kind::column && part.tabsequence > 0 && row > 0 &&
+           rows_.attribute(*part.object, u"protect", row).to_integer() == 1;
+}
+
 void band_painter::paint_frame(QPainter& painter, const part& part, long row, const QRectF& place) {
     // In a list only the fields of the current row ask to be filled in.
     if (!part.framed || !editable || (layout_->list && row != rows_.row()))
         return;
     const QRect field = place.toRect();
-    painter.fillRect(field.adjusted(1, 1, -1, -1), Qt::white);
+    painter.fillRect(field.adjusted(1, 1, -1, -1), locked(part, row) ? QColor{tone::disabled_surface} : Qt::white);
     draw_edge(painter, field, QColor{tone::edge}, 2);
     if (part.drops())
         draw_arrow(painter, QRect{field.right() - look::arrow_width, field.top(), look::arrow_width, field.height()},

@@ -51,6 +51,8 @@ public:
     void paint(QPainter& painter, const strip& strip);
     /// Whether an object is visible in a row.
     bool shown(const part& part, long row) const;
+    /// Whether a script has closed a field that is open otherwise.
+    bool locked(const part& part, long row) const;
     /// The whole text of an object that shows only its beginning; else empty.
     QString cut_text(const part& part, long row);
     /// The name of the mouse pointer over an object.

@@ -12,6 +12,7 @@
 #include "host/style/font.h"
 #include "host/style/style.h"
 #include "host/style/units.h"
+#include "host/window/focus.h"
 #include "host/window/pointer.h"
 
 namespace host {
@@ -365,6 +366,9 @@ bool data_view::press(QPoint place, Qt::MouseButton button, bool twice) {
                 entry_->editor().accept();
             if (owner_->alive())
                 entry_->editor().start_over();
+            // What is typed then was meant for it, not for the field that is open.
+            if (owner_->alive() && hit.part && painter_->locked(*hit.part, owner_->row()))
+                focus::lock_out(owner_->holder());
         }
         go_on = owner_->alive();
     });

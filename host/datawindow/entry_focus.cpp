@@ -33,8 +33,7 @@ const band_layout::part* entry_focus::field(int column, long row) {
     const int side = static_cast<int>((row - 1) % layout.across);
     for (const auto& part : layout.parts)
         if (part.kind == part_kind::column && part.column == column && part.band == band::detail &&
-            part.across == side && part.tabsequence > 0 && painter.shown(part, row) &&
-            rows_.attribute(*part.object, u"protect", row).to_integer() != 1)
+            part.across == side && part.tabsequence > 0 && painter.shown(part, row) && !painter.locked(part, row))
             return &part;
     return nullptr;
 }

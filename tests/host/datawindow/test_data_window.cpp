@@ -525,6 +525,13 @@ void test_data_window::buttons_in_a_row_are_pressed() {
 }
 
 void test_data_window::read_only_and_disabled() {
+    rows().set_property("number.protect", 1);
+    click("price", 1);
+    click("number", 1);
+    QVERIFY2(!rows().has_focus(), "the price would take what is typed for the number");
+    rows().set_property("number.protect", 0);
+    told.clear();
+
     rows().modify("datawindow.readonly=yes");
     click("price", 2);
     QCOMPARE(rows().row(), 2);
