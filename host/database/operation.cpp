@@ -29,7 +29,8 @@ struct doubtful {
         return became;
     }
     QString text() const {
-        return "\r\n" + about.what + (made.number.isEmpty() ? "" : "，单号 " + made.number) + "\r\n";
+        return "\r\n" + (about.what + ' ' + about.how).trimmed() +
+               (made.number.isEmpty() ? "" : "，单号 " + made.number) + "\r\n";
     }
     QString unanswered() const {
         return "还不知道上一项操作是否已经保存：" + text() + "查清之前不能保存其他内容。请检查网络，然后再试一次。";
@@ -98,14 +99,14 @@ void operation::look_back() {
 
     const QString stored = "连接中断时的操作已经保存：" + what;
     const bool news = !std::exchange(last_doubt->told, true);
-    const bool same = about.what == about_.what && about.content == about_.content;
+    const bool alike = about.what == about_.what && about.content == about_.content;
     if (last_doubt->is_about(about_.entries)) {
-        stored_before_ = same;
-        if (same)
+        stored_before_ = alike && about.how == about_.how;
+        if (stored_before_)
             messages_ = {stored + "没有重复保存。"};
         else
-            refuse(stored + "现在的内容与它不同，没有保存。请清空页面，再重新录入。");
-    } else if (news && same) {
+            refuse(stored + "现在的内容与它不同，没有保存。请清空页面，只录入其中还没有保存的。");
+    } else if (news && alike) {
         refuse(stored + "本次没有保存。如果这是另外一笔，请再确定一次。");
     } else if (news) {
         message_box(title_, stored + (last_doubt->made.number.isEmpty() ? "没有丢失。" : "可到【单据管理】查看。"));

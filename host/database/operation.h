@@ -36,6 +36,7 @@ public:
         QString content = "";  ///< what he can't tell apart by that
         /// Where it was entered, as long as it stands there: see data_store::rows_life.
         std::weak_ptr<const void> entries = {};
+        QString how = "";  ///< behind `what`: may be another way the next time, such as the means of payment
     };
     /// What it becomes, once it is stored.
     struct document {

@@ -243,7 +243,7 @@ void test_operation::looks_back_before_anything_else_is_stored_data() {
     QTest::addColumn<next>("then");
     QTest::newRow("stored, once more") << header::new_one << true << next::same;
     QTest::newRow("stored, changed") << header::new_one << true << next::changed;
-    QTest::newRow("stored, entered anew") << header::new_one << true << next::entered_anew;
+    QTest::newRow("stored, entered anew, paid otherwise") << header::new_one << true << next::entered_anew;
     QTest::newRow("stored, another") << header::new_one << true << next::another;
     QTest::newRow("lost, once more") << header::new_one << false << next::same;
     QTest::newRow("suspended, stored") << header::suspended << true << next::same;
@@ -280,7 +280,8 @@ void test_operation::looks_back_before_anything_else_is_stored() {
     if (then == next::entered_anew)
         page = std::make_shared<int>();
     const bool done = then == next::another ? sell(kind, {"another", "2", std::make_shared<int>()})
-                                            : sell(kind, {"sale", then == next::changed ? "2" : "1", page});
+                                            : sell(kind, {"sale", then == next::changed ? "2" : "1", page,
+                                                          then == next::entered_anew ? "otherwise" : ""});
     QCOMPARE(done, then == next::same || then == next::another);
     if (!stored)
         QCOMPARE(shown_, QStringList{});
