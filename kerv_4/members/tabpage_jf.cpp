@@ -54,8 +54,8 @@ void tabpage_jf::confirm() {
     if (!now)
         return;
     if (!change_points(shown, change())) {
-        // One more Enter must not take what was spent meanwhile.
-        if (now->stay_score < shown.stay_score)
+        // One more Enter must not take what was spent meanwhile, nor give what is stored already.
+        if (now->stay_score != shown.stay_score)
             em_zjjf.set_text("");
         return show_points();
     }

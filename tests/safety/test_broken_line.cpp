@@ -1,6 +1,7 @@
 #include <QtTest>
 
 #include "host/value/text.h"
+#include "kerv_4/members/w_index_member.h"
 #include "tests/support/interrupted_till.h"
 #include "tests/support/sale_page.h"
 
@@ -109,6 +110,38 @@ private slots:
             QCOMPARE(till_->books.changes(), QStringList{});
         });
         QCOMPARE(sale_page::page().dw_syjz_1.row_count(), 0);
+    }
+
+    /// However often somebody presses Enter who was told that nobody knows.
+    void gives_points_once() {
+        host::open_sheet<w_index_member>();
+        auto& centre = *host::the<w_index_member>();
+        auto& page = centre.tab_1.tabpage_jf;
+        centre.show_page(page);
+        till_->books.changes();
+        int commit = 0;
+        for (const int enters : {1, 4}) {
+            user::type_into(page.sle_jf, "V000002");
+            user::press(Qt::Key_Return);
+            user::type("100");
+            if (enters > 1) {
+                till_->line().cut(commit, cut_proxy::after, true);
+                till_->messages.answer({2});
+                till_->messages.meanwhile = [this] { till_->line().set_reachable(true); };
+            }
+            const auto before = till_->line().requests().size();
+            for (int enter = 0; enter < enters; ++enter) user::press(Qt::Key_Return);
+            const auto requests = till_->line().requests();
+            commit = static_cast<int>(std::ranges::find(requests.begin() + before, requests.end(), "COMMIT") -
+                                      requests.begin() - before + 1);
+        }
+        till_->messages.meanwhile = [] {};
+        const auto told = till_->messages.take();
+        QVERIFY2(told.filter("连接中断时的操作已经保存").size() == 1, qPrintable(told.join('|')));
+        const auto changes = till_->books.changes();
+        QVERIFY2(changes.contains("kt_member.stay_score +200"), qPrintable(changes.join(", ")));
+        page.clear();
+        host::close(centre);
     }
 
     void prints_no_half_receipt() {
