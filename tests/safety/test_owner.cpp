@@ -14,6 +14,8 @@ private slots:
     void enters_what_no_window_does() {
         demonstration_shop();
         f_condb();
+        // So the program stores a quick sale that is paid from the balance.
+        QVERIFY(sqlca.execute("UPDATE store2.kt_order_product SET pay_money = use_balance WHERE use_balance > 0"));
         QFile readme{qEnvironmentVariable("SHOP_SOURCE", ".") + "/database/README.md"};
         QVERIFY(readme.open(QFile::ReadOnly));
         static const QRegularExpression statement{"^    (?:INSERT|UPDATE)[^;]+;", QRegularExpression::MultilineOption},
@@ -22,7 +24,8 @@ private slots:
             auto sql = found.captured();
             if (const auto opens = opening.match(sql); opens.hasMatch())
                 QVERIFY(sqlca.execute("DELETE FROM " + opens.captured(1)));
-            for (const auto& [number, table] : {std::pair{"CZ…", "recharge"}, {"SP…", "product"}})
+            for (const auto& [number, table] :
+                 {std::pair{"CZ…", "recharge WHERE"}, {"SP…", "product WHERE use_balance > 0 AND"}})
                 if (sql.contains(number))
                     sql.replace(number, newest(table));
             QVERIFY2(sqlca.execute(sql) && sqlca.matched() > 0, qPrintable(sql + sqlca.sqlerrtext()));
@@ -36,15 +39,19 @@ private slots:
                               {}, employee, member));
         QVERIFY(is_password("the new one", employee) && is_password("the new one", member));
         QVERIFY(sqlca.select_into(
-            "SELECT COUNT(*) FROM store.kt_member WHERE stay_money <> all_money + give_money - use_money", {}, wrong));
+            "SELECT COUNT(*) FROM store.kt_member m LEFT JOIN (SELECT member_id, SUM(order_money - reduce_money - "
+            "coupon_money) paid FROM store2.kt_order_product WHERE order_status = 1 GROUP BY member_id) o "
+            "ON o.member_id = m.id WHERE stay_money <> all_money + give_money - use_money OR total_pay <> "
+            "COALESCE(o.paid, 0)",
+            {}, wrong));
         QCOMPARE(wrong, 0);
     }
 
 private:
-    static QString newest(const QString& kind) {
+    static QString newest(const QString& documents) {
         QString number;
-        sqlca.select_into("SELECT MAX(order_number) FROM store2.kt_order_" + kind +
-                              " WHERE company_id = 1 AND member_id > 0 AND order_status = 1",
+        sqlca.select_into("SELECT MAX(order_number) FROM store2.kt_order_" + documents +
+                              " company_id = 1 AND member_id > 0 AND order_status = 1",
                           {}, number);
         return number;
     }
