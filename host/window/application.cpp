@@ -212,12 +212,16 @@ void type_again() {
     input::state().type_again();
 }
 
+void turn_to(control& entry) {
+    entry.set_focus();
+    if (auto* line = dynamic_cast<line_edit*>(&entry))
+        line->select_text(1, std::numeric_limits<int>::max());
+}
+
 bool type_into(control* entry) {
     if (!entry || typed_text().trimmed().isEmpty())
         return false;
-    entry->set_focus();
-    if (auto* line = dynamic_cast<line_edit*>(entry))
-        line->select_text(1, std::numeric_limits<int>::max());
+    turn_to(*entry);
     type_again();
     return true;
 }

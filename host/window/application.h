@@ -43,6 +43,8 @@ QString typed_text();
 /// Types that key again, into the box that has got the focus from its event: an input method composes only what it sees
 /// from the first letter on.
 void type_again();
+/// Gives an entry the keyboard. What is typed then takes the place of what it holds; a note goes on where it was.
+void turn_to(control& entry);
 /// For `key` of a window, which tells what was typed where nobody takes it: types it into this entry, in the place of
 /// what that holds. False when it was no text, or there is no entry.
 bool type_into(control* entry);

@@ -70,8 +70,7 @@ void w_login::refuse(const QString& text, host::edit* focus) {
     host::message_box(title(), text);
     if (!focus)
         return;
-    focus->set_focus();
-    focus->select_text(1, static_cast<int>(focus->text().size()));
+    host::turn_to(*focus);
 }
 
 void w_login::check_login() {

@@ -5,8 +5,6 @@
 #include "kerv_2/login/w_taskbar_sheet.h"
 #include "kerv_4/pages/search_box.h"
 
-/// Gives an entry the keyboard. What is typed then takes the place of what it holds; a note goes on where it was.
-void turn_to(host::control& entry);
 /// A message about one entry leads there.
 void refuse(const QString& why, host::control& entry, const QString& title = "提示：");
 
@@ -15,7 +13,7 @@ void refuse(const QString& why, host::control& entry, const QString& title = "�
 ///
 /// Each page names one entry in which work goes on. Its sheet sees to it that what is typed while a button, a list or
 /// nothing has the keyboard goes there, and that after a dialog or a message the keyboard is on the button that was
-/// pressed, or there. Scripts only say where it is otherwise: `turn_to`, `refuse`.
+/// pressed, or there. Scripts only say where it is otherwise: `host::turn_to`, `refuse`.
 class sheet_page : public host::tab_page {
 public:
     sheet_page(host::tab& parent, const host::design& placed)

@@ -3,12 +3,6 @@
 #include "host/window/application.h"
 #include "host/window/focus.h"
 
-void turn_to(host::control& entry) {
-    entry.set_focus();
-    if (auto* line = dynamic_cast<host::line_edit*>(&entry))
-        line->select_text(1, std::numeric_limits<int>::max());
-}
-
 void refuse(const QString& why, host::control& entry, const QString& title) {
     host::message_box(title, why);
     turn_to(entry);
