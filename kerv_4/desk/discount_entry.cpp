@@ -59,9 +59,10 @@ bool discount_entry::takes_percent(const QString& text) {
 }
 
 bool discount_entry::refuse(const char* why, host::line_edit& box) {
-    refusal_ = {why, &box};
-    if (why)
+    if (why) {
+        refusal_ = {why, &box};
         keys_rest_.start();
+    }
     return false;
 }
 

@@ -15,7 +15,7 @@ public:
     void fit_height(int height) override;
     bool unsaved() const override;
     host::control* next_entry() override { return &em_cz_jine; }
-    host::control* typed_entry() override { return customer.choosing() ? customer.choosing() : next_entry(); }
+    host::control* typed_entry() override { return customer.unless_choosing(em_cz_jine); }
     bool take_code(const QString& code) override { return customer.take_code(code); }
 
     // clang-format off

@@ -17,7 +17,7 @@ public:
     void fit_height(int height) override;
     bool unsaved() const override;
     host::control* next_entry() override { return &em_xf_jine; }
-    host::control* typed_entry() override { return customer.choosing() ? customer.choosing() : next_entry(); }
+    host::control* typed_entry() override { return customer.unless_choosing(em_xf_jine); }
     bool take_code(const QString& code) override { return customer.take_code(code); }
 
     // clang-format off

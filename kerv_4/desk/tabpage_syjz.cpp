@@ -190,9 +190,8 @@ sale tabpage_syjz::entered() {
 void tabpage_syjz::suspend() {
     if (host::message_box("提示", "确定挂单操作吗 !", host::icon::question, host::buttons::yes_no) != 1)
         return;
-    if (discount.due() <= 0 || dw_syjz_1.row_count() == 0) {
+    if (discount.due() <= 0 || dw_syjz_1.row_count() == 0)
         return refuse("请录入单据后再挂单 ...", sle_sp_find);
-    }
     if (!has_customer() || !suspend_sale(entered()))
         return;
     host::message_box("提示", "挂单成功 ...");

@@ -70,7 +70,7 @@ void tabpage_level::edit() {
         return;
     begin(dw_level.item_number(row, u"id"), dw_level.item_text(row, u"member_level"),
           dw_level.item_text(row, u"member_discount"));
-    sle_level.set_focus();
+    go_on();
 }
 
 void tabpage_level::save() {

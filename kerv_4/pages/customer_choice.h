@@ -54,13 +54,13 @@ public:
     void unlock();
     /// Ready for the next customer.
     void clear();
-    /// Where he is looked for; null while it can't be somebody else. What is typed there ends serving whoever was
-    /// served: the page shows and serves the same.
+    /// Where he is looked for; null while it can't be somebody else. Text there ends serving whoever was served: the
+    /// page shows and serves the same.
     search_box* search_entry() const { return on_.box.enabled() ? &on_.box : nullptr; }
     /// Where work goes on: in the search for him as long as nobody is served, then in this entry.
     host::control* before(host::control& entry) const { return served_ ? &entry : &on_.box; }
-    /// The same while several were found and none is chosen.
-    search_box* choosing() const { return on_.found.visible() ? &on_.box : nullptr; }
+    /// What takes a text on a page that begins with this entry: the search while several were found and none is chosen.
+    host::control* unless_choosing(host::control& entry) const { return on_.found.visible() ? &on_.box : &entry; }
     /// A message that asks for him.
     void ask_for(const QString& message) { refuse(message, on_.box); }
     /// Serves the member whose card was scanned, as long as nobody is served or the cursor is where he is looked for;
