@@ -53,24 +53,18 @@ w_login::w_login()
     cb_3.clicked.extend([this] { host::close(*this); });
     // A click leaves the focus on the check box, but whoever types means an entry box, and an Enter signs in.
     key.extend([this](int key, unsigned long) {
-        if (key == host::key_enter) {
-            cb_login.clicked();
-            return 1;
-        }
-        if (host::typed_text().isEmpty())
-            return 0;
-        (sle_uid.text().isEmpty() ? sle_uid : sle_pwd).set_focus();
-        host::type_again();
-        return 1;
+        if (key != host::key_enter)
+            return host::type_into(sle_uid.text().isEmpty() ? &sle_uid : &sle_pwd);
+        cb_login.clicked();
+        return true;
     });
     cb_login.clicked.extend([this] { check_login(); });
 }
 
 void w_login::refuse(const QString& text, host::edit* focus) {
     host::message_box(title(), text);
-    if (!focus)
-        return;
-    host::turn_to(*focus);
+    if (focus)
+        host::turn_to(*focus);
 }
 
 void w_login::check_login() {
