@@ -200,9 +200,7 @@ void input::hand_over_codes() {
     if (!undecided_)
         let_go();
     while (!codes_.isEmpty() && !answer_.pending()) {
-        window* top = opening::active();
-        if (const auto* frame = dynamic_cast<frame_window*>(top); frame && frame->active_sheet())
-            top = frame->active_sheet().get();
+        window* top = opening::in_use();
         if (!top)
             // A dialog is closing.
             return QTimer::singleShot(10, this, [this] { hand_over_codes(); });

@@ -111,12 +111,14 @@ void opening::come_forward(window& to) {
     activate(to);
 }
 
+window* opening::in_use() {
+    const auto* frame = dynamic_cast<frame_window*>(active());
+    return frame && frame->active_sheet() ? frame->active_sheet().get() : active();
+}
+
 void opening::tell_answered() {
-    auto* in_use = active();
-    if (const auto* frame = dynamic_cast<frame_window*>(in_use); frame && frame->active_sheet())
-        in_use = frame->active_sheet().get();
-    if (in_use && in_use->parts().shown && !in_use->parts().closing)
-        in_use->answered();
+    if (auto* asked = in_use(); asked && asked->parts().shown && !asked->parts().closing)
+        asked->answered();
 }
 
 void opening::place(window& made, bool as_sheet) {

@@ -73,7 +73,9 @@ struct opening {
     static window* active();
     /// Shows the sheet or window in front of the others and makes it the active one.
     static void come_forward(window& to);
-    /// Tells the sheet or window in use that what lay over it has closed.
+    /// The active window, or the sheet in front of it.
+    static window* in_use();
+    /// Tells the one in use that what lay over it has closed.
     static void tell_answered();
     /// Hides it without handing the toolkit's focus to a neighbour.
     static void hide(window& behind);
