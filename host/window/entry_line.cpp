@@ -14,7 +14,8 @@
 namespace host {
 
 QVariant entry_line::inputMethodQuery(Qt::InputMethodQuery query) const {
-    return plain_entry::switches_off(*this, query) ? false : QLineEdit::inputMethodQuery(query);
+    const bool plain = dynamic_cast<const plain_entry*>(validator()) || echoMode() != Normal;
+    return query == Qt::ImEnabled && plain ? false : QLineEdit::inputMethodQuery(query);
 }
 
 void entry_line::take(const QString& pasted) {

@@ -9,9 +9,4 @@ QValidator::State plain_entry::validate(QString& text, int&) const {
     return !fits_ || fits_(text) ? Acceptable : Invalid;
 }
 
-bool plain_entry::switches_off(const QLineEdit& box, Qt::InputMethodQuery query) {
-    return query == Qt::ImEnabled &&
-           (dynamic_cast<const plain_entry*>(box.validator()) || box.echoMode() != QLineEdit::Normal);
-}
-
 }  // namespace host
