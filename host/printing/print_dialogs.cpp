@@ -16,8 +16,6 @@
 namespace host {
 namespace {
 
-constexpr int own_size = 256;
-
 struct length_box : QDoubleSpinBox {
     length_box() {
         setDecimals(1);
@@ -83,8 +81,10 @@ public:
     QFormLayout rows{this};
 
 private:
+    static constexpr int own_size = printer_settings::own_size;
+
     void show(const printer_settings& settings) {
-        own_ = {settings.width / 10.0, settings.length / 10.0};
+        own_ = {.paper = own_size, .width = settings.width, .length = settings.length};
         paper_.clear();
         for (const int paper : chosen().papers)
             paper_.addItem(paper == own_size ? u"自定义"_s : QPageSize{QPageSize::id(paper)}.name(), paper);
@@ -98,14 +98,14 @@ private:
     }
     void show_size() {
         const int paper = paper_.currentData().toInt();
-        const auto size = paper == own_size ? own_ : QPageSize{QPageSize::id(paper)}.size(QPageSize::Millimeter);
+        const auto size = (paper == own_size ? own_ : printer_settings{.paper = paper}).size();
         width_.setValue(size.width());
         length_.setValue(size.height());
         for (auto* box : {&width_, &length_}) box->setEnabled(paper == own_size);
     }
 
     const std::vector<printer> all_;
-    QSizeF own_;
+    printer_settings own_;  ///< the size that is offered beside the known ones
     QComboBox printer_, paper_, orientation_, colour_, sides_;
     length_box width_, length_;
     number_box copies_;

@@ -68,7 +68,7 @@ int status_of(const QString& reasons) {
 
 int number_of(const pwg_media_t& size) {
     const int number = QPageSize{QSizeF{size.width / 100.0, size.length / 100.0}, QPageSize::Millimeter}.windowsId();
-    return number > 0 ? number : 256;
+    return number > 0 ? number : printer_settings::own_size;
 }
 
 ipp_t* request_for(const QByteArray& printer, ipp_op_t operation) {
@@ -107,10 +107,10 @@ bool add_papers(printer& one, http_t* line, const cups_dest_t& found) {
     for (int i = 0; i < ippGetCount(sizes); ++i) {
         const char* size = ippGetString(sizes, i, nullptr);
         one.any_length = one.any_length || QByteArrayView{size}.startsWith("custom_max_");
-        if (const auto* paper = pwgMediaForPWG(size); paper && number_of(*paper) != 256)
+        if (const auto* paper = pwgMediaForPWG(size); paper && number_of(*paper) != printer_settings::own_size)
             one.papers.push_back(number_of(*paper));
     }
-    one.papers.push_back(256);
+    one.papers.push_back(printer_settings::own_size);
 
     const char* usual = cupsGetOption(CUPS_MEDIA, found.num_options, found.options);  // the user's own
     if (!usual)

@@ -1,5 +1,7 @@
 #include "host/printing/printer_settings.h"
 
+#include <QPageSize>
+
 #include "host/printing/print_server.h"
 #include "host/system/registry.h"
 
@@ -39,6 +41,12 @@ QString users_choice() {
 std::function<std::vector<printer>()> installed;
 
 }  // namespace
+
+QSizeF printer_settings::size() const {
+    const auto known = QPageSize::id(paper);
+    return known == QPageSize::Custom ? QSizeF{width / 10.0, length / 10.0}
+                                      : QPageSize{known}.size(QPageSize::Millimeter);
+}
 
 std::optional<std::vector<printer>> printers() {
     auto all = installed ? std::optional{installed()} : ask_for_printers();

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <QSizeF>
 #include <QString>
 #include <functional>
 #include <optional>
@@ -21,8 +22,10 @@ struct paper_size {
 /// A4 as most printers take it.
 constexpr paper_size usual_paper{210, 297, 10, 10, 10};
 
-/// How a printer prints. Papers have the numbers of the trade: 9 = A4, 256 = width and length as given.
+/// How a printer prints. Papers have the numbers of the trade: 9 = A4.
 struct printer_settings {
+    static constexpr int own_size = 256;  ///< a paper as wide and long as given
+
     int orientation = 1;  ///< 1 upright, 2 across
     int paper = 9;
     int width = 2100, length = 2970;  ///< tenths of a millimetre
@@ -30,6 +33,9 @@ struct printer_settings {
     int collate = 1;  ///< 0 prints all copies of a page after each other
     int colour = 2;   ///< 1 black and white
     int sides = 0;    ///< 1 one, 2 both and turned over the long edge, 3 over the short one, 0 as the printer does it
+
+    /// Of the paper, upright, in millimetres.
+    QSizeF size() const;
 };
 
 struct printer {

@@ -2,7 +2,6 @@
 
 #include <QDir>
 #include <QFileInfo>
-#include <QPageSize>
 #include <cmath>
 
 #include "host/printing/print_server.h"
@@ -37,10 +36,7 @@ delivery write(const print_job& job) {
 
 /// As it lies in the printer, in millimetres.
 QSizeF sheet_in(const printer& one) {
-    const auto& chosen = one.settings;
-    const auto paper = QPageSize::id(chosen.paper);
-    const QSizeF size = paper == QPageSize::Custom ? QSizeF{chosen.width / 10.0, chosen.length / 10.0}
-                                                   : QPageSize{paper}.size(QPageSize::Millimeter);
+    const auto size = one.settings.size();
     // The printer knows the usual one more exactly.
     const bool usual = std::abs(size.width() - one.sheet.width) < 1 && std::abs(size.height() - one.sheet.height) < 1;
     return usual ? QSizeF{one.sheet.width, one.sheet.height} : size;
@@ -105,7 +101,7 @@ print_result print(const printer& on, const print_job& job) {
 void print_to_file(const QString& file, double width) {
     target = {file, {}};
     if (width != usual_paper.width)
-        target.paper = {.settings = {.paper = 256, .width = qRound(width * 10)},
+        target.paper = {.settings = {.paper = printer_settings::own_size, .width = qRound(width * 10)},
                         .sheet = {width, usual_paper.height, width < 70 ? 5.0 : 4.0},
                         .any_length = true};
 }

@@ -1,6 +1,5 @@
 #include "zu_base/commdlg/printer_commands.h"
 
-#include <QPageSize>
 #include <algorithm>
 
 #include "host/value/text.h"
@@ -11,12 +10,6 @@ static short bits(int number) {
 }
 static int whole(short number) {
     return static_cast<unsigned short>(number);
-}
-
-static void take_size(host::printer_settings& settings, int paper) {
-    const auto size = QPageSize{QPageSize::id(paper)}.size(QPageSize::Millimeter);
-    settings.width = qRound(size.width() * 10);
-    settings.length = qRound(size.height() * 10);
 }
 
 int printer_commands::of_printer(const QString& printername, int command, host::value& outpara, short& papersize,
@@ -58,7 +51,9 @@ int printer_commands::of_printer(const QString& printername, int command, host::
                 return -1;
             settings.paper = whole(papersize);
             if (settings.paper != dmpaper_user) {
-                take_size(settings, settings.paper);
+                const auto size = settings.size() * 10;
+                settings.width = qRound(size.width());
+                settings.length = qRound(size.height());
             } else {
                 settings.width = whole(paperwidth);
                 settings.length = whole(paperlength);

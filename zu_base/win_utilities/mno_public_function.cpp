@@ -267,7 +267,7 @@ bool mno_public_function::uf_printer_setpapersize(unsigned ai_width, unsigned ai
     if (!printer || ai_width == 0 || ai_height == 0)
         return false;
     auto settings = printer->settings;
-    settings.paper = 256;
+    settings.paper = host::printer_settings::own_size;
     settings.width = static_cast<int>(ai_width);
     settings.length = static_cast<int>(ai_height);
     settings.orientation = ai_orient == 2 ? 2 : 1;
