@@ -77,8 +77,9 @@ struct data_store::engine final : expression_scope {
     bool move_focus(long to, bool refusable);
     /// Nobody has chosen a row, and none is current.
     void leave();
-    /// What becomes of the current record when rows have gone, or were arranged anew.
-    void refocus(bool anew);
+    /// What becomes of the current record when rows have gone, or were arranged anew. `before` is the one that was
+    /// current.
+    void refocus(record before, bool anew);
 
     std::shared_ptr<const expression> compile(const QString& text) const;
     const prepared& prepare(const QString& text) const;
@@ -243,8 +244,7 @@ bool data_store::engine::move_focus(long to, bool refusable) {
     return true;
 }
 
-void data_store::engine::refocus(bool anew) {
-    const auto before = current;
+void data_store::engine::refocus(record before, bool anew) {
     if (current_row() == 0 || (anew && !chosen && current != place(1).record))
         current = expression::no_record;
     touch_data();
@@ -510,18 +510,17 @@ long data_store::read(bool others) {
     e.read_fault = fault::none;
     e.rows_->adopt_appended();
     e.arrange();
+    const auto sought = std::exchange(e.keys, {});
     if (appends) {
         e.current = before;
-    } else if (const auto sought = std::exchange(e.keys, {}); !sought.empty()) {
+    } else if (!sought.empty()) {
         const auto& shown = e.rows_->shown();
         const auto same = std::ranges::find(shown, sought, [&](record one) { return e.rows_->keys_of(one); });
         e.current = same == shown.end() ? expression::no_record : *same;
         // Who presses a button while they are read means the one that was seen.
         e.chosen = e.chosen || same == shown.end();
     }
-    e.refocus(false);
-    if (before != expression::no_record && row() == 0)
-        rowfocuschanged(0);
+    e.refocus(before, false);
     const auto count = e.count();
     retrieveend(count);
     return count;
@@ -611,7 +610,7 @@ int data_store::delete_row(long row) {
     if (!e.exists(row))
         return -1;
     e.rows_->remove(static_cast<std::size_t>(row - 1));
-    e.refocus(false);
+    e.refocus(e.current, false);
     return 1;
 }
 
@@ -688,7 +687,7 @@ int data_store::filter() {
     auto& e = *engine_;
     ++e.choices;
     e.choose();
-    e.refocus(true);
+    e.refocus(e.current, true);
     return 1;
 }
 
@@ -705,7 +704,7 @@ int data_store::sort() {
     auto& e = *engine_;
     if (e.order)
         e.rows_->sort(*e.order);
-    e.refocus(true);
+    e.refocus(e.current, true);
     return 1;
 }
 
