@@ -119,7 +119,10 @@ void entry_focus::place_editor() {
         return editor_->close();
     QRect place = view_.place_of(*part, rows_.row()).toRect().adjusted(1, 1, -1, -1);
     const int lacking = editor_->lacking(place.width());
-    part->alignment& Qt::AlignRight ? place.setLeft(place.left() - lacking) : place.setRight(place.right() + lacking);
+    if (part->alignment & Qt::AlignRight)
+        place.setLeft(place.left() - lacking);
+    else
+        place.setRight(place.right() + lacking);
     editor_->setGeometry(place);
     const QRect seen = place & view_.body();
     if (seen == place)

@@ -12,8 +12,7 @@ void hasty_strokes::opens(QWindow& screen) {
     newest_ = &screen;
     since_newest_.invalidate();
     typed_into_ = false;
-    // The last Enter has done more than to move on.
-    last_enter_.way_on = {};
+    acted();
 }
 
 void hasty_strokes::is_painted(const QWindow& screen) {

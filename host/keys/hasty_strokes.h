@@ -32,7 +32,7 @@ public:
     sense sense_of(const QWindow& screen, const QKeyEvent& key, const keyboard::stroke& struck);
     /// The last Enter has done no more than this key does.
     void moved_on(Qt::Key like) { last_enter_.way_on = like; }
-    /// It moves on no more: the one that follows too quickly has acted.
+    /// It has done more than that: another one that follows too quickly does nothing.
     void acted() { last_enter_.way_on = {}; }
     /// The key that moves on as it did; for `moves_on` alone.
     Qt::Key way_on() const { return *last_enter_.way_on; }
