@@ -194,6 +194,7 @@ public:
     void set_fitting(std::function<bool(const QString& text)> fits);
     void set_alignment(align side);
     void set_hint(const QString& hint) override;
+    void tell(const QString& text);  ///< a word below the box that needs no answer; empty takes it away
 
 protected:
     line_edit(container& parent, control_type type, const design& placed, const edit_design& own);

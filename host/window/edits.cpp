@@ -132,6 +132,10 @@ void line_edit::mark_on_click() {
     shown().set_typed_anew();
 }
 
+void line_edit::tell(const QString& text) {
+    QToolTip::showText(shown().mapToGlobal(QPoint{0, shown().height() / 2}), text, &shown());
+}
+
 void line_edit::set_alignment(align side) {
     shown().setAlignment(side_of(side));
 }
@@ -367,7 +371,7 @@ bool edit_mask::allows(const QString& from, const QString& to) {
     if (behind_sign || (lowest_ >= 0 && typed.capturedLength(1) > before.capturedLength(1))) {
         if (types)
             refused_sign_.start();
-        QToolTip::showText(shown().mapToGlobal(QPoint{0, shown().height() / 2}), u"不能填写负数"_s, &shown());
+        tell(u"不能填写负数"_s);
         return false;
     }
     if (mask_.isEmpty())

@@ -16,11 +16,17 @@ goods_list::goods_list(host::container& parent, const host::design& placed, cons
 }
 
 void goods_list::follow(search_box& box) {
+    box_ = &box;
     box.ue_editchange.extend([this, &box] {
         set_filter(host::contains_filter({"product_name", "bar_code"}, box.text()));
         forget_row();
         filter();
     });
+}
+
+void goods_list::end_vain_search() {
+    if (row_count() == 0)
+        box_->set_text("");
 }
 
 /// All that lists of goods show, as the server has it now, in a few bytes; nothing when it can't be read.

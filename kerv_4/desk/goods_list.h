@@ -12,6 +12,8 @@ public:
     goods_list(host::container& parent, const host::design& placed, const host::data_design& own);
 
     void follow(search_box& box);
+    /// A search that has found nothing ends with the next customer: it may have been his card.
+    void end_vain_search();
     /// Reads them anew, from the first one; their order and the closed categories stay.
     void read();
     /// The same where the server has others by now: they are many, and the line may be thin. False when it did not
@@ -25,5 +27,6 @@ public:
     host::event<const host::decimal&> chosen{*this, "chosen"};
 
 private:
+    search_box* box_ = nullptr;
     QString read_;  ///< the fingerprint of what is shown
 };

@@ -43,7 +43,11 @@ public:
     side_panes side{dw_jfdh_02, dw_jfdh_hyxx};
     customer_choice customer{
         {sle_jfdh_member, cb_jfdh_member_find, dw_jfdh_member_find, dw_jfdh_hyxx},
-        {.chosen = [this] { go_on(); }},
+        {.chosen =
+             [this] {
+                 dw_jfdh_02.end_vain_search();
+                 go_on();
+             }},
     };
 
 private:

@@ -56,7 +56,12 @@ public:
     side_panes side{dw_spxx, dw_hyxx, &dw_sy_tc};
     customer_choice customer{
         {sle_member, cb_member_find, dw_member_find, dw_hyxx, &cbx_sk, &st_zt},
-        {.accepts = [this](const host::decimal& id) { return reprice(id); }, .chosen = [this] { go_on(); }},
+        {.accepts = [this](const host::decimal& id) { return reprice(id); },
+         .chosen =
+             [this] {
+                 dw_spxx.end_vain_search();
+                 go_on();
+             }},
     };
     discount_entry discount{{sle_youhui, sle_zk, em_jine}, [this] { return dw_syjz_1.total(); }};
 

@@ -133,12 +133,14 @@ void tabpage_ywdj::find_member() {
     }
     if (!found.search(text))
         return tell_unread_member();
-    if (found.row_count() == 0)
+    if (found.row_count() == 0) {
         show_only("member_id < 0", text);
-    else if (found.row_count() == 1)
+        sle_djgl_member.tell_nobody();
+    } else if (found.row_count() == 1) {
         take_member();
-    else
+    } else {
         choose_member();
+    }
 }
 
 void tabpage_ywdj::choose_member() {

@@ -82,6 +82,8 @@ void customer_choice::search() {
         return take_hit(on_.found.item_number(1, u"id"));
     on_.found.set_visible(on_.found.row_count() > 0);
     turn_to(on_.found.visible() ? static_cast<host::control&>(on_.found) : on_.box);
+    if (!on_.found.visible() && !text.isEmpty())
+        on_.box.tell_nobody();
 }
 
 void customer_choice::take_hit(const decimal& id) {

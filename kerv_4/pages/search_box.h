@@ -23,5 +23,9 @@ public:
             if (host::key_down(host::key_enter))
                 select_text(1, 99);
         });
+        ue_editchange.extend([this] { tell(""); });
     }
+
+    /// An empty list alone looks as if nothing had happened.
+    void tell_nobody() { tell("没有找到会员"); }
 };

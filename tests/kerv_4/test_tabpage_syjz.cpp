@@ -396,9 +396,13 @@ private slots:
         QCOMPARE(messages_->take(), QStringList{no_customer});
         QVERIFY(page().sle_member.has_focus());
         serve_walk_in();
+        // His card, looked for among the goods.
+        fill(page().sle_sp_find, "K1");
+        QCOMPARE(page().dw_spxx.row_count(), 0);
         user::click(page().sle_member);
         user::scan("K1");
         QCOMPARE(page().st_zt.text(), "会员模式");
+        QVERIFY(page().dw_spxx.row_count() > 0);
         serve_walk_in();
         scan("123");
         // The list would hide the cart, and its members would pay another price.
