@@ -68,8 +68,12 @@ payment_dialog::payment_dialog(const form& form, const member& customer, const d
         if (key == host::key_enter)
             cb_sk.clicked();
     });
-    // Whoever sees on the button that the amount is wrong types another one.
-    key.extend([this] { return host::type_into(dw_yhq.visible() ? nullptr : entry()); });
+    // Whoever sees on the button that the amount is wrong types another one. Enter on a means leads to the button.
+    key.extend([this](int key, unsigned long) -> long {
+        if (key == host::key_enter)
+            cb_sk.set_focus();
+        return key == host::key_enter || host::type_into(dw_yhq.visible() ? nullptr : entry());
+    });
     scanned.extend([] {
         refuse("如需添加商品，请先取消结账再扫码 ...");
         return 1;

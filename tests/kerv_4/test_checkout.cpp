@@ -425,6 +425,8 @@ private slots:
             for (const auto& [means, label] : others) {
                 user::click(*means);
                 QCOMPARE(shown(), QString{"85.00 %1 85.00"}.arg(label));
+                user::press(Qt::Key_Return);
+                QVERIFY(w.cb_sk.has_focus());
                 user::type("7");
                 QCOMPARE(w.em_fk.text(), "85.00");
             }
