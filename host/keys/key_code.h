@@ -6,7 +6,7 @@ class QKeyEvent;
 
 namespace host {
 
-inline constexpr int key_enter = 13, arrow_left = 37, arrow_up = 38, arrow_right = 39, arrow_down = 40;
+inline constexpr int key_enter = 13, key_escape = 27, arrow_left = 37, arrow_up = 38, arrow_right = 39, arrow_down = 40;
 
 /// The number that scripts know a key by: 13 Enter, 9 Tab, letters and digits as their capital characters.
 int key_code(const QKeyEvent& event);

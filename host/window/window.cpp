@@ -108,10 +108,10 @@ void window_widget::keyPressEvent(QKeyEvent* event) {
         return;
     }
     const int code = key_code(*event);
-    if (code == key_enter || code == 27) {
+    if (code == key_enter || code == key_escape) {
         if (auto* button = dynamic_cast<command_button*>(focus::current()); button && code == key_enter)
             return static_cast<QAbstractButton*>(button->widget())->click();
-        if (owner_.parts().press_button(code == 27))
+        if (owner_.parts().press_button(code == key_escape))
             return;
     }
     const bool taken = !dynamic_cast<edit*>(focus::current()) && !focus::locked_out() &&

@@ -42,6 +42,7 @@ tabpage_ywdj::tabpage_ywdj(host::tab& parent, const host::design& placed) : shee
         take_member();
         return 1;
     };
+    dw_djgl_member_find.belong_to(sle_djgl_member);
     dw_djgl_member_find.doubleclicked.extend(take);
     dw_djgl_member_find.kdr_dwnprocessenter.extend(take);
 }

@@ -17,6 +17,7 @@ customer_choice::customer_choice(const controls& on, manner how) : on_{on}, how_
             on_.search.clicked();
     });
     on_.search.clicked.extend([this] { search(); });
+    on_.found.belong_to(on_.box);
     on_.box.ue_editchange.extend([this] {
         // Who was found, or is served, is not who is asked for now.
         on_.found.hide();

@@ -17,3 +17,13 @@ void member_list::close() {
     reset();
     hide();
 }
+
+void member_list::belong_to(search_box& box) {
+    kdr_dwnkey.extend([this, &box](int key, unsigned long) {
+        if (key != host::key_escape)
+            return 0;
+        close();
+        box.set_focus();
+        return 1;
+    });
+}

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "kerv_4/pages/search_box.h"
 #include "zu_base/dwservices/kdr_u_dw.h"
 
 /// The members that a search has found, to choose one from. It lies over what the page shows.
@@ -11,4 +12,6 @@ public:
     bool search(const QString& text);
     /// Empties and hides it.
     void close();
+    /// Escape leads back to the search.
+    void belong_to(search_box& box);
 };

@@ -123,6 +123,10 @@ void payment_dialog::script_coupons() {
         focus_entry();
     });
     dw_yhq.doubleclicked.extend([this](int, int, long row, const host::dwobject&) { choose_coupon(row); });
+    dw_yhq.kdr_dwnkey.extend([this](int key, unsigned long) {
+        if (key == host::key_escape)
+            focus_entry();
+    });
     dw_yhq.kdr_dwnprocessenter.extend([this] {
         choose_coupon(dw_yhq.row());
         return 1;

@@ -443,6 +443,9 @@ private slots:
             user::click(checkout().dw_yhq, 1200, 50);
             QVERIFY(!checkout().dw_yhq.visible());
             user::click(checkout().st_yhq);
+            user::press(Qt::Key_Escape);
+            QVERIFY(!checkout().dw_yhq.visible() && checkout().sle_pass.has_focus());
+            user::click(checkout().st_yhq);
             user::click(checkout().rb_xj);
             QVERIFY2(!checkout().dw_yhq.visible(), "it covers the cash");
             QCOMPARE(checkout().em_yfj.text(), "100.00");

@@ -382,6 +382,8 @@ private slots:
         user::scan("TWICE1");
         QVERIFY(page().dw_member_find.visible());
         QCOMPARE(page().dw_member_find.row_count(), 2);
+        user::press(Qt::Key_Escape);
+        QVERIFY(!page().dw_member_find.visible() && page().sle_member.has_focus());
     }
 
     void changes_the_customer_until_goods_are_taken() {
