@@ -36,12 +36,7 @@ w_navi::w_navi() : w_taskbar_sheet{{.width = 4672, .height = 2516, .backcolor = 
     });
     resize.extend([this] { arrange(); });
     cb_find.clicked.extend([this] { choose_first_day(); });
-    uo_index_rq.ue_keydown.extend([this](int key, unsigned long) {
-        const bool asks = key == host::key_enter && !uo_index_rq.refused();
-        if (asks)
-            choose_first_day();
-        return asks;
-    });
+    uo_index_rq.entered.extend([this] { choose_first_day(); });
     dw_index_02.clicked.replace([](int, int, long, const host::dwobject& dwo) {
         // A tile is its text with the picture and the coloured ground.
         if (const auto name = dwo.name.section('_', 1); !name.isEmpty())

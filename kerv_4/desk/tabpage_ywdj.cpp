@@ -10,13 +10,7 @@
 tabpage_ywdj::tabpage_ywdj(host::tab& parent, const host::design& placed) : sheet_page{parent, placed} {
     dw_djgl_br.constructor.extend([this] { dw_djgl_br.set_transaction(sqlca2); });
     cb_5.clicked.extend([this] { list_documents(); });
-    for (auto* picker : {&uo_rq_1, &uo_rq_2})
-        picker->ue_keydown.extend([this, picker](int key, unsigned long) {
-            const bool asks = key == host::key_enter && !picker->refused();
-            if (asks)
-                list_documents();
-            return asks;
-        });
+    for (auto* picker : {&uo_rq_1, &uo_rq_2}) picker->entered.extend([this] { list_documents(); });
     rb_1.clicked.extend([this] { show_only(""); });
     st_gengduo.clicked.extend([this] {
         m_djgl views{[this](const QString& filter) {

@@ -90,13 +90,10 @@ void w_member_add::script_birthday() {
         if (dwo.name == "birthday")
             uo_rq.hide();
     });
-    // Also from the picker: what is typed next would change the day.
-    key.extend([this](int key, unsigned long) {
-        if (key != host::key_enter || !uo_rq.has_focus() || uo_rq.refused())
-            return 0;
+    // What is typed next would change the day.
+    uo_rq.entered.extend([this] {
         leave_picker();
         host::press_tab();
-        return 1;
     });
 }
 

@@ -1,11 +1,18 @@
 #include "zu_base/datetime/uo_comctl_datetime.h"
 
+#include "host/keys/key_code.h"
 #include "host/value/text.h"
 #include "host/window/handle.h"
 
 uo_comctl_datetime::uo_comctl_datetime(host::container& parent, const host::design& placed)
     : date_picker{parent, host::design{.width = 507, .height = 100}.with(placed)} {
     iuodatetime.of_sethandle(host::handle(*this));
+    ue_keydown.extend([this](int key, unsigned long) {
+        const bool done = key == host::key_enter && entered.scripted() && !refused();
+        if (done)
+            entered();
+        return done;
+    });
 }
 
 void uo_comctl_datetime::of_setdate(const QString& ls_rq) {

@@ -9,6 +9,8 @@ class uo_comctl_datetime : public host::date_picker {
 public:
     uo_comctl_datetime(host::container& parent, const host::design& placed);
 
+    host::event<> entered{*this, "entered"};  ///< by Enter, unless what was typed is no date
+
     void of_getobject(nvo_comctl_datetime& auodatetimepicker) const { auodatetimepicker = iuodatetime; }
 
     QDateTime of_getdate() const { return iuodatetime.of_getdatetime(); }
