@@ -24,11 +24,7 @@ input::input() {
         if (hear(key))
             QTimer::singleShot(0, this, [this] { hand_over_codes(); });
     };
-    keyboard_.dialog_comes = [this] {
-        const auto* dialog = QGuiApplication::modalWindow();
-        // A message above it has the keyboard for good.
-        return dialog && dialog->isVisible() && dialog != QGuiApplication::focusWindow() && !answer_.shuts(*dialog);
-    };
+    keyboard_.dialog_comes = [this] { return dialog_comes(); };
     keyboard_.others_wait = [this] { return !held_.empty(); };
     qApp->installNativeEventFilter(&keyboard_);
     patience_.setSingleShot(true);
@@ -39,6 +35,16 @@ input::input() {
         rhythm_.give_up();
         let_go();
     });
+}
+
+bool input::dialog_comes() const {
+    const auto* dialog = QGuiApplication::modalWindow();
+    // A message above it has the keyboard for good.
+    if (!dialog || !dialog->isVisible() || answer_.shuts(*dialog))
+        return false;
+    // So has what it has opened itself, and whatever drops down.
+    const auto* used = QGuiApplication::focusWindow();
+    return !used || (used != dialog && used->type() != Qt::Popup && !dialog->isAncestorOf(used));
 }
 
 void input::press(QWidget* widget, Qt::Key key, const QString& text) {

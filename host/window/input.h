@@ -34,6 +34,8 @@ public:
     void move_on(Qt::Key key);
     /// The Enter whose event is running has done what this key does, and no more.
     void moved_on(Qt::Key like) { hasty_.moved_on(like); }
+    /// Whether a dialog is there that has not got the keyboard yet.
+    bool dialog_comes() const;
     /// Shows a message and returns when it is answered. What is scanned comes after it.
     void wait_for_answer(QDialog& message);
 
