@@ -340,7 +340,9 @@ bool data_view::press(QPoint place, Qt::MouseButton button, bool twice) {
         refresh();
         const auto hit = at(place);
         const auto object = object_at(hit);
+        // The scripts of a click may lay all out anew.
         const int column = hit.part ? hit.part->column : 0;
+        const bool locked = hit.part && painter_->locked(*hit.part, hit.row);
         const long record = hit.row > 0 ? owner_->row_id(hit.row) : -1;
         const int x = x_to_units(place.x()), y = y_to_units(place.y());
         auto& told = button == Qt::RightButton ? owner_->rbuttondown : twice ? owner_->doubleclicked : owner_->clicked;
@@ -367,7 +369,7 @@ bool data_view::press(QPoint place, Qt::MouseButton button, bool twice) {
             if (owner_->alive())
                 entry_->editor().start_over();
             // What is typed then was meant for it, not for the field that is open.
-            if (owner_->alive() && hit.part && painter_->locked(*hit.part, owner_->row()))
+            if (owner_->alive() && locked)
                 focus::lock_out(owner_->holder());
         }
         go_on = owner_->alive();
