@@ -10,6 +10,7 @@ private slots:
     void init() { path_ = folder_.filePath("settings"); }
 
     void reads_the_file();
+    void reads_what_a_new_installation_begins_with();
     void names_file_and_line_of_a_fault();
     void refuses_a_file_that_others_may_read();
     void digests_in_the_installation_s_bytes();
@@ -43,6 +44,13 @@ void test_settings::reads_the_file() {
     QCOMPARE(settings.system_title, "收银");
     QCOMPARE(settings.account, "root");
     QCOMPARE(settings.digest_salt, "qa_70968");
+}
+
+void test_settings::reads_what_a_new_installation_begins_with() {
+    QFile file{qEnvironmentVariable("SHOP_SOURCE", ".") + "/tools/settings.ini"};
+    QVERIFY(file.open(QIODevice::ReadOnly));
+    write(file.readAll());
+    QCOMPARE(fault(), "");
 }
 
 void test_settings::names_file_and_line_of_a_fault() {
