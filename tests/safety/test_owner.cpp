@@ -20,10 +20,13 @@ private slots:
         QVERIFY(readme.open(QFile::ReadOnly));
         static const QRegularExpression statement{"^    (?:INSERT|UPDATE)[^;]+;", QRegularExpression::MultilineOption},
             opening{"INSERT INTO (\\S+)[^;]+ VALUES"};
+        QStringList emptied;
         for (const auto& found : statement.globalMatch(QString::fromUtf8(readme.readAll()))) {
             auto sql = found.captured();
-            if (const auto opens = opening.match(sql); opens.hasMatch())
-                QVERIFY(sqlca.execute("DELETE FROM " + opens.captured(1)));
+            if (const auto table = opening.match(sql).captured(1); !table.isEmpty() && !emptied.contains(table)) {
+                QVERIFY(sqlca.execute("DELETE FROM " + table));
+                emptied += table;
+            }
             for (const auto& [number, table] :
                  {std::pair{"CZ…", "recharge WHERE"}, {"SP…", "product WHERE use_balance > 0 AND"}})
                 if (sql.contains(number))
@@ -35,7 +38,7 @@ private slots:
         long long wrong = 0;
         QVERIFY(
             sqlca.select_into("SELECT e.password, m.password FROM store.kt_employee e, store.kt_member m WHERE "
-                              "e.company_id = 1 AND m.card_number = 'V000002'",
+                              "e.company_id = 1 AND e.deletetime IS NULL AND m.card_number = 'V000002'",
                               {}, employee, member));
         QVERIFY(is_password("the new one", employee) && is_password("the new one", member));
         QVERIFY(sqlca.select_into(
