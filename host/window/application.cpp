@@ -56,7 +56,7 @@ class message_window : public QMessageBox {
 public:
     explicit message_window(const shown_message& message)
         : QMessageBox{symbol(message.icon), message.title, "", QMessageBox::NoButton,
-                      opening::active() ? opening::active()->widget() : nullptr} {
+                      open_windows::active() ? open_windows::active()->widget() : nullptr} {
         auto content = message.text;
         setTextFormat(Qt::PlainText);
         setText(content.replace("\r\n", "\n").replace('\r', '\n'));
@@ -110,14 +110,14 @@ class session_client : public QApplication {
 public:
     session_client(int& argc, char** argv) : QApplication{argc, argv} {
         connect(this, &QGuiApplication::commitDataRequest, this, [](QSessionManager& session) {
-            if (session.allowsInteraction() && !dispatch([] { return opening::may_end(); }))
+            if (session.allowsInteraction() && !dispatch([] { return open_windows::may_end(); }))
                 session.cancel();
         });
     }
 
 protected:
     bool event(QEvent* event) override {
-        if (event->type() == QEvent::Quit && !opening::windows().empty())
+        if (event->type() == QEvent::Quit && !open_windows::all().empty())
             halt();
         return QApplication::event(event);
     }
@@ -155,16 +155,16 @@ int run_application(int argc, char** argv, const std::function<void()>& open, co
         run_posted();
     };
     as_event(open);
-    if (!opening::windows().empty()) {
+    if (!open_windows::all().empty()) {
         // The script that closes the last window may open another one.
-        opening::when_empty() = [] {
+        open_windows::when_empty() = [] {
             run_later([] {
-                if (opening::windows().empty())
+                if (open_windows::all().empty())
                     QCoreApplication::quit();
             });
         };
         QApplication::exec();
-        opening::when_empty() = nullptr;
+        open_windows::when_empty() = nullptr;
     }
     as_event(close);
     return 0;
@@ -192,7 +192,7 @@ int message_box(const QString& title, const QString& text, icon icon, buttons bu
         input::state().wait_for_answer(box);
         answer = box.answer();
     }
-    opening::tell_answered();
+    open_windows::tell_answered();
     return answer;
 }
 

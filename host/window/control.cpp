@@ -54,18 +54,14 @@ QGraphicsEffect* shadow_below() {
 }  // namespace
 
 /// Raises the control's raw events before its widget sees them.
-struct control::look : QObject {
-    explicit look(control& owner) : owner{owner} {}
+struct control::raw_events : QObject {
+    explicit raw_events(control& owner) : owner{owner} {}
     bool eventFilter(QObject* watched, QEvent* event) override;
 
     control& owner;
-    int textsize = 9, weight = 400;
-    bool italic = false, underline = false;
-    border_style border = border_style::none;
-    std::function<void(canvas&)> face;
 };
 
-bool control::look::eventFilter(QObject* watched, QEvent* event) {
+bool control::raw_events::eventFilter(QObject* watched, QEvent* event) {
     const auto mouse = [&](auto& raw) {
         // What the viewport leaves comes a second time, to the scroll area around it.
         if (!raw.scripted() || !owner.widget()->isEnabled() ||
@@ -90,13 +86,13 @@ bool control::look::eventFilter(QObject* watched, QEvent* event) {
     bool handled = false;
     switch (event->type()) {
         case QEvent::Paint:
-            if (!face || watched != owner.widget())
+            if (!owner.face_ || watched != owner.widget())
                 return false;
             dispatch([this] {
                 QPainter painter{owner.widget()};
                 canvas on{painter, owner.widget()->rect()};
                 on.set_textcolor(owner.textcolor());
-                face(on);
+                owner.face_(on);
             });
             return true;
         case QEvent::KeyPress:
@@ -130,7 +126,7 @@ bool control::look::eventFilter(QObject* watched, QEvent* event) {
 }
 
 control::control(container& parent, control_type type, QWidget* widget, const design& values)
-    : parent_{parent}, type_{type}, widget_{widget}, look_{std::make_unique<look>(*this)} {
+    : parent_{parent}, type_{type}, widget_{widget}, raw_events_{std::make_unique<raw_events>(*this)} {
     parent.controls_.push_back(this);
     widget->setProperty(owner_name, QVariant::fromValue(static_cast<void*>(this)));
     x_ = static_cast<qint16>(values.x.value_or(0));
@@ -145,20 +141,20 @@ control::control(container& parent, control_type type, QWidget* widget, const de
     backcolor_ = values.backcolor.value_or(window_background);
     tag_ = values.tag.value_or("");
     text_ = values.text.value_or("");
-    look_->textsize = values.textsize.value_or(9);
-    look_->weight = values.weight.value_or(400);
-    look_->italic = values.italic.value_or(false);
-    look_->underline = values.underline.value_or(false);
+    textsize_ = values.textsize.value_or(9);
+    weight_ = values.weight.value_or(400);
+    italic_ = values.italic.value_or(false);
+    underline_ = values.underline.value_or(false);
     if (values.border.value_or(values.borderstyle.has_value()))
-        look_->border = values.borderstyle.value_or(border_style::box);
+        border_ = values.borderstyle.value_or(border_style::box);
 
     widget->setParent(parent.surface());
     widget->setFocusPolicy(focus_policy(type));
     widget->setMouseTracking(true);
-    widget->installEventFilter(look_.get());
+    widget->installEventFilter(raw_events_.get());
     if (auto* area = qobject_cast<QAbstractScrollArea*>(widget)) {
         area->viewport()->setMouseTracking(true);
-        area->viewport()->installEventFilter(look_.get());
+        area->viewport()->installEventFilter(raw_events_.get());
     }
     widget->setEnabled(enabled_);
     if (values.pointer)
@@ -241,29 +237,21 @@ void control::set_backcolor(colour code) {
 }
 
 QFont control::font() const {
-    return host::font(look_->textsize, look_->weight, look_->italic, look_->underline);
-}
-
-int control::weight() const {
-    return look_->weight;
-}
-
-border_style control::borderstyle() const {
-    return look_->border;
+    return host::font(textsize_, weight_, italic_, underline_);
 }
 
 void control::set_weight(int weight) {
-    if (std::exchange(look_->weight, weight) != weight)
+    if (std::exchange(weight_, weight) != weight)
         restyle();
 }
 
 void control::set_textsize(int points) {
-    if (std::exchange(look_->textsize, points) != points)
+    if (std::exchange(textsize_, points) != points)
         restyle();
 }
 
 void control::set_borderstyle(border_style style) {
-    if (std::exchange(look_->border, style) != style)
+    if (std::exchange(border_, style) != style)
         restyle();
 }
 
@@ -281,7 +269,7 @@ void control::restyle() {
     for (const auto role : {QPalette::Window, QPalette::Base}) colours.setColor(role, paper);
     widget_->setPalette(colours);
     widget_->setFont(font());
-    if (const bool lifted = look_->border == border_style::shadow; lifted != (widget_->graphicsEffect() != nullptr))
+    if (const bool lifted = border_ == border_style::shadow; lifted != (widget_->graphicsEffect() != nullptr))
         widget_->setGraphicsEffect(lifted ? shadow_below() : nullptr);
 }
 
@@ -289,7 +277,7 @@ void control::set_focus() {
     // The keyboard doesn't go to a page that isn't shown.
     if (!enabled_ || !visible_ || !alive() || !widget()->isVisibleTo(holder().widget()))
         return;
-    opening::come_forward(holder());
+    open_windows::come_forward(holder());
     focus::give(*this, Qt::OtherFocusReason);
 }
 
@@ -310,7 +298,7 @@ void control::set_redraw(bool on) {
 }
 
 void control::set_face(std::function<void(canvas&)> face) {
-    look_->face = std::move(face);
+    face_ = std::move(face);
     redraw();
 }
 

@@ -92,8 +92,8 @@ public:
     colour backcolor() const { return backcolor_; }
     void set_backcolor(colour code);
     QFont font() const;
-    int weight() const;
-    border_style borderstyle() const;
+    int weight() const { return weight_; }
+    border_style borderstyle() const { return border_; }
     void set_weight(int weight);
     void set_textsize(int points);
     void set_pointer(const QString& name);
@@ -158,8 +158,12 @@ private:
     int taborder_ = 0;
     colour textcolor_ = window_text, backcolor_ = window_background;
     QString tag_, text_;
-    struct look;
-    std::unique_ptr<look> look_;
+    int textsize_ = 9, weight_ = 400;
+    bool italic_ = false, underline_ = false;
+    border_style border_ = border_style::none;
+    std::function<void(canvas&)> face_;
+    struct raw_events;
+    std::unique_ptr<raw_events> raw_events_;
 };
 
 /// The control that a widget belongs to, itself or as a part; null when there is none.

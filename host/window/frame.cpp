@@ -43,7 +43,7 @@ frame_window::frame_window(const window_design& values)
 
 std::vector<window*> frame_window::sheets() const {
     std::vector<window*> open;
-    for (const auto& other : opening::windows())
+    for (const auto& other : open_windows::all())
         if (other.open->parts().sheet && other.open->parts().frame == this)
             open.push_back(other.open.get());
     return open;
@@ -78,7 +78,7 @@ void frame_window::activate_sheet(window& sheet) {
     // The events may have chosen another one.
     for (const auto& other : std::vector{recent_})
         if (other && !(other == active_))
-            opening::hide(*other);
+            open_windows::hide(*other);
 }
 
 void frame_window::sheet_closed() {

@@ -13,7 +13,7 @@ public:
 
 private:
     friend class frame_window;
-    friend struct opening;
+    friend struct open_windows;
     void arrange() override;
     QScrollArea& area() const;
     /// Brings what has the focus into view; of what is larger than the room, its start.
@@ -35,7 +35,7 @@ protected:
 
 private:
     friend class mdi_client;
-    friend struct opening;
+    friend struct open_windows;
     void activate_sheet(window& sheet);
     void sheet_closed();
     void fit_sheets();

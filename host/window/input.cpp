@@ -81,7 +81,7 @@ static bool hears_scanners() {
         return false;
     const auto* box = qobject_cast<QLineEdit*>(QGuiApplication::focusObject());
     const auto* typed_in = focus::current();
-    return !(box && box->echoMode() != QLineEdit::Normal) && !is_secret(opening::active()) &&
+    return !(box && box->echoMode() != QLineEdit::Normal) && !is_secret(open_windows::active()) &&
            !is_secret(typed_in ? &typed_in->holder() : nullptr);
 }
 
@@ -121,7 +121,7 @@ bool input::hear(const keyboard::stroke& key) {
 
 bool input::hear_in_password(const keyboard::stroke& key) {
     auto* box = qobject_cast<QLineEdit*>(QGuiApplication::focusObject());
-    if (key.modifier || !box || box->echoMode() == QLineEdit::Normal || is_secret(opening::active()))
+    if (key.modifier || !box || box->echoMode() == QLineEdit::Normal || is_secret(open_windows::active()))
         return false;
     const int letters = in_password_.letters();
     const auto verdict = in_password_.strike(kind_of(key, !key.text.isEmpty()), key.at);
@@ -206,7 +206,7 @@ void input::hand_over_codes() {
     if (!undecided_)
         let_go();
     while (!codes_.isEmpty() && !answer_.pending()) {
-        window* top = opening::in_use();
+        window* top = open_windows::in_use();
         if (!top)
             // A dialog is closing.
             return QTimer::singleShot(10, this, [this] { hand_over_codes(); });

@@ -66,8 +66,8 @@ public:
             if (top->isVisible() && top->backingStore() && !top->backingStore()->size().isEmpty())
                 top->backingStore()->flush(top->rect(), top->windowHandle());
         if ((!notice_ || notice_->text != notice) && since_.hasExpired(1000))
-            notice_.emplace(opening::active() ? opening::active()->widget()->window()->windowHandle() : nullptr,
-                            notice);
+            notice_.emplace(
+                open_windows::active() ? open_windows::active()->widget()->window()->windowHandle() : nullptr, notice);
         if (notice_)
             notice_->show();
     }

@@ -49,7 +49,7 @@ bool window::inner::press_button(bool cancel) {
 
 bool window_widget::event(QEvent* event) {
     if (event->type() == QEvent::WindowActivate && isWindow() && owner_.alive() && owner_.parts().shown)
-        dispatch([this] { opening::activated_by_screen(owner_); });
+        dispatch([this] { open_windows::activated_by_screen(owner_); });
     return QWidget::event(event);
 }
 
@@ -309,7 +309,7 @@ bool window::on_screen() const {
 void window::set_focus() {
     if (!alive())
         return;
-    opening::come_forward(*this);
+    open_windows::come_forward(*this);
     focus::enter(*this);
 }
 

@@ -87,7 +87,7 @@ protected:
     explicit window(const window_design& values);
 
 private:
-    friend struct opening;
+    friend struct open_windows;
     QString title_, tag_;
     window_type type_ = window_type::main;
     colour backcolor_ = window_background;

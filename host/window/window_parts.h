@@ -60,13 +60,13 @@ struct window::inner {
     QEventLoop* modal = nullptr;
 };
 
-/// What opening and closing needs of windows, and all that are open.
-struct opening {
+/// All windows that are open: brings them up, knows which one is in use, and closes them.
+struct open_windows {
     struct entry {
         std::type_index type;
         std::unique_ptr<window> open;
     };
-    static std::vector<entry>& windows();
+    static std::vector<entry>& all();
     /// Raises deactivate and activate when another top-level window becomes the active one.
     static void activate(window& top);
     static void activated_by_screen(window& top);

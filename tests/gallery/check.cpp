@@ -69,7 +69,7 @@ void checker::close_what_opened() {
         opened->close();
         return;
     }
-    for (const auto& [type, open] : host::opening::windows())
+    for (const auto& [type, open] : host::open_windows::all())
         if (&*open != &*host::the<w_gallery>() && open->visible()) {
             keep(*open->widget());
             return host::close(*open);

@@ -20,7 +20,7 @@ QElapsedTimer since_request;
 
 /// The frame that child windows and sheets belong to: the one opened last.
 frame_window* current_frame() {
-    const auto& open = opening::windows();
+    const auto& open = open_windows::all();
     for (auto entry = open.rbegin(); entry != open.rend(); ++entry)
         if (auto* frame = dynamic_cast<frame_window*>(entry->open.get()))
             return frame;
@@ -29,8 +29,9 @@ frame_window* current_frame() {
 
 /// The window that this one stays in front of.
 window* opener_of(const window& made) {
-    return made.windowtype() == window_type::response || made.windowtype() == window_type::popup ? opening::active()
-                                                                                                 : nullptr;
+    return made.windowtype() == window_type::response || made.windowtype() == window_type::popup
+               ? open_windows::active()
+               : nullptr;
 }
 
 Qt::WindowFlags flags_of(const window& made) {
@@ -55,21 +56,21 @@ Qt::WindowFlags flags_of(const window& made) {
 
 }  // namespace
 
-std::vector<opening::entry>& opening::windows() {
+std::vector<open_windows::entry>& open_windows::all() {
     static auto& open = *new std::vector<entry>;
     return open;
 }
 
-window* opening::active() {
+window* open_windows::active() {
     return active_top.get();
 }
 
-std::function<void()>& opening::when_empty() {
+std::function<void()>& open_windows::when_empty() {
     static auto& told = *new std::function<void()>;
     return told;
 }
 
-void opening::activate(window& top) {
+void open_windows::activate(window& top) {
     const auto before = active_top;
     if (before.get() == &top)
         return;
@@ -80,7 +81,7 @@ void opening::activate(window& top) {
         top.activate();
 }
 
-void opening::activated_by_screen(window& top) {
+void open_windows::activated_by_screen(window& top) {
     if (top.parts().notice()) {
         // Some screens activate whatever appears.
         if (active_top)
@@ -94,7 +95,7 @@ void opening::activated_by_screen(window& top) {
     activate(top);
 }
 
-void opening::come_forward(window& to) {
+void open_windows::come_forward(window& to) {
     auto& parts = to.parts();
     if (!parts.shown)
         return;
@@ -111,17 +112,17 @@ void opening::come_forward(window& to) {
     activate(to);
 }
 
-window* opening::in_use() {
+window* open_windows::in_use() {
     const auto* frame = dynamic_cast<frame_window*>(active());
     return frame && frame->active_sheet() ? frame->active_sheet().get() : active();
 }
 
-void opening::tell_answered() {
+void open_windows::tell_answered() {
     if (auto* asked = in_use(); asked && asked->parts().shown && !asked->parts().closing)
         asked->answered();
 }
 
-void opening::place(window& made, bool as_sheet) {
+void open_windows::place(window& made, bool as_sheet) {
     auto& parts = made.parts();
     auto& widget = *parts.widget;
     if (auto* frame = dynamic_cast<frame_window*>(&made))
@@ -174,7 +175,7 @@ static void maximize(window& made, const QRect& room) {
     made.parts().height = static_cast<qint16>(y_to_units(room.height()));
 }
 
-void opening::appear(window& made) {
+void open_windows::appear(window& made) {
     auto& parts = made.parts();
     auto& widget = *parts.widget;
     const int width = parts.values.width.value_or(0), height = parts.values.height.value_or(0);
@@ -205,18 +206,18 @@ void opening::appear(window& made) {
         parts.raise_resize();
 }
 
-void opening::run_modal(window& made) {
+void open_windows::run_modal(window& made) {
     QEventLoop loop;
     made.parts().modal = &loop;
     loop.exec();
 }
 
-void opening::bring_up(std::unique_ptr<window> made, std::type_index type, bool as_sheet) {
+void open_windows::bring_up(std::unique_ptr<window> made, std::type_index type, bool as_sheet) {
     auto& opened = *made;
     const ref<window> alive{opened};
     const ref<window> opener = active_top;
     const ref<control> focused = focus::current();
-    windows().push_back({type, std::move(made)});
+    all().push_back({type, std::move(made)});
     if (opened.windowtype() == window_type::response) {
         // An answer of the dialog before would be taken for this one's.
         message().text_parameter = "";
@@ -257,13 +258,13 @@ void opening::bring_up(std::unique_ptr<window> made, std::type_index type, bool 
     tell_answered();
 }
 
-void opening::hide(window& behind) {
+void open_windows::hide(window& behind) {
     if (auto* focused = QApplication::focusWidget(); focused && behind.widget()->isAncestorOf(focused))
         focused->clearFocus();
     behind.widget()->hide();
 }
 
-void opening::remove(window& closed) {
+void open_windows::remove(window& closed) {
     auto& parts = closed.parts();
     const bool was_active = active_top.get() == &closed;
     parts.closing = true;
@@ -273,19 +274,19 @@ void opening::remove(window& closed) {
     closed.retire();
     hide(closed);
     const auto entry =
-        std::find_if(windows().begin(), windows().end(), [&](const auto& one) { return one.open.get() == &closed; });
+        std::find_if(all().begin(), all().end(), [&](const auto& one) { return one.open.get() == &closed; });
     auto kept = std::move(entry->open);
-    windows().erase(entry);
+    all().erase(entry);
     free_later(std::move(kept));
     if (parts.modal)
         return parts.modal->quit();
     if (parts.sheet)
         return parts.frame->sheet_closed();
     if (was_active)
-        for (auto next = windows().rbegin(); next != windows().rend(); ++next)
+        for (auto next = all().rbegin(); next != all().rend(); ++next)
             if (const auto& other = next->open->parts(); other.shown && other.top_level() && !other.notice())
                 return next->open->set_focus();
-    if (windows().empty() && when_empty())
+    if (all().empty() && when_empty())
         when_empty()();
 }
 
@@ -294,7 +295,7 @@ static std::vector<ref<window>> held_by(const window& holder) {
     std::vector<ref<window>> inside;
     if (const auto* frame = dynamic_cast<const frame_window*>(&holder))
         for (const bool sheets : {true, false})
-            for (const auto& other : opening::windows())
+            for (const auto& other : open_windows::all())
                 if (other.open->parts().frame == frame && other.open->parts().sheet == sheets)
                     inside.push_back(*other.open);
     return inside;
@@ -306,15 +307,15 @@ bool may_close(window& window) {
     return !stays;
 }
 
-bool opening::may_end() {
+bool open_windows::may_end() {
     std::vector<ref<window>> open;
-    for (const auto& one : windows())
+    for (const auto& one : all())
         if (one.open->parts().top_level())
             open.push_back(*one.open);
     return std::ranges::all_of(open, [](const auto& one) { return !one || may_close(*one); });
 }
 
-void opening::close(window& closed) {
+void open_windows::close(window& closed) {
     auto& parts = closed.parts();
     parts.closing = true;
     try {
@@ -345,11 +346,11 @@ void opening::close(window& closed) {
 }
 
 void open_window(std::unique_ptr<window> made, std::type_index type, bool as_sheet) {
-    run_script([&] { opening::bring_up(std::move(made), type, as_sheet); });
+    run_script([&] { open_windows::bring_up(std::move(made), type, as_sheet); });
 }
 
 window* find_window(std::type_index type) {
-    const auto& open = opening::windows();
+    const auto& open = open_windows::all();
     for (auto entry = open.rbegin(); entry != open.rend(); ++entry)
         if (entry->type == type)
             return entry->open.get();
@@ -357,7 +358,7 @@ window* find_window(std::type_index type) {
 }
 
 window* find_window(const QString& title) {
-    const auto& open = opening::windows();
+    const auto& open = open_windows::all();
     for (auto entry = open.rbegin(); entry != open.rend(); ++entry)
         if (entry->open && entry->open->title() == title)
             return entry->open.get();
@@ -366,7 +367,7 @@ window* find_window(const QString& title) {
 
 void close(window& window) {
     if (window.alive() && !window.parts().closing)
-        run_script([&] { opening::close(window); });
+        run_script([&] { open_windows::close(window); });
 }
 
 }  // namespace host
