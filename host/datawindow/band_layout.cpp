@@ -255,7 +255,7 @@ bool band_layout::is_amount(const part& part) const {
     if (part.column < 1 || part.column > static_cast<int>(columns.size()))
         return false;
     const auto& column = columns[part.column - 1];
-    return column.type.startsWith(u"decimal") && !column.attributes.find(u"values") && !part.object->find(u"values");
+    return column.kind() == column_kind::scaled && !column.attributes.find(u"values") && !part.object->find(u"values");
 }
 
 }  // namespace host

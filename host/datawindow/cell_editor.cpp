@@ -19,20 +19,13 @@
 namespace host {
 namespace {
 
-bool is_whole(const QString& type) {
-    return type == u"long" || type == u"ulong" || type == u"int" || type == u"integer";
-}
-bool is_numeric(const QString& type) {
-    return is_whole(type) || type == u"number" || type == u"real" || type == u"double" || type.startsWith(u"decimal");
-}
-
 /// What a refused text should have been.
-QString wanted(const QString& type) {
-    if (is_whole(type))
-        return u"请输入整数"_s;
-    if (type.startsWith(u"decimal("))
-        return u"请输入数字，最多 %1 位小数"_s.arg(type.sliced(8).chopped(1));
-    return is_numeric(type) ? u"请输入数字"_s : u"请输入正确的日期或时间"_s;
+QString wanted(const definition::table_column& column) {
+    if (column.size() > 0)
+        return u"请输入数字，最多 %1 位小数"_s.arg(column.size());
+    if (column.kind() == column_kind::real)
+        return u"请输入数字"_s;
+    return is_number(column.kind()) ? u"请输入整数"_s : u"请输入正确的日期或时间"_s;
 }
 
 }  // namespace
@@ -67,10 +60,10 @@ void cell_editor::open(const band_layout::part& part, long row) {
     // The text stands where it was painted: the toolkit adds 4 pixels at the left and 5 at the right, and sits lower.
     setTextMargins(look::text_indent - 4, 0, drops() ? look::arrow_width - 4 : look::text_indent - 5, 2);
     delete validator();
-    const bool text = type_->type.startsWith(u"char") && rows_.describe(part.name + ".edit.codes") != u"yes";
+    const bool text = type_->kind() == column_kind::text && rows_.describe(part.name + ".edit.codes") != u"yes";
     if (!text && !drops() && rows_.code_table(column_).empty())
         setValidator(new plain_entry{*this});
-    set_figures(validator() && is_numeric(type_->type));
+    set_figures(validator() && is_number(type_->kind()));
     QGuiApplication::inputMethod()->update(Qt::ImEnabled);
     const int limit = part.object->number(u"edit.limit");
     setMaxLength(limit > 0 ? limit : 32767);
@@ -86,7 +79,7 @@ int cell_editor::beside_text() const {
 }
 
 int cell_editor::lacking(int width) const {
-    if (!is_numeric(type_->type))
+    if (!is_number(type_->kind()))
         return 0;
     const QFontMetricsF metrics{shrunk(font_, text(), width - beside_text())};
     return std::max(0, static_cast<int>(std::ceil(metrics.horizontalAdvance(text()))) + beside_text() - width);
@@ -215,7 +208,7 @@ int cell_editor::take() {
     const QString meant = entry < 0 ? data : list_entries()[static_cast<std::size_t>(entry)];
     const auto entered = chooses && entry < 0 ? std::nullopt : rows_.typed_value(column_, meant);
     if (!entered) {
-        const auto instead = chooses ? u"请从列表中选择"_s : wanted(type_->type);
+        const auto instead = chooses ? u"请从列表中选择"_s : wanted(*type_);
         const bool told = rows_.itemerror(row, object, data) == 1;
         if (!rows_.alive())
             return -1;

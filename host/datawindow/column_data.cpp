@@ -13,12 +13,6 @@ namespace {
 
 constexpr std::int64_t day = 86'400'000;
 
-/// The digits between the brackets of a type.
-int size_of(QStringView type) {
-    const auto open = type.indexOf('('), close = type.indexOf(')');
-    return open < 0 || close < open ? 0 : type.sliced(open + 1, close - open - 1).toInt();
-}
-
 QString to_text(std::string_view text) {
     return QString::fromUtf8(text.data(), static_cast<qsizetype>(text.size()));
 }
@@ -92,25 +86,11 @@ std::int64_t parse_time(std::string_view text) {
 
 }  // namespace
 
-column_data::column_data(QStringView type) {
-    const auto name = type.contains('(') ? type.first(type.indexOf('(')).trimmed() : type.trimmed();
-    const auto is = [&](QStringView other) { return name.compare(other, Qt::CaseInsensitive) == 0; };
-    if (is(u"long") || is(u"ulong") || is(u"int") || is(u"integer"))
-        kind_ = kind::whole;
-    else if (is(u"decimal"))
-        kind_ = kind::scaled;
-    else if (is(u"real") || is(u"number") || is(u"double"))
-        kind_ = kind::real;
-    else if (is(u"date"))
-        kind_ = kind::date;
-    else if (is(u"time"))
-        kind_ = kind::time;
-    else if (is(u"datetime") || is(u"timestamp"))
-        kind_ = kind::moment;
+column_data::column_data(const definition::table_column& column) : kind_{column.kind()} {
     if (kind_ == kind::scaled)
-        scale_ = size_of(type);
+        scale_ = column.size();
     if (kind_ == kind::text) {
-        width_ = size_of(type);
+        width_ = column.size();
         texts_.push_back('\0');
     }
 }
@@ -281,7 +261,7 @@ void column_data::set(std::size_t record, const value& v) {
         return;
     // Half of it or more may be texts that were overwritten.
     const auto old = std::move(*this);
-    *this = column_data{u"char"};
+    *this = column_data{definition::table_column{}};
     width_ = old.width_;
     places_.reserve(old.places_.size());
     for (const auto place : old.places_) places_.push_back(place == 0 ? 0 : add_text(old.text_at(place)));

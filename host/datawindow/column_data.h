@@ -6,6 +6,7 @@
 #include <string_view>
 #include <vector>
 
+#include "host/datawindow/definition.h"
 #include "host/datawindow/text_search.h"
 #include "host/value/value.h"
 
@@ -19,14 +20,12 @@ class row_block;
 /// one after the other in UTF-8; equal ones that come close together share their place.
 class column_data {
 public:
-    enum class kind : std::uint8_t { text, whole, scaled, real, date, time, moment };
+    using kind = column_kind;
 
-    /// `type` as in the table of a definition: char(40), long, number, real, decimal(2), date, time, datetime …
-    explicit column_data(QStringView type);
+    explicit column_data(const definition::table_column& column);
 
     kind type() const { return kind_; }
-    bool is_number() const { return kind_ == kind::whole || kind_ == kind::scaled || kind_ == kind::real; }
-    int scale() const { return scale_; }
+    bool is_number() const { return host::is_number(kind_); }
     /// Most characters that a saved text may have; 0 = any.
     int width() const { return width_; }
 

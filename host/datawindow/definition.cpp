@@ -4,6 +4,7 @@
 #include <QHash>
 #include <algorithm>
 
+#include "host/datawindow/property_tree.h"
 #include "host/datawindow/syntax.h"
 #include "host/value/value.h"
 
@@ -144,6 +145,38 @@ int definition::clause::number(QStringView attribute, int otherwise) const {
         return whole;
     const double real = found->toDouble(&valid);
     return valid ? static_cast<int>(real) : otherwise;
+}
+
+bool definition::table_column::is_key() const {
+    const auto* key = attributes.find(u"key");
+    return key && truth_word(*key) == u"yes";
+}
+
+bool definition::table_column::is_saved() const {
+    const auto* update = attributes.find(u"update");
+    return !update || truth_word(*update) != u"no";
+}
+
+QString definition::table_column::field() const {
+    const auto& full = dbname.isEmpty() ? name : dbname;
+    return full.sliced(full.lastIndexOf('.') + 1);
+}
+
+column_kind definition::table_column::kind() const {
+    static constexpr std::pair<const char16_t*, column_kind> kinds[] = {
+        {u"long", column_kind::whole},    {u"ulong", column_kind::whole},     {u"int", column_kind::whole},
+        {u"integer", column_kind::whole}, {u"decimal", column_kind::scaled},  {u"real", column_kind::real},
+        {u"number", column_kind::real},   {u"double", column_kind::real},     {u"date", column_kind::date},
+        {u"time", column_kind::time},     {u"datetime", column_kind::moment}, {u"timestamp", column_kind::moment}};
+    const auto word = QStringView{type}.first(type.contains('(') ? type.indexOf('(') : type.size()).trimmed();
+    const auto found = std::ranges::find_if(kinds, [&](const auto& one) { return same(word, one.first); });
+    return found == std::end(kinds) ? column_kind::text : found->second;
+}
+
+int definition::table_column::size() const {
+    const auto held = kind();
+    return held == column_kind::text || held == column_kind::scaled ? type.section('(', 1).section(')', 0, 0).toInt()
+                                                                    : 0;
 }
 
 std::optional<definition> definition::parse(QStringView text, QString* error) {

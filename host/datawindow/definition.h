@@ -1,11 +1,19 @@
 #pragma once
 
 #include <QString>
+#include <cstdint>
 #include <optional>
 #include <utility>
 #include <vector>
 
 namespace host {
+
+/// What a column holds, and in which form.
+enum class column_kind : std::uint8_t { text, whole, scaled, real, date, time, moment };
+
+inline bool is_number(column_kind kind) {
+    return kind == column_kind::whole || kind == column_kind::scaled || kind == column_kind::real;
+}
 
 /// The definition of a list, form, drop-down or receipt: one property tree, read from its text and written back to it.
 ///
@@ -26,6 +34,16 @@ public:
     struct table_column {
         QString name, dbname, type;  ///< type as written: char(40), long, decimal(2), date …
         clause attributes;
+
+        /// One of those that tell rows apart.
+        bool is_key() const;
+        /// What is written to it is saved.
+        bool is_saved() const;
+        /// Its name in the database, without the table.
+        QString field() const;
+        column_kind kind() const;
+        /// The most characters of a text, or the places of a decimal; 0 when the type names none.
+        int size() const;
     };
 
     static std::optional<definition> parse(QStringView text, QString* error = nullptr);

@@ -7,11 +7,10 @@ namespace host {
 
 row_set::row_set(const definition& layout) {
     for (const auto& column : layout.columns) {
-        columns_.emplace_back(column.type);
+        columns_.emplace_back(column);
         const auto* initial = column.attributes.find(u"initial");
         initial_.push_back(!initial || initial->isEmpty() ? value{} : value{*initial});
-        const auto* key = column.attributes.find(u"key");
-        is_key_.push_back(key && key->compare(u"yes", Qt::CaseInsensitive) == 0);
+        is_key_.push_back(column.is_key());
     }
 }
 

@@ -18,20 +18,13 @@ using file = std::optional<QByteArray>;
 
 constexpr auto byte_order_mark = "\xef\xbb\xbf";
 
-/// The name in the database, without its table.
-QString field(const definition::table_column& column) {
-    const auto& name = column.dbname.isEmpty() ? column.name : column.dbname;
-    return name.sliced(name.lastIndexOf('.') + 1);
-}
-
 sheet cells(const data_store& rows, bool headings) {
     sheet result{.headings = headings};
     const auto& layout = rows.layout();
     for (const auto& column : layout.columns) {
         const auto* caption = layout.object(column.name + "_t");
         const auto* text = caption ? caption->find(u"text") : nullptr;
-        const column_data data{column.type};
-        result.columns.push_back({text ? *text : column.name, data.is_number(), data.scale()});
+        result.columns.push_back({text ? *text : column.name, is_number(column.kind()), column.size()});
     }
     for (long row = 1; row <= rows.row_count(); ++row) {
         auto& line = result.rows.emplace_back();
@@ -96,7 +89,7 @@ QByteArray sql_insert(const data_store& rows) {
     const auto& layout = rows.layout();
     const auto* table = layout.table.find(u"update");
     QStringList names;
-    for (const auto& column : layout.columns) names += '`' + field(column) + '`';
+    for (const auto& column : layout.columns) names += '`' + column.field() + '`';
     const auto head = u"INSERT INTO %1 (%2) VALUES ("_s.arg(table ? *table : rows.dataobject(), names.join(u", "));
     QString text;
     for (const auto& row : cells(rows, false).rows) {
@@ -164,7 +157,7 @@ file dbase(const data_store& rows) {
     std::vector<column> columns;
     for (std::size_t i = 0; i < table.columns.size(); ++i) {
         auto& column = columns.emplace_back();
-        column.name = field(rows.layout().columns[i]).toUpper().toLatin1().left(10);
+        column.name = rows.layout().columns[i].field().toUpper().toLatin1().left(10);
         for (int more = 2; std::ranges::count(columns, column.name, &column::name) > 1; ++more)
             column.name = column.name.left(8) + QByteArray::number(more);
         for (const auto& row : table.rows) {

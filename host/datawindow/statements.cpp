@@ -33,13 +33,10 @@ public:
         table_ = table ? *table : QString{};
         for (int i = 1; i <= static_cast<int>(layout.columns.size()); ++i) {
             const auto& column = layout.columns[i - 1];
-            const auto* key = column.attributes.find(u"key");
-            const auto* update = column.attributes.find(u"update");
-            if (key && key->compare(u"yes", Qt::CaseInsensitive) == 0)
+            if (column.is_key())
                 keys_.push_back(i);
-            writable_.push_back(!update || update->compare(u"no", Qt::CaseInsensitive) != 0);
-            const auto& name = column.dbname.isEmpty() ? column.name : column.dbname;
-            names_.push_back('`' + name.sliced(name.lastIndexOf('.') + 1) + '`');
+            writable_.push_back(column.is_saved());
+            names_.push_back('`' + column.field() + '`');
         }
     }
 

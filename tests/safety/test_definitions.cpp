@@ -63,9 +63,8 @@ private slots:
 
         QStringList names, written;
         for (const auto& column : layout->columns) {
-            const auto& full = column.dbname.isEmpty() ? column.name : column.dbname;
-            names += full.section('.', -1).toLower();
-            if (attribute(column.attributes, u"update") != "no")
+            names += column.field().toLower();
+            if (column.is_saved())
                 written += '`' + names.last() + '`';
         }
         if (layout->table.find(u"select")) {

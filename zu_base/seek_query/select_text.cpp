@@ -35,8 +35,7 @@ QString source_of(const host::definition& list, const QString& column) {
     if (number < 1 || number > items.size() || !parts.hasMatch())
         return column;
     const auto place = parts.capturedStart(1) + items.first(number - 1).join(',').size() + (number > 1 ? 1 : 0);
-    const auto& named = list.columns[number - 1].dbname;
-    const auto name = QRegularExpression::escape(named.isEmpty() ? column : named.section('.', -1));
+    const auto name = QRegularExpression::escape(list.columns[number - 1].field());
     return select->sliced(place, items[number - 1].size())
         .trimmed()
         .remove(words("(?<=[\\w)'\"`])\\s+(as\\s+)?`?" + name + "`?$"));

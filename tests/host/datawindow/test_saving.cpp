@@ -10,7 +10,7 @@ using host::value;
 
 namespace {
 
-const char* lines = R"dw(table(column=(type=long name=id key=yes) column=(type=long name=bill)
+const char* lines = R"dw(table(column=(type=long name=id key=true) column=(type=long name=bill)
     column=(type=char(5) name=name) column=(type=decimal(2) name=money) column=(type=real name=rate)
     column=(type=datetime name=made) column=(type=char(300) name=note) column=(type=char(9) name=twice update=no)
     select="SELECT id,bill,name,money,rate,made,note,CONCAT(name,':bill') FROM line
