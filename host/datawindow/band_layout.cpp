@@ -14,9 +14,8 @@ namespace {
 
 using part = band_layout::part;
 
-/// "default TAB expression", or an expression alone.
 bool by_row(const QString* value) {
-    return value && (value->contains('\t') || value->contains('('));
+    return value && attribute_text{*value}.by_row();
 }
 
 bool yes(const QString* value, bool otherwise = false) {
@@ -26,13 +25,13 @@ bool yes(const QString* value, bool otherwise = false) {
            value->compare(u"false", Qt::CaseInsensitive) != 0;
 }
 
-/// A fixed colour, or the default of one that differs by row; invalid where nothing is painted.
+/// A fixed colour, or the usual one of those that differ by row; invalid where nothing is painted.
 QColor color_of(const definition::clause& object, QStringView attribute, const QColor& otherwise) {
     const auto* value = object.find(attribute);
     if (!value)
         return otherwise;
     bool valid = false;
-    const long code = value->section('\t', 0, 0).toLong(&valid);
+    const long code = attribute_text{*value}.usual.toLong(&valid);
     if (!valid)
         return otherwise;
     return code == transparent ? QColor{} : resolve(code);

@@ -268,20 +268,20 @@ const prepared& data_store::engine::prepare(const QString& text) const {
     if (const auto known = attributes.constFind(text); known != attributes.constEnd())
         return *known;
     const auto constant = [](const QString& given) -> value {
+        if (given.isEmpty())
+            return {};
         const auto word = truth_word(given);
         if (word == u"yes" || word == u"no")
             return word == u"yes";
         const auto number = decimal::parse(given);
         return number ? value{*number} : value{given};
     };
-    // "default⇥expression"; behind a number a blank does as well.
-    auto gap = text.indexOf('\t');
-    if (gap < 0 && text.indexOf(' ') > 0 && decimal::parse(QStringView{text}.first(text.indexOf(' '))))
-        gap = text.indexOf(' ');
+    const attribute_text written{text};
     prepared made;
-    if (gap > 0)
-        made.varying = expression::compile(*this, QStringView{text}.sliced(gap));
-    made.constant = constant(made.varying || (gap > 0 && text[gap] == '\t') ? text.first(gap) : text);
+    if (written.by_row())
+        made.varying = expression::compile(*this, written.expression);
+    // The name of a picture may only look like an expression.
+    made.constant = constant(made.varying || text.contains('\t') ? written.usual.toString() : text);
     if (attributes.size() > 1'000)
         attributes.clear();
     return *attributes.insert(text, made);

@@ -153,6 +153,16 @@ QString truth_word(const QString& value) {
     return value;
 }
 
+attribute_text::attribute_text(QStringView written) {
+    auto gap = written.indexOf('\t');
+    if (gap < 0 && written.indexOf(' ') > 0 && decimal::parse(written.first(written.indexOf(' '))))
+        gap = written.indexOf(' ');
+    if (gap < 0)
+        gap = written.contains('(') ? 0 : written.size();
+    usual = written.first(gap);
+    expression = written.sliced(gap).trimmed();
+}
+
 bool is_computable(QStringView attribute) {
     static constexpr const char16_t* texts[] = {u"text",
                                                 u"tag",

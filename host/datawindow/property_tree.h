@@ -48,6 +48,14 @@ bool has_attribute(QStringView keyword, QStringView attribute);
 QString edit_style(const definition::clause& column);
 /// False for texts of a user, which are never an expression nor a word for true or false.
 bool is_computable(QStringView attribute);
+/// An attribute as it is written: "usual⇥expression" where it differs by row, or an expression alone. Behind a number a
+/// blank does as well as the tab.
+struct attribute_text {
+    explicit attribute_text(QStringView written);
+    bool by_row() const { return !expression.isEmpty(); }
+
+    QStringView usual, expression;
+};
 /// "yes" or "no" for the words that mean it, else the value as it is.
 QString truth_word(const QString& value);
 

@@ -109,9 +109,9 @@ private slots:
             for (const auto& [attribute, value] : object.attributes) {
                 const auto given = named + '.' + attribute.toUtf8() + ": " + value.toUtf8();
                 QVERIFY2(host::has_attribute(object.keyword, attribute), given);
-                // Behind what holds without a row.
-                if (host::is_computable(attribute) && value.contains('\t'))
-                    QVERIFY2(computes(value.section('\t', 1)), given);
+                const host::attribute_text written{value};
+                if (!band.isEmpty() && host::is_computable(attribute) && written.by_row())
+                    QVERIFY2(computes(written.expression.toString()), given);
             }
             if (object.keyword == u"compute")
                 QVERIFY2(computes(attribute(object, u"expression")), named);

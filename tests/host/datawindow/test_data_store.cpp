@@ -76,6 +76,11 @@ void test_data_store::shows_what_the_definition_says() {
     QCOMPARE(colour(2), 7);
     rows_->modify("name.color='8~tnobody + 1'");
     QCOMPARE(colour(2), 8);
+    for (const char* written : {"if(id > 1, 1, 0)", "1 if(id > 1, 1, 0)", "1\tif(id > 1, 1, 0)"}) {
+        rows_->set_property("name.visible", written);
+        for (long row = 1; row <= 3; ++row)
+            QCOMPARE(rows_->attribute(*layout.object(u"name"), u"visible", row).to_integer(), row == 2 ? 0 : 1);
+    }
     QVERIFY_EXCEPTION_THROWN(rows_->item(4, u"name"), host::script_error);
     QVERIFY_EXCEPTION_THROWN(rows_->set_item(1, u"nmae", 1), host::script_error);
 }
