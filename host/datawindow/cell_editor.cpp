@@ -46,7 +46,6 @@ void cell_editor::open(const band_layout::part& part, long row) {
     column_ = part.column;
     type_ = &columns[column_ - 1];
     record_ = rows_.row_id(row);
-    replacements_ = rows_.replacements();
     style_ = part.style;
     held_ = first_ = rows_.item(row, column_);
     mark(false);
@@ -119,16 +118,19 @@ QString cell_editor::shown_text() const {
     return coded && object ? rows_.display_text(*object, rows_.row()) : held_.to_text();
 }
 
+bool cell_editor::stands() const {
+    return is_open() && rows_.column() == column_ && rows_.row_id(rows_.row()) == record_;
+}
+
 bool cell_editor::follow() {
     if (!is_open())
         return true;
-    const long row = rows_.row();
-    // The entry focus has left, or there is another definition.
-    if (row < 1 || rows_.column() != column_ || rows_.row_id(row) != record_ || rows_.replacements() != replacements_) {
+    // The entry focus has left, or there are other rows.
+    if (!stands()) {
         close();
         return false;
     }
-    if (const auto now = rows_.item(row, column_); !(now == held_)) {
+    if (const auto now = rows_.item(rows_.row(), column_); !(now == held_)) {
         held_ = first_ = now;
         mark(false);
         setText(shown_text());
@@ -138,7 +140,7 @@ bool cell_editor::follow() {
 
 void cell_editor::edited() {
     // The field that was typed into is gone.
-    if (rows_.replacements() != replacements_)
+    if (!stands())
         return view_.refresh();
     mark(true);
     if (drops()) {
@@ -197,7 +199,6 @@ int cell_editor::take() {
     if (!follow() || !is_open() || !typed_)
         return 1;
     const long row = rows_.row();
-    const auto object = entry_.object_of(column_);
     const QString data = text();
     const bool chooses = drops() && !allows_other() && !data.isEmpty();
     int entry = chooses ? meant_by(data) : -1;
@@ -209,7 +210,7 @@ int cell_editor::take() {
     const auto entered = chooses && entry < 0 ? std::nullopt : rows_.typed_value(column_, meant);
     if (!entered) {
         const auto instead = chooses ? u"请从列表中选择"_s : wanted(*type_);
-        const bool told = rows_.itemerror(row, object, data) == 1;
+        const bool told = rows_.itemerror(row, entry_.object_of(column_), data) == 1;
         if (!rows_.alive())
             return -1;
         if (is_open())
@@ -222,29 +223,27 @@ int cell_editor::take() {
         typed_ = false;
         return 1;
     }
-    // Accepting inside itemchanged takes the text over and asks no second time.
-    if (!accepting_) {
+    long answer = 0;
+    if (accepting_) {
+        // Inside itemchanged it takes the text over and asks no second time.
+        rows_.set_item(row, column_, *entered);
+    } else {
         accepting_ = true;
         const auto done = qScopeGuard([this] { accepting_ = false; });
-        const int column = column_;
-        const long answer = rows_.itemchanged(row, object, entered->to_text());
-        if (!rows_.alive() || !follow() || column_ != column)
+        const std::pair field{record_, column_};
+        answer = entry_.give(column_, *entered);
+        // The scripts may have gone on to another one.
+        if (!rows_.alive() || !stands() || std::pair{record_, column_} != field)
             return 1;
-        typed_ = answer == 1;
-        if (typed_) {
-            refuse({});
-            return -1;
-        }
-        if (answer == 2) {
-            held_ = rows_.item(rows_.row(), column_);
-            setText(shown_text());
-            return 1;
-        }
     }
-    typed_ = false;
-    rows_.set_item(rows_.row(), type_->name, *entered);
-    if (is_open())
-        held_ = rows_.item(rows_.row(), column_);
+    typed_ = answer == 1;
+    if (typed_) {
+        refuse({});
+        return -1;
+    }
+    held_ = rows_.item(rows_.row(), column_);
+    if (answer == 2)
+        setText(shown_text());
     return 1;
 }
 

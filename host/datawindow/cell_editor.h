@@ -49,6 +49,8 @@ protected:
     bool focusNextPrevChild(bool next) override;
 
 private:
+    /// Its row is still the current one.
+    bool stands() const;
     void edited();
     void tell_edited();
     int take();
@@ -79,7 +81,6 @@ private:
     entry_style style_ = entry_style::edit;
     QFont font_;
     long record_ = 0;
-    unsigned long replacements_ = 0;  ///< of the rows, when it was opened
     int column_ = 0;
     value held_;                ///< what the row held when the editor last looked
     value first_;               ///< and before what is being typed, though a script may accept each key

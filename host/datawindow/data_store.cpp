@@ -117,7 +117,7 @@ struct data_store::engine final : expression_scope {
     bool chosen = false;                     ///< somebody went to it; no other one takes its place
     std::vector<value> keys;                 ///< that it had, while the rows are read again
     int column = 0;
-    unsigned long revision = 1, data_revision_ = 1, definition_revision = 1, replacements = 0, choices = 0;
+    unsigned long revision = 1, data_revision_ = 1, definition_revision = 1, choices = 0;
 
     mutable QHash<QString, std::shared_ptr<const expression>> compiled;
     mutable QHash<QString, prepared> attributes;
@@ -155,7 +155,6 @@ long data_store::engine::current_row() const {
 
 void data_store::engine::follow(const engine& other) {
     if (rows_ != other.rows_) {
-        ++replacements;
         ++choices;
         leave();
     }
@@ -182,7 +181,6 @@ void data_store::engine::take(definition taken) {
     children.clear();
     looks.clear();
     rows_ = std::make_shared<row_set>(definition_);
-    ++replacements;
     ++choices;
     compiled.clear();
     attributes.clear();
@@ -485,10 +483,8 @@ long data_store::read(bool others) {
     }
     // The list is empty while it is read, and stays so when that fails.
     auto rows = std::exchange(e.rows_, std::make_shared<row_set>(e.definition_));
-    if (!appends) {
+    if (!appends)
         rows = std::make_shared<row_set>(e.definition_);
-        ++e.replacements;
-    }
     auto& columns = rows->columns();
     const auto take = [&](const row_block& block) {
         const int given = std::min(block.columns(), static_cast<int>(columns.size()));
@@ -570,7 +566,6 @@ int data_store::save_as(const QString& path, file_kind kind, bool headings) {
 void data_store::reset() {
     engine_->rows_ = std::make_shared<row_set>(engine_->definition_);
     engine_->read_fault = fault::none;
-    ++engine_->replacements;
     ++engine_->choices;
     engine_->leave();
     engine_->touch_data();
@@ -735,11 +730,13 @@ void data_store::forget_row() {
 }
 
 long data_store::row_id(long row) const {
-    return engine_->exists(row) ? static_cast<long>(engine_->place(row).record) : -1;
+    return engine_->exists(row) ? engine_->rows_->id_of(engine_->place(row).record) : -1;
 }
 
-unsigned long data_store::replacements() const {
-    return engine_->replacements;
+long data_store::row_of(long id) const {
+    const auto& rows = *engine_->rows_;
+    const auto found = std::ranges::find(rows.shown(), id, [&](record one) { return rows.id_of(one); });
+    return found == rows.shown().end() ? 0 : found - rows.shown().begin() + 1;
 }
 
 unsigned long data_store::choices() const {

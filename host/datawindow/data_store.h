@@ -137,10 +137,10 @@ public:
     bool row_chosen() const;
     /// Another one is looked for: none is current until the next filter, sort or retrieve has found the first.
     void forget_row();
-    /// A number that the row keeps wherever filters and sorts put it, until all rows are replaced; -1 for no row.
+    /// A number that the row keeps wherever filters and sorts put it, and that no other one ever has; -1 for no row.
     long row_id(long row) const;
-    /// Grows whenever all rows are replaced.
-    unsigned long replacements() const;
+    /// The row with this number; 0 when it is not shown.
+    long row_of(long id) const;
     /// Grows whenever other rows are to be shown, by a filter or because others are asked for.
     unsigned long choices() const;
     virtual int set_row(long row);

@@ -88,7 +88,7 @@ void data_view::refresh() {
         preview_->viewport()->update();
     measure();
     const long row = owner_->row();
-    const std::pair now{row > 0 ? owner_->row_id(row) : -1L, row};
+    const std::pair now{owner_->choices(), row};
     if (now != std::exchange(current_, now) && row > 0)
         show_row(row);
     entry_->follow();

@@ -143,7 +143,7 @@ void entry_focus::moved() {
         return;
     view_.refresh();
     const long row = rows_.row();
-    const std::pair now{row > 0 ? rows_.row_id(row) : -1L, rows_.column()};
+    const std::pair now{rows_.row_id(row), rows_.column()};
     if (now == told_ && (editor_->is_open() || !is_here()))
         return;
     open_editor();
@@ -178,16 +178,24 @@ void entry_focus::enter(long row, int column, QPointF in_object) {
         return editor_->open_list();
     for (const auto& button : view_.painter().choices(*part))
         if (button.place.contains(in_object))
-            return choose(button, column, row);
+            return choose(button, column);
 }
 
-void entry_focus::choose(const band_painter::choice& button, int column, long row) {
-    const QString held = rows_.item(row, column).to_text();
+void entry_focus::choose(const band_painter::choice& button, int column) {
+    const QString held = rows_.item(rows_.row(), column).to_text();
     const QString data = button.data == held ? button.other : button.data;
-    if (data == held)
-        return;
-    if (rows_.itemchanged(row, object_of(column), data) == 0 && rows_.alive() && row <= rows_.row_count())
-        rows_.set_item(row, column, data);
+    if (data != held)
+        give(column, data);
+}
+
+long entry_focus::give(int column, const value& entered) {
+    const long record = rows_.row_id(rows_.row());
+    const long answer = rows_.itemchanged(rows_.row(), object_of(column), entered.to_text());
+    if (answer == 1 || answer == 2 || !rows_.alive())
+        return answer;
+    if (const long row = rows_.row_of(record); row > 0)
+        rows_.set_item(row, column, entered);
+    return answer;
 }
 
 void entry_focus::edited(const QString& text) {
@@ -253,7 +261,7 @@ bool entry_focus::press_button(const QKeyEvent& key) {
     if (step == 0 || count == 0)
         return false;
     const int from = now == buttons.end() ? -1 : static_cast<int>(now - buttons.begin());
-    dispatch([&] { choose(buttons[static_cast<std::size_t>((from + step) % count)], column, row); });
+    dispatch([&] { choose(buttons[static_cast<std::size_t>((from + step) % count)], column); });
     return true;
 }
 

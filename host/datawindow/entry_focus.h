@@ -45,6 +45,10 @@ public:
     /// To the next or last field, as Tab does, and out of the control behind the last one.
     bool move_on(bool next);
 
+    /// Gives the current row what was entered in a column, unless itemchanged answers 1 or 2: the same record, wherever
+    /// its scripts have put it or gone on to. Gives the answer.
+    long give(int column, const value& entered);
+
     // What the editor passes on.
     void edited(const QString& text);
     /// It is going to close, and the view takes the keyboard from it.
@@ -55,7 +59,7 @@ private:
     std::vector<int> field_order(long row);
     void open_editor();
     bool press_button(const QKeyEvent& key);
-    void choose(const band_painter::choice& button, int column, long row);
+    void choose(const band_painter::choice& button, int column);
     /// Where a key leads; 0 when it leads nowhere.
     long row_for(const QKeyEvent& key);
     bool go_to(long row);

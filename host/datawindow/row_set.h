@@ -61,6 +61,8 @@ public:
     template <class Order>
     void sort(const Order& order);
 
+    /// A number that no record of another set ever has, nor one of a copy.
+    long id_of(record record) const { return (serial_.number << 32) + record; }
     state state_of(record record) const { return static_cast<state>(states_[record] & 3); }
     bool selected(record record) const { return states_[record] & 4; }
     void select(record record, bool on) {
@@ -82,6 +84,15 @@ private:
         states_[record] = static_cast<std::uint8_t>((states_[record] & 4) | static_cast<std::uint8_t>(state));
     }
 
+    struct serial {  ///< a copy has one of its own
+        serial() = default;
+        serial(const serial&) {}
+        serial& operator=(const serial&) = delete;
+        const long number = ++last;
+        static inline long last = 0;
+    };
+
+    serial serial_;
     std::vector<column_data> columns_;
     std::vector<value> initial_;
     std::vector<bool> is_key_;

@@ -117,6 +117,7 @@ private slots:
     void keys_move_through_fields_and_rows();
     void drop_downs_choose_from_their_rows();
     void buttons_in_a_row_are_pressed();
+    void what_is_entered_reaches_its_record();
     void read_only_and_disabled();
     void the_current_row_is_seen();
     void scrolled_rows_look_as_if_painted_anew();
@@ -251,6 +252,12 @@ void test_data_window::the_editor_survives_scripts() {
     click("del", 1);
     QCOMPARE(told.first(), "clicked 1 detail p_del current 1");
     QCOMPARE(rows().row_count(), 1);
+    // Nor to the rows of a list that it has filled anew.
+    rows().clicked.replace([this] { rows().set_dataobject("cart"); });
+    rows().set_dataobject("cart");
+    click("price", 2);
+    QCOMPARE(rows().row(), 1);
+    rows().clicked.replace([] {});
     rows().reset();
     QCOMPARE(rows().accept_text(), 1);
     QCOMPARE(rows().edit_text(), "");
@@ -268,6 +275,7 @@ void test_data_window::the_editor_survives_scripts() {
 }
 
 void test_data_window::what_was_typed_ends_with_its_rows() {
+    form().itemfocuschanged.extend([](long, const dwobject& item) { told << item.name; });
     form().insert_row(0);
     user::click(form(), 100, 40);
     user::type("Soap");
@@ -276,7 +284,9 @@ void test_data_window::what_was_typed_ends_with_its_rows() {
     QCOMPARE(form().accept_text(), 1);
     QVERIFY(form().item(1, u"name").is_null());
 
+    // The field of another form is another one.
     user::click(form(), 100, 40);
+    QCOMPARE(told, (QStringList{"name", "name"}));
     user::type("Soap");
     form().set_dataobject("cart");
     QCOMPARE(form().accept_text(), 1);
@@ -522,6 +532,23 @@ void test_data_window::buttons_in_a_row_are_pressed() {
     QCOMPARE(form().item_text(1, u"sold"), "0");
     user::click(form(), 40, 340);
     QCOMPARE(form().item_text(1, u"sold"), "1");
+}
+
+void test_data_window::what_is_entered_reaches_its_record() {
+    rows().modify("number.checkbox.on=7 number.checkbox.off=0");
+    rows().set_sort("id D");
+    rows().itemchanged.extend([this] { rows().sort(); });
+    click("number", 1);
+    QCOMPARE(rows().item_text(rows().find("id=1", 1, 3), u"number"), "7");
+
+    // Nor does what is typed come to the row that a script goes on to.
+    rows().editchanged.replace([] {});
+    rows().itemchanged.replace([this](long row, const dwobject&, const QString&) { rows().set_row(row + 1); });
+    click("price", 1);
+    user::type("8");
+    QCOMPARE(rows().accept_text(), 1);
+    QCOMPARE(rows().row(), 2);
+    QCOMPARE(rows().item_text(1, u"price") + ' ' + rows().item_text(2, u"price"), "8.00 30.00");
 }
 
 void test_data_window::read_only_and_disabled() {
