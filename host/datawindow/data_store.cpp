@@ -5,7 +5,8 @@
 #include <algorithm>
 #include <map>
 
-#include "host/datawindow/edit_mask.h"
+#include "host/datawindow/column_look.h"
+#include "host/datawindow/current_record.h"
 #include "host/datawindow/expression.h"
 #include "host/datawindow/property_tree.h"
 #include "host/datawindow/row_order.h"
@@ -35,12 +36,12 @@ struct data_store::engine final : expression_scope {
     // What expressions read
     const definition& layout() const override { return definition_; }
     const row_set& rows() const override { return *rows_; }
-    long current_row() const override;
+    long current_row() const override { return current.row(*rows_); }
     unsigned long data_revision() const override { return data_revision_; }
     long page(long row) const override { return pages ? pages->page_of(row) + 1 : 1; }
     long page_count() const override { return pages ? pages->count() : 1; }
     QString shown_text(int column, record record) const override {
-        return look_of(column).codes.text_of(rows_->columns()[column - 1].get(record));
+        return look_of(column).codes().text_of(rows_->columns()[column - 1].get(record));
     }
 
     long count() const { return static_cast<long>(rows_->shown().size()); }
@@ -77,23 +78,14 @@ struct data_store::engine final : expression_scope {
     bool move_focus(long to, bool refusable);
     /// Nobody has chosen a row, and none is current.
     void leave();
-    /// What becomes of the current record when rows have gone, or were arranged anew. `before` is the one that was
-    /// current.
-    void refocus(record before, bool anew);
+    /// What becomes of the current record when rows have gone, or were arranged anew. `before` tells whether there was
+    /// one.
+    void refocus(bool before, bool anew);
 
     std::shared_ptr<const expression> compile(const QString& text) const;
     const prepared& prepare(const QString& text) const;
 
-    /// How a column shows its values and reads typed ones.
-    struct column_look {
-        data_store* child = nullptr;  ///< the rows of its drop-down
-        look_up codes;
-        QString mask;
-        unsigned long definition_revision = 0, child_revision = 0;  ///< for which this is true
-    };
     const column_look& look_of(int column) const;
-    column_look read_look(int column) const;
-    look_up read_codes(int column, const data_store& child) const;
     data_store* child(const QString& name, const QString& dataobject) const;
 
     void read_children_again();
@@ -111,17 +103,14 @@ struct data_store::engine final : expression_scope {
     std::shared_ptr<const expression> filter;
     std::optional<row_order> order;
     const pagination* pages = nullptr;
-    std::vector<engine*> sharing;            ///< the others over the same rows
-    record current = expression::no_record;  ///< one of those shown
-    mutable long current_place = 0;          ///< where it was seen last
-    bool chosen = false;                     ///< somebody went to it; no other one takes its place
-    std::vector<value> keys;                 ///< that it had, while the rows are read again
+    std::vector<engine*> sharing;  ///< the others over the same rows
+    current_record current;
     int column = 0;
-    unsigned long revision = 1, data_revision_ = 1, definition_revision = 1, choices = 0;
+    unsigned long revision = 1, data_revision_ = 1, choices = 0;
 
     mutable QHash<QString, std::shared_ptr<const expression>> compiled;
     mutable QHash<QString, prepared> attributes;
-    mutable std::vector<column_look> looks;  ///< by column
+    mutable std::vector<std::optional<column_look>> looks;  ///< by column
     mutable std::map<QString, std::unique_ptr<data_store>> children;
 };
 
@@ -142,17 +131,6 @@ private:
 
 }  // namespace
 
-long data_store::engine::current_row() const {
-    if (current == expression::no_record)
-        return 0;
-    const auto& shown = rows_->shown();
-    if (!exists(current_place) || shown[current_place - 1] != current) {
-        const auto found = std::ranges::find(shown, current);
-        current_place = found == shown.end() ? 0 : found - shown.begin() + 1;
-    }
-    return current_place;
-}
-
 void data_store::engine::follow(const engine& other) {
     if (rows_ != other.rows_) {
         ++choices;
@@ -160,7 +138,7 @@ void data_store::engine::follow(const engine& other) {
     }
     rows_ = other.rows_;
     if (current_row() == 0)
-        current = chosen ? expression::no_record : place(1).record;
+        current.move_to(current.chosen() ? expression::no_record : place(1).record);
     ++data_revision_;
     touch();
 }
@@ -198,8 +176,7 @@ void data_store::engine::take(definition taken) {
     connection = nullptr;
     read_fault = fault::none;
     leave();
-    current = place(1).record;
-    ++definition_revision;
+    current.move_to(place(1).record);
     ++data_revision_;
     ++revision;
 }
@@ -208,7 +185,7 @@ void data_store::engine::touch_definition() {
     // Computed fields may stand in other expressions, and a look-up depends on the edit style.
     compiled.clear();
     attributes.clear();
-    ++definition_revision;
+    looks.clear();
     touch_data();
 }
 
@@ -225,9 +202,7 @@ void data_store::engine::choose() {
 }
 
 void data_store::engine::leave() {
-    current = expression::no_record;
-    chosen = false;
-    keys.clear();
+    current.leave();
     column = 0;
 }
 
@@ -235,22 +210,22 @@ bool data_store::engine::move_focus(long to, bool refusable) {
     if (owner.rowfocuschanging(current_row(), to) != 0 && refusable)
         return false;
     // The script may have taken rows away.
-    current = place(std::min(to, count())).record;
+    current.move_to(place(std::min(to, count())).record);
     touch();
     if (const long row = current_row())
         owner.rowfocuschanged(row);
     return true;
 }
 
-void data_store::engine::refocus(record before, bool anew) {
-    if (current_row() == 0 || (anew && !chosen && current != place(1).record))
-        current = expression::no_record;
+void data_store::engine::refocus(bool before, bool anew) {
+    if (current_row() == 0 || (anew && !current.chosen() && !current.is(place(1).record)))
+        current.move_to(expression::no_record);
     touch_data();
-    if (current != expression::no_record)
+    if (current.exists())
         return;
-    if (!chosen && count() > 0)
+    if (!current.chosen() && count() > 0)
         move_focus(1, false);
-    else if (before != expression::no_record)
+    else if (before)
         owner.rowfocuschanged(0);
 }
 
@@ -304,45 +279,16 @@ data_store* data_store::engine::child(const QString& name, const QString& dataob
     return held.get();
 }
 
-const data_store::engine::column_look& data_store::engine::look_of(int column) const {
+const column_look& data_store::engine::look_of(int column) const {
     looks.resize(definition_.columns.size());
     auto& held = looks[column - 1];
-    if (held.definition_revision != definition_revision) {
-        held = read_look(column);
-        held.definition_revision = definition_revision;
+    if (!held) {
+        const auto* object = definition_.object(u"#%1"_s.arg(column));
+        const auto* rows = object && edit_style(*object) == u"dddw" ? object->find(u"dddw.name") : nullptr;
+        const auto* list = rows ? child(definition_.columns[column - 1].name, *rows) : nullptr;
+        held.emplace(definition_, column, list ? list->engine_.get() : nullptr);
     }
-    if (held.child && held.child_revision != held.child->engine_->data_revision_) {
-        held.codes = read_codes(column, *held.child);
-        held.child_revision = held.child->engine_->data_revision_;
-    }
-    return held;
-}
-
-data_store::engine::column_look data_store::engine::read_look(int column) const {
-    column_look look;
-    const auto& type = definition_.columns[column - 1];
-    const auto* object = definition_.object(u"#%1"_s.arg(column));
-    const auto style = object ? edit_style(*object) : u"edit"_s;
-    if (style == u"dddw")
-        if (const auto* rows = object->find(u"dddw.name"))
-            look.child = child(type.name, *rows);
-    if (style == u"editmask")
-        if (const auto* mask = object->find(u"editmask.mask"))
-            look.mask = *mask;
-    const auto* values = type.attributes.find(u"values");
-    if (values && !look.child && owner.property(u"#%1.%2.codetable"_s.arg(column).arg(style)) != u"no")
-        look.codes = look_up{*values};
-    return look;
-}
-
-look_up data_store::engine::read_codes(int column, const data_store& child) const {
-    const auto& object = *definition_.object(u"#%1"_s.arg(column));
-    const auto number = [&](QStringView attribute) {
-        const auto* name = object.find(attribute);
-        return name ? child.layout().column_number(*name) : 0;
-    };
-    const int shown = number(u"dddw.displaycolumn"), data = number(u"dddw.datacolumn");
-    return shown && data ? look_up{*child.engine_->rows_, shown, data} : look_up{};
+    return *held;
 }
 
 data_store::data_store() : engine_{std::make_unique<engine>(*this)} {}
@@ -411,7 +357,6 @@ void data_store::copy_from(const data_store& other) {
     e.take(from.definition_);
     e.rows_ = std::make_shared<row_set>(*from.rows_);
     e.current = from.current;
-    e.chosen = from.chosen;
     for (const auto& [name, child] : from.children)
         if (child)
             if (auto* own = e.child(name, child->dataobject()))
@@ -476,11 +421,8 @@ long data_store::read(bool others) {
         ++e.choices;
         e.leave();
     }
-    const auto before = std::exchange(e.current, expression::no_record);
-    if (before != expression::no_record) {
-        e.keys = e.rows_->keys_of(before);
-        e.chosen = e.chosen && !e.keys.empty();
-    }
+    const auto before = e.current;
+    e.current.let_go(*e.rows_);
     // The list is empty while it is read, and stays so when that fails.
     auto rows = std::exchange(e.rows_, std::make_shared<row_set>(e.definition_));
     if (!appends)
@@ -506,17 +448,11 @@ long data_store::read(bool others) {
     e.read_fault = fault::none;
     e.rows_->adopt_appended();
     e.arrange();
-    const auto sought = std::exchange(e.keys, {});
-    if (appends) {
+    if (appends)
         e.current = before;
-    } else if (!sought.empty()) {
-        const auto& shown = e.rows_->shown();
-        const auto same = std::ranges::find(shown, sought, [&](record one) { return e.rows_->keys_of(one); });
-        e.current = same == shown.end() ? expression::no_record : *same;
-        // Who presses a button while they are read means the one that was seen.
-        e.chosen = e.chosen || same == shown.end();
-    }
-    e.refocus(before, false);
+    else
+        e.current.find_again(*e.rows_);
+    e.refocus(before.exists(), false);
     const auto count = e.count();
     retrieveend(count);
     return count;
@@ -605,7 +541,7 @@ int data_store::delete_row(long row) {
     if (!e.exists(row))
         return -1;
     e.rows_->remove(static_cast<std::size_t>(row - 1));
-    e.refocus(e.current, false);
+    e.refocus(e.current.exists(), false);
     return 1;
 }
 
@@ -682,7 +618,7 @@ int data_store::filter() {
     auto& e = *engine_;
     ++e.choices;
     e.choose();
-    e.refocus(e.current, true);
+    e.refocus(e.current.exists(), true);
     return 1;
 }
 
@@ -699,7 +635,7 @@ int data_store::sort() {
     auto& e = *engine_;
     if (e.order)
         e.rows_->sort(*e.order);
-    e.refocus(e.current, true);
+    e.refocus(e.current.exists(), true);
     return 1;
 }
 
@@ -719,7 +655,8 @@ long data_store::row() const {
 
 long data_store::take_row() {
     const long row = this->row();
-    engine_->chosen = engine_->chosen || row > 0;
+    if (row > 0)
+        engine_->current.choose();
     return row;
 }
 
@@ -746,12 +683,12 @@ unsigned long data_store::choices() const {
 int data_store::set_row(long row) {
     if (!engine_->exists(row))
         return -1;
-    engine_->chosen = true;
+    engine_->current.choose();
     return row == this->row() || engine_->move_focus(row, true) ? 1 : -1;
 }
 
 bool data_store::row_chosen() const {
-    return engine_->chosen;
+    return engine_->current.chosen();
 }
 
 int data_store::scroll_to_row(long row) {
@@ -795,7 +732,7 @@ long data_store::selected_row(long after) const {
 data_store* data_store::child(QStringView name) {
     auto& e = *engine_;
     if (const auto column = e.definition_.column_number(name))
-        return e.look_of(column).child;
+        return e.look_of(column).has_list() ? e.children[e.definition_.columns[column - 1].name].get() : nullptr;
     const auto* object = e.definition_.object(name);
     const auto* dataobject = object && object->keyword == u"report" ? object->find(u"dataobject") : nullptr;
     return dataobject ? e.child(e.definition_.name_of(*object), *dataobject) : nullptr;
@@ -811,24 +748,14 @@ QString data_store::display_text(const definition::clause& object, long row) con
     };
     if (object.keyword == u"bitmap")
         return attribute(object, u"filename", row).to_text();
-    const auto shown = [&](const value& v) {
-        const auto pattern = given(u"format");
-        return v.is_text() || pattern.isEmpty() ? v.to_text() : format(v, pattern);
-    };
     if (object.keyword == u"compute")
-        return shown(evaluate(given(u"expression"), row));
+        return format(evaluate(given(u"expression"), row), given(u"format"));
     if (object.keyword != u"column")
         return given(u"text");
     const auto column = object.number(u"id");
     if (!e.exists(row) || column < 1 || column > static_cast<int>(e.definition_.columns.size()))
         return {};
-    const auto v = item(row, column);
-    const auto& look = e.look_of(column);
-    if (!look.codes.entries().empty())
-        return look.codes.text_of(v);
-    if (look.mask.isEmpty() || !given(u"format").isEmpty())
-        return shown(v);
-    return v.is_text() ? masked(v.to_text(), look.mask) : format(v, look.mask);
+    return e.look_of(column).shown(item(row, column), object);
 }
 
 value data_store::attribute(const definition::clause& object, QStringView name, long row) const {
@@ -846,33 +773,11 @@ value data_store::attribute(const definition::clause& object, QStringView name, 
 }
 
 const std::vector<look_up::entry>& data_store::code_table(int column) const {
-    return engine_->look_of(column).codes.entries();
+    return engine_->look_of(column).codes().entries();
 }
 
 std::optional<value> data_store::typed_value(int column, const QString& text) const {
-    const auto& data = engine_->rows_->columns()[column - 1];
-    const auto& look = engine_->look_of(column);
-    if (const auto listed = look.codes.data_of(text))
-        return data.converted(*listed);
-    if (data.type() == column_data::kind::text)
-        return unmasked(text, look.mask);
-    auto typed = text.trimmed().remove(',');
-    if (typed.isEmpty())
-        return value{};
-    if (!data.is_number()) {
-        // Elsewhere a bad time of day is midnight.
-        const auto time = data.type() == column_data::kind::time ? typed : typed.section(' ', 1);
-        if (!time.isEmpty() && !is_time(time))
-            return std::nullopt;
-        const auto result = data.converted(typed);
-        return result.is_null() ? std::nullopt : std::optional{result};
-    }
-    // "9." and "-" are on their way to a number.
-    if (!typed.back().isDigit())
-        typed += '0';
-    // Nobody means 1,000 by 1e3; a scanned code may look like that.
-    const auto number = typed.contains('e', Qt::CaseInsensitive) ? std::nullopt : decimal::parse(typed);
-    return number && data.holds(*number) ? std::optional{data.converted(*number)} : std::nullopt;
+    return engine_->look_of(column).meant(text, engine_->rows_->columns()[column - 1]);
 }
 
 value data_store::evaluate(const QString& expression, long row) const {

@@ -1,0 +1,39 @@
+#include "host/datawindow/current_record.h"
+
+#include <algorithm>
+#include <utility>
+
+namespace host {
+
+long current_record::row(const row_set& rows) const {
+    if (!exists())
+        return 0;
+    const auto& shown = rows.shown();
+    if (place_ < 1 || place_ > static_cast<long>(shown.size()) || shown[place_ - 1] != record_) {
+        const auto found = std::ranges::find(shown, record_);
+        place_ = found == shown.end() ? 0 : found - shown.begin() + 1;
+    }
+    return place_;
+}
+
+void current_record::let_go(const row_set& rows) {
+    if (!exists())
+        return;
+    keys_ = rows.keys_of(record_);
+    chosen_ = chosen_ && !keys_.empty();
+    record_ = expression::no_record;
+}
+
+void current_record::find_again(const row_set& rows) {
+    const auto sought = std::exchange(keys_, {});
+    if (sought.empty())
+        return;
+    const auto& shown = rows.shown();
+    const auto same = std::ranges::find(shown, sought, [&](record one) { return rows.keys_of(one); });
+    if (same != shown.end())
+        record_ = *same;
+    // Who presses a button while they are read means the one that was seen.
+    chosen_ = chosen_ || !exists();
+}
+
+}  // namespace host
