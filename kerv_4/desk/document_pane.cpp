@@ -33,6 +33,7 @@ void document_pane::show_document(const host::data_store& documents, long row) {
              {"pay_id", booked_by(number(u"pay_id"))},
              {"order_money", (due + number(u"reduce_money")).to_text()},
              {"use_balance", text(u"use_balance")},
+             {"recharge_money", due.to_text()},
              {"give_money", text(u"give_money")},
              {"arrive_money", (due + number(u"give_money")).to_text()},
              {"pay_money", text(u"paid")},

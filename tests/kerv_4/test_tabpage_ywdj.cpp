@@ -195,6 +195,41 @@ private slots:
         QVERIFY(!found.visible());
     }
 
+    /// Sales, recharges and card uses are each numbered from 1.
+    void keeps_the_marked_document() {
+        const auto twin = [](long row) { return list().find("id = " + list().item_text(row, u"id"), 1, row - 1); };
+        long row = list().row_count();
+        while (twin(row) < 1) --row;
+        list().scroll_to_row(row);
+        const auto marked = list().item_text(row, u"order_number");
+        user::click(documents().cb_5);
+        QCOMPARE(list().item_text(list().row(), u"order_number"), marked);
+        documents().come_back();
+        QCOMPARE(list().item_text(list().row(), u"order_number"), marked);
+    }
+
+    /// The list counts nothing as paid; the details tell what the document was.
+    void shows_what_was_taken_back() {
+        const QString last = " ORDER BY id DESC LIMIT 1";
+        books_.run(
+            "UPDATE store2.kt_order_recharge SET order_status = 4, recharge_money = 1000, pay_money = 1000, "
+            "give_money = 100 WHERE store_id = 1" +
+            last);
+        books_.run("UPDATE store2.kt_order_product SET order_status = 4 WHERE store_id = 1 AND use_balance > 0" + last);
+        user::click(documents().cb_5);
+        const auto details = [](const QString& kind, const std::initializer_list<const char*> labels) {
+            const long row =
+                list().find("order_status = 4 and left(order_number, 2) = '" + kind + "'", 1, list().row_count());
+            documents().dw_djgl_br.doubleclicked(0, 0, row, {});
+            QString shown;
+            for (const QString label : labels) shown += documents().dw_djgl_br2.property(label + ".text");
+            return shown;
+        };
+        QCOMPARE(details("CZ", {"recharge_money", "give_money", "arrive_money"}),
+                 "充值金额：  1000.00赠送金额：  100.00充值合计：  1100.00");
+        QCOMPARE(details("SP", {"use_balance", "pay_money"}), "余额扣款：  0.00实付金额：  0.00");
+    }
+
     void shows_and_prints_each_kind() {
         const QTemporaryDir folder;
         for (const auto& [kind, name] :

@@ -33,6 +33,14 @@ QStringList selected(host::transaction& database, const definition& layout) {
     return names;
 }
 
+/// Those of the first of everything, at any time.
+std::vector<host::value> arguments(const definition& layout) {
+    std::vector<host::value> values;
+    for (const auto& argument : attribute(layout.table, u"arguments").split(',', Qt::SkipEmptyParts))
+        values.emplace_back(argument.endsWith(":number") ? "1" : argument.startsWith("since") ? "0" : "9");
+    return values;
+}
+
 }  // namespace
 
 /// Every list, form and receipt of the program: what it reads, writes and refers to is there.
@@ -61,11 +69,13 @@ private slots:
         const auto layout = definition::load(name);
         QVERIFY(layout);
 
-        QStringList names, written;
+        QStringList names, written, keys;
         for (const auto& column : layout->columns) {
             names += column.field().toLower();
             if (column.is_saved())
                 written += '`' + names.last() + '`';
+            if (column.is_key())
+                keys += '`' + names.last() + '`';
         }
         if (layout->table.find(u"select")) {
             auto found = selected(server_, *layout);
@@ -75,6 +85,15 @@ private slots:
                 if (found[i].contains(QRegularExpression{"\\W"}))
                     found[i] = names[i];
             QCOMPARE(found, names);
+            // By them a list that is read again finds its current row.
+            if (!keys.isEmpty()) {
+                const auto select = host::reading(*layout, arguments(*layout));
+                QVERIFY2(server_.execute("SELECT 1 FROM (" + select.sql + ") rows_ GROUP BY " + keys.join(',') +
+                                             " HAVING COUNT(*) > 1",
+                                         select.arguments),
+                         qPrintable(server_.sqlerrtext()));
+                QCOMPARE(server_.matched(), 0);
+            }
             // A user may ask for any of them but sums, which no condition on rows knows.
             static const QRegularExpression sum{"\\b(sum|count|avg|min|max|group_concat)\\s*\\(",
                                                 QRegularExpression::CaseInsensitiveOption};
