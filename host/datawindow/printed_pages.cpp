@@ -164,7 +164,7 @@ print_result print(data_store& report) {
     paper.setPageSize(QPageSize{size, QPageSize::Millimeter, {}, QPageSize::ExactMatch});
     paper.setPageMargins({});
     QPainter painter;
-    if (chosen.empty() || !painter.begin(&paper))
+    if (chosen.empty() || size.isEmpty() || !painter.begin(&paper))
         return {u"没有可打印的页面"_s};
     for (const int page : chosen) {
         if (page != *chosen.begin())

@@ -11,6 +11,8 @@ namespace host {
 namespace {
 
 constexpr const char* raw_bytes = "application/vnd.cups-raw";
+constexpr double least_print = 10;  ///< millimetres on which anything can be read
+constexpr int most_copies = 9999;
 
 struct {
     QString file;
@@ -34,12 +36,22 @@ delivery write(const print_job& job) {
     return written ? delivery::taken : delivery::refused;
 }
 
-/// As it lies in the printer, in millimetres.
+/// Without a length it is a roll.
+bool is_paper(QSizeF size) {
+    const auto fits = [](double length) { return length >= least_print && length <= 100'000; };
+    return fits(size.width()) && (size.height() == 0 || fits(size.height()));
+}
+
+/// As it lies in the printer, in millimetres. What a print server or a stored setting calls so may be anything.
 QSizeF sheet_in(const printer& one) {
-    const auto size = one.settings.size();
+    const QSizeF chosen = one.settings.size(), sheet{one.sheet.width, one.sheet.height};
     // The printer knows the usual one more exactly.
-    const bool usual = std::abs(size.width() - one.sheet.width) < 1 && std::abs(size.height() - one.sheet.height) < 1;
-    return usual ? QSizeF{one.sheet.width, one.sheet.height} : size;
+    const auto difference = chosen - sheet;
+    const bool usual = std::abs(difference.width()) < 1 && std::abs(difference.height()) < 1;
+    for (const auto& size : {usual ? sheet : chosen, sheet})
+        if (is_paper(size))
+            return size;
+    return {usual_paper.width, usual_paper.height};
 }
 
 std::vector<std::pair<QByteArray, QByteArray>> options_of(const printer& on, const print_job& job) {
@@ -50,7 +62,8 @@ std::vector<std::pair<QByteArray, QByteArray>> options_of(const printer& on, con
     std::vector<std::pair<QByteArray, QByteArray>> options{
         {"media",
          job.length > 0 ? u"Custom.%1x%2mm"_s.arg(sheet.width()).arg(job.length).toLatin1() : media_name(sheet)}};
-    if (const int copies = std::max(1, job.copies) * std::max(1, chosen.copies); copies > 1) {
+    if (const int copies = std::clamp(job.copies, 1, most_copies) * std::clamp(chosen.copies, 1, most_copies);
+        copies > 1) {
         options.emplace_back("copies", QByteArray::number(copies));
         options.emplace_back("Collate", chosen.collate ? "True" : "False");
     }
@@ -73,10 +86,14 @@ paper_size paper_in(const printer& one) {
     auto paper = one.sheet;
     paper.width = size.width();
     paper.height = size.height();
-    if (one.settings.orientation == 2)
+    if (one.settings.orientation == 2 && paper.height > 0)
         paper = {paper.height, paper.width, std::max(paper.top, paper.bottom), paper.margin, paper.margin};
     if (one.any_length && paper.is_roll())
         paper.height = 0;
+    if (paper.width - 2 * paper.margin < least_print)
+        paper.margin = 0;
+    if (paper.height > 0 && paper.height - paper.top - paper.bottom < least_print)
+        paper.top = paper.bottom = 0;
     return paper;
 }
 

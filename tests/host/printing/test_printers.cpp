@@ -5,6 +5,7 @@
 #include <QtTest>
 
 #include "host/datawindow/data_window.h"
+#include "host/datawindow/printed_pages.h"
 #include "host/printing/print_dialogs.h"
 #include "host/printing/raw_print.h"
 #include "tests/support/print_server.h"
@@ -72,6 +73,42 @@ private slots:
         QCOMPARE(refused.problem, "打印机没有接受打印任务");
         QVERIFY(!refused.doubtful);
         server_.refuse_jobs(false);
+    }
+
+    /// A print server or a stored setting may call anything a paper.
+    void prints_on_whatever_is_called_a_paper() {
+        const auto printed_on = [this](const host::printer& on) {
+            host::set_printers([&] { return std::vector{on}; });
+            const auto paper = host::paper_for(receipt_).value();
+            const auto problem = host::print(receipt_).problem;
+            host::set_printers({});
+            return QString{"%1 %2 %3 %4"}
+                .arg(paper.width - 2 * paper.margin)
+                .arg(paper.height)
+                .arg(server_.jobs().back().options["media"], problem);
+        };
+        const auto named = [](int width, int length, int orientation = 1) {
+            return host::printer_settings{.orientation = orientation,
+                                          .paper = host::printer_settings::own_size,
+                                          .width = width,
+                                          .length = length};
+        };
+        const QString a4 = "190 297 iso_a4_210x297mm ";
+        QCOMPARE(printed_on({.settings = named(0, 0), .sheet = {0, 0, 10}}), a4);
+        for (const int width : {0, -80, 1, 2'000'000'000}) {
+            QCOMPARE(printed_on({.settings = named(width, 1000)}), a4);
+            QCOMPARE(printed_on({.settings = named(1000, width == 0 ? -1 : width)}), a4);
+        }
+        QCOMPARE(printed_on({.settings = named(800, 1760), .sheet = {80, 176, 500, 90, 90}}),
+                 "80 176 custom_80x176mm_80x176mm ");
+        for (const int orientation : {1, 2, 99})
+            QVERIFY(
+                printed_on({.settings = named(800, 0, orientation), .sheet = {80, 0}}).startsWith("80 0 Custom.80x1"));
+        host::data_store nothing;
+        nothing.create("datawindow() detail(height=0)");
+        host::set_printers([&] { return std::vector{host::printer{.settings = named(800, 0), .sheet = {80, 0}}}; });
+        QCOMPARE(host::print(nothing).problem, "没有可打印的页面");
+        host::set_printers({});
     }
 
     /// What is chosen in the dialogs is what the next job is printed with.
