@@ -59,12 +59,13 @@ void cell_editor::open(const band_layout::part& part, long row) {
     // The text stands where it was painted: the toolkit adds 4 pixels at the left and 5 at the right, and sits lower.
     setTextMargins(look::text_indent - 4, 0, drops() ? look::arrow_width - 4 : look::text_indent - 5, 2);
     delete validator();
-    const bool text = type_->kind() == column_kind::text && rows_.describe(part.name + ".edit.codes") != u"yes";
-    if (!text && !drops() && rows_.code_table(column_).empty())
+    const bool coded = drops() || !rows_.code_table(column_).empty();
+    const bool text = !coded && type_->kind() == column_kind::text;
+    if (!coded && (!text || rows_.describe(part.name + ".edit.codes") == u"yes"))
         setValidator(new plain_entry{*this});
     set_figures(validator() && is_number(type_->kind()));
     QGuiApplication::inputMethod()->update(Qt::ImEnabled);
-    const int limit = part.object->number(u"edit.limit");
+    const int limit = part.object->number(u"edit.limit", text ? type_->size() : 0);
     setMaxLength(limit > 0 ? limit : 32767);
     setReadOnly(rows_.describe(part.name + ".edit.displayonly") == u"yes");
     setText(shown_text());

@@ -152,7 +152,7 @@ single_line_edit::single_line_edit(container& parent, const design& placed, cons
 
 QString single_line_edit::text() const {
     QString text = present(shown().text());
-    // The toolkit's limit may cut a character in two.
+    // Of what a script sets, the toolkit's limit may cut a character in two.
     if (!text.isEmpty() && text.back().isHighSurrogate())
         text.chop(1);
     return text;
@@ -216,7 +216,7 @@ void multi_line_edit::set_text(const QString& text) {
 
 /// Takes back what was typed or pasted beyond the limit.
 void multi_line_edit::shorten() {
-    const int excess = limit_ > 0 ? static_cast<int>(text().size()) - limit_ : 0;
+    const int excess = limit_ > 0 ? static_cast<int>(text().toUcs4().size()) - limit_ : 0;
     if (excess <= 0)
         return;
     const QSignalBlocker quiet{widget()};

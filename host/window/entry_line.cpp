@@ -28,14 +28,27 @@ void entry_line::take(const QString& pasted) {
         line = trimmed(line);
     // A copied picture takes the place of nothing.
     if (!line.isEmpty())
-        insert(line);
+        insert(fitting(line));
+}
+
+QString entry_line::fitting(const QString& added) const {
+    const auto room = maxLength() - text().size() + selectedText().size();
+    const bool cuts = room > 0 && room < added.size() && added[room - 1].isHighSurrogate();
+    return cuts ? added.first(room - 1) : added;
 }
 
 void entry_line::keyPressEvent(QKeyEvent* event) {
     if (event->matches(QKeySequence::Paste))
         take(QGuiApplication::clipboard()->text());
+    else if (event->text().size() > 1)  // an emoji
+        take(event->text());
     else
         QLineEdit::keyPressEvent(event);
+}
+
+void entry_line::inputMethodEvent(QInputMethodEvent* event) {
+    event->setCommitString(fitting(event->commitString()), event->replacementStart(), event->replacementLength());
+    QLineEdit::inputMethodEvent(event);
 }
 
 void pop_box_menu(QLineEdit& box, const QContextMenuEvent& event, std::function<void()> paste) {

@@ -20,6 +20,7 @@ public:
 
 protected:
     void keyPressEvent(QKeyEvent* event) override;
+    void inputMethodEvent(QInputMethodEvent* event) override;
     void contextMenuEvent(QContextMenuEvent* event) override;
     void dropEvent(QDropEvent* event) override;
     void mousePressEvent(QMouseEvent* event) override;
@@ -31,6 +32,8 @@ protected:
 
 private:
     void take(const QString& pasted);
+    /// What there is room for; the toolkit's limit would cut a character in two.
+    QString fitting(const QString& added) const;
     /// What is typed next takes the place of all.
     bool is_typed_anew() const { return figures_ || typed_anew_ || echoMode() != Normal; }
 

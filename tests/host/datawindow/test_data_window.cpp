@@ -346,6 +346,18 @@ void test_data_window::takes_only_what_fits() {
     QCOMPARE(form().accept_text(), 1);
     QCOMPARE(form().item_text(1, u"since"), "2024-02-29");
 
+    // A text is no longer than its column, and no character is cut in two.
+    user::click(form(), 100, 40);
+    const QString most = QString{"长"}.repeated(19);
+    for (const auto& [more, taken] : {std::pair{"二二", "二"}, {"😀", ""}}) {
+        user::paste(most + more);
+        QCOMPARE(form().edit_text(), most + taken);
+        user::paste(most);
+        user::type(more);
+        QCOMPARE(form().edit_text(), most + taken);
+    }
+    user::paste("");
+
     // The script has the last word: 2 drops the text, 1 keeps it in the editor.
     long answer = 2;
     form().itemchanged.extend([&](long, const dwobject&, QString) { return answer; });

@@ -492,6 +492,8 @@ private slots:
         notes.set_focus();
         user::paste(" 1\n2\n");
         QCOMPARE(notes.text(), "1\r\n2");
+        user::paste(QString{"😀"}.repeated(20));
+        QCOMPARE(notes.text(), QString{"😀"}.repeated(9));
     }
 
     void a_mask_formats_only_what_is_seen() {
