@@ -1,5 +1,7 @@
 #include "host/window/screen_scale.h"
 
+#include <fontconfig/fontconfig.h>
+
 #include <QGuiApplication>
 #include <QScreen>
 #include <algorithm>
@@ -29,11 +31,22 @@ int chosen_scale() {
     }
 }
 
+/// As the toolkit ends it gives all fonts back, and would load them for that.
+struct without_fonts {
+    without_fonts() {
+        auto* none = FcConfigCreate();
+        FcConfigSetCurrent(none);
+        FcConfigDestroy(none);
+    }
+    ~without_fonts() { FcConfigSetCurrent(nullptr); }
+};
+
 /// What remains to be enlarged, as some displays do it by themselves. The toolkit leaves parts unpainted when both
 /// together are smaller than drawn.
 double find_scale(int argc, char** argv) {
     // Only a running toolkit knows the screen, and it takes its own arguments away.
     std::vector<char*> arguments{argv, argv + argc + 1};
+    const without_fonts fast;
     const QGuiApplication probe{argc, arguments.data()};
     const auto& screen = *QGuiApplication::primaryScreen();
     const double display = screen.devicePixelRatio();
