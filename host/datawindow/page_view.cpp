@@ -21,7 +21,8 @@ constexpr int least_zoom = 5, most_zoom = 1000;
 
 }  // namespace
 
-page_view::page_view(data_store& rows, QWidget* parent) : QAbstractScrollArea{parent}, rows_{rows} {
+page_view::page_view(data_store& rows, QWidget* parent)
+    : QAbstractScrollArea{parent}, rows_{rows}, paper_{paper_for(rows).value_or(usual_paper)} {
     setFrameShape(NoFrame);
     setFocusPolicy(Qt::NoFocus);
     viewport()->setMouseTracking(true);
@@ -38,7 +39,7 @@ double page_view::scale() const {
 const printed_pages& page_view::pages() {
     if (!pages_ || revision_ != rows_.revision()) {
         pages_.reset();
-        pages_ = std::make_unique<printed_pages>(rows_, paper_for(rows_).value_or(usual_paper), pages_dpi);
+        pages_ = std::make_unique<printed_pages>(rows_, paper_, pages_dpi);
         revision_ = rows_.revision();
         measure();
     }
@@ -84,9 +85,10 @@ void page_view::show_page(int page) {
 
 void page_view::set_zoom(int percent) {
     const QPointF before = place();
-    // Asked for once more, the printer may have got another paper.
-    if (percent == zoom_)
+    if (percent == zoom_) {
+        paper_ = paper_for(rows_).value_or(usual_paper);
         pages_.reset();
+    }
     zoom_ = std::clamp(percent, least_zoom, most_zoom);
     pages();
     measure();

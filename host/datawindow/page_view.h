@@ -15,7 +15,7 @@ public:
     page_view(data_store& rows, QWidget* parent);
 
     int zoom() const { return zoom_; }
-    /// In percent; the place that is seen at the top stays there.
+    /// In percent; the place that is seen at the top stays there. The same once more asks the printer for its paper.
     void set_zoom(int percent);
     bool has_rulers() const { return rulers_; }
     void set_rulers(bool on);
@@ -46,6 +46,7 @@ private:
     void paint_rulers(QPainter& painter, const QRectF& sheet);
 
     data_store& rows_;
+    paper_size paper_;
     std::unique_ptr<printed_pages> pages_;
     unsigned long revision_ = 0;  ///< of the rows when the pages were set out
     int zoom_ = 100;

@@ -6,7 +6,7 @@
 #include "host/window/window.h"
 #include "tests/support/user.h"
 
-using host::data_window;
+using host::data_window, host::printer, host::set_printers;
 
 namespace {
 
@@ -98,6 +98,24 @@ private slots:
         QTRY_VERIFY(bar->isVisible());
         dw().modify("datawindow.print.preview.zoom=30");
         QTRY_VERIFY(!bar->isVisible());
+    }
+
+    /// A print server may take seconds to answer.
+    void asks_for_the_paper_only_when_it_opens() {
+        int asked = 0;
+        set_printers([&] {
+            ++asked;
+            return std::vector<printer>{};
+        });
+        dw().modify("datawindow.print.preview=yes");
+        const int before = asked;
+        QVERIFY(before > 0);
+        for (const int row : {5, 200}) {
+            dw().set_row(row);
+            dw().widget()->grab();
+        }
+        QCOMPARE(asked, before);
+        set_printers({});
     }
 
     void goes_through_long_lists_at_once() {
