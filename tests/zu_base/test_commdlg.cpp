@@ -73,6 +73,11 @@ private slots:
         QCOMPARE(left, 2540);
         QCOMPARE(printers.of_gethostprinter(), "Office");
         QCOMPARE(host::find_printer("Office")->settings.orientation, 2);
+
+        host::the_print_dialogs().print = [](const auto& first) {
+            return first.pages == first.only_all ? std::optional{first} : std::nullopt;
+        };
+        QCOMPARE(printers.of_printsetup(0), 1);
     }
 
     void names_files() {

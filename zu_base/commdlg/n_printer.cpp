@@ -56,7 +56,8 @@ static void take_over(const Answer& answer) {
 }
 
 int n_printer::of_printsetup(unsigned long) const {
-    const auto answer = host::the_print_dialogs().print(on_default_printer(host::print_dialogs::job{}));
+    using job = host::print_dialogs::job;
+    const auto answer = host::the_print_dialogs().print(on_default_printer(job{.pages = job::only_all}));
     if (!answer)
         return -1;
     take_over(*answer);
