@@ -1,6 +1,5 @@
 #include "kerv_4/settlement/payment_dialog.h"
 
-#include "host/system/registry.h"
 #include "host/value/text.h"
 #include "host/window/application.h"
 #include "kerv/globals.h"
@@ -28,9 +27,6 @@ payment_dialog::payment_dialog(const form& form, const member& customer, const d
       stored_{std::move(stored)},
       payment_{.due = amount_} {
     open.extend([this] {
-        QString print;
-        host::registry_get(preferences, form_.print_key, print);
-        cbx_print.set_checked(print == "t");
         if (form_.follows_setmask && ls_setmask == "f")
             for (auto* box : std::initializer_list<host::edit_mask*>{&em_yfj, &em_fk, &em_zl})
                 box->set_mask("###,###,##0.##");  // what is shown is what is paid
@@ -47,10 +43,7 @@ payment_dialog::payment_dialog(const form& form, const member& customer, const d
         usual.clicked();
     });
 
-    cbx_print.clicked.extend([this] {
-        host::registry_set(preferences, form_.print_key, cbx_print.checked() ? "t" : "f");
-        focus_entry();
-    });
+    cbx_print.clicked.extend([this] { focus_entry(); });
     cb_close.clicked.extend([this] { host::close(*this); });
     cb_sk.clicked.extend([this] { confirm(); });
     // Enter takes money here and on the button, nowhere else. Less than is due may be what the shop wants, or a slip:

@@ -8,6 +8,7 @@
 #include "kerv_4/business/codes.h"
 #include "kerv_4/business/member.h"
 #include "kerv_4/business/payment.h"
+#include "kerv_4/settlement/print_box.h"
 #include "zu_base/common/kdr_u_em.h"
 #include "zu_base/common/kdr_u_sle.h"
 #include "zu_base/dwservices/kdr_u_dw.h"
@@ -16,6 +17,20 @@
 /// Takes the money for a document and has it stored: by cash and other means, by the balance and the coupons of a
 /// member. The descendant knows the document.
 class payment_dialog : public w_autosize_other {
+protected:
+    /// How the dialogs differ.
+    struct form {
+        const char *title, *print_key;      ///< the latter keeps whether the user wants receipts
+        std::weak_ptr<const void> entries;  ///< the page's list that is booked: see booking::has_stored
+        int height = 1756;
+        bool takes_balance = true;     ///< and coupons
+        bool follows_setmask = false;  ///< shows whole amounts to users who want that
+        const char *told_title = "提示", *told = "收款成功 ...";
+    };
+
+private:
+    const form form_;
+
 public:
     /// Chooses a means of payment.
     struct means_button : host::radio_button {
@@ -24,7 +39,7 @@ public:
     };
 
     // clang-format off
-    host::check_box      cbx_print {*this, {.x = 69, .y = 1524, .width = 498, .height = 112, .text = "打印小票", .taborder = 70, .textsize = 10, .textcolor = host::rgb(128, 128, 128), .backcolor = host::white}};
+    print_box            cbx_print {*this, {.x = 69, .y = 1524, .width = 498, .height = 112, .taborder = 70}, form_.print_key};
     host::static_text    st_yhq_js {*this, {.x = 1568, .y = 92, .width = 361, .height = 60, .textsize = 10, .textcolor = host::rgb(255, 0, 0), .backcolor = host::white}};
     kdr_u_dw             dw_yhq    {*this, {.x = 983, .y = 228, .width = 1362, .height = 928, .visible = false, .taborder = 20, .borderstyle = host::border_style::shadow}, {.dataobject = "dw_dan_member_coupon", .hscrollbar = false}};
     host::static_text    st_yhq    {*this, {.x = 1957, .y = 92, .width = 361, .height = 60, .textsize = 10, .textcolor = host::rgb(255, 0, 0), .backcolor = host::white, .alignment = host::align::center, .pointer = "HyperLink!"}};
@@ -55,15 +70,6 @@ public:
                        &rb_qt = button(means::other);
 
 protected:
-    /// How the dialogs differ.
-    struct form {
-        const char *title, *print_key;      ///< the latter keeps whether the user wants receipts
-        std::weak_ptr<const void> entries;  ///< the page's list that is booked: see booking::has_stored
-        int height = 1756;
-        bool takes_balance = true;     ///< and coupons
-        bool follows_setmask = false;  ///< shows whole amounts to users who want that
-        const char *told_title = "提示", *told = "收款成功 ...";
-    };
     /// `amount` is what there is to pay before a coupon. `stored` runs once the document is stored, before the receipt
     /// and the message: the page behind is then ready for the next customer.
     payment_dialog(const form& form, const member& customer, const host::decimal& amount, std::function<void()> stored);
@@ -100,7 +106,6 @@ private:
     /// Asks the server, and tells the cashier when the balance does not cover the payment or the password is wrong.
     bool may_use_balance();
 
-    const form form_;
     member customer_;  ///< as read last
     const host::decimal amount_;
     const std::function<void()> stored_;
