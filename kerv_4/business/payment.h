@@ -18,6 +18,9 @@ QString booked_by(const host::decimal& pay_id);
 /// The names on receipts, as the `values` of a column.
 QString means_codes();
 
+/// No amount is as large: it is a bar code, from a scanner that ends it without Enter.
+inline constexpr int least_bar_code = 10'000'000;
+
 /// How a customer pays for a document.
 struct payment {
     int pay_id = 0;     ///< one of `means`

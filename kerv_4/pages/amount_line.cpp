@@ -1,10 +1,11 @@
 #include "kerv_4/pages/amount_line.h"
 
 #include "host/value/text.h"
+#include "kerv_4/business/payment.h"
 #include "kerv_4/pages/sheet_page.h"
 
 bool holds_amount(host::edit& box) {
-    if (host::number(box.text()) < 10'000'000)
+    if (host::number(box.text()) < least_bar_code)
         return true;
     box.set_text("");
     refuse("扫描的条码不是金额，请重新输入 ...", box);

@@ -275,7 +275,7 @@ void payment_dialog::confirm() {
 }
 
 bool payment_dialog::holds_amount() {
-    if (payment_.pay_id != means::cash || host::number(em_fk.text()) - payment_.due < 10'000'000)
+    if (payment_.pay_id != means::cash || host::number(em_fk.text()) - payment_.due < least_bar_code)
         return true;
     refuse("现金金额不正确。如需添加商品，请先取消结账再扫码 ...");
     rb_xj.clicked();

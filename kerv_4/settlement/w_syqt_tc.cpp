@@ -3,6 +3,7 @@
 #include "host/value/text.h"
 #include "host/window/application.h"
 #include "kerv/globals.h"
+#include "kerv_4/business/payment.h"
 
 using host::decimal;
 
@@ -127,7 +128,7 @@ void w_syqt_tc::confirm() {
         dw_1.set_focus();
         return;
     }
-    if (host::number(em_tc_jine.text()) >= 10'000'000) {  // a bar code
+    if (host::number(em_tc_jine.text()) >= least_bar_code) {
         host::message_box("提示：", "提成金额不正确，请修改后再操作 ...");
         em_tc_jine.set_focus();
         return;
