@@ -14,11 +14,11 @@
 #include "tests/support/till.h"
 #include "tests/support/user.h"
 
-using sale_page::page;
+using sale_page::add_line, sale_page::page;
 
 namespace {
 
-constexpr int shampoo = 67, haircut = 1, regular = 5, walk_in = 0, beautician = 3;
+constexpr int shampoo = 67, haircut = 1, regular = 5, walk_in = 0;
 
 w_syqt_syjz& checkout() {
     return *host::the<w_syqt_syjz>();
@@ -37,20 +37,6 @@ QString read(const QString& sql, std::initializer_list<host::value> arguments = 
     return texts.join(' ');
 }
 
-void add_line(int product, const char* name, int type, int number, int price) {
-    auto& cart = page().dw_syjz_1;
-    cart.set_items(cart.insert_row(), {{u"company_id", 1},
-                                       {u"store_id", 1},
-                                       {u"product_id", product},
-                                       {u"product_name", name},
-                                       {u"product_type", type},
-                                       {u"product_number", number},
-                                       {u"product_price", price},
-                                       {u"product_money", price * number},
-                                       {u"profit_money", 10 * number},
-                                       {u"expire_time", "2027-12-31"}});
-}
-
 /// Two bottles and a haircut, 100.00 together.
 void fill_desk(int customer) {
     page().clear();
@@ -58,13 +44,14 @@ void fill_desk(int customer) {
         QVERIFY(page().customer.restore(0));
     else
         QVERIFY(page().customer.take(customer));
-    add_line(shampoo, "洗发水", 1, 2, 30);
-    add_line(haircut, "洗剪吹", 2, 1, 40);
+    add_line({.id = shampoo, .buy_price = 20, .product_name = "洗发水", .product_type = 1}, 30, 2);
+    add_line({.id = haircut, .buy_price = 30, .product_name = "洗剪吹", .product_type = 2}, 40);
 }
 
 void add_commission() {
-    auto& list = page().dw_sy_tc;
-    list.set_items(list.insert_row(), {{u"company_id", 1}, {u"employee_id", beautician}, {u"percent_money", 5}});
+    const long before = page().dw_sy_tc.row_count();
+    sale_page::commission(1, "周子豪", "5");
+    QCOMPARE(page().dw_sy_tc.row_count(), before + 1);
 }
 
 /// Here nothing may keep the checkout from opening.
@@ -340,7 +327,8 @@ private slots:
         const auto trips = [&](int lines) {
             fill_desk(regular);
             for (int n = 0; n < lines; ++n) {
-                add_line(shampoo + n % 20, "洗发水", 1 + n % 2, 1, 1);
+                add_line({.id = shampoo + n % 20, .product_name = "洗发水", .product_type = 1 + n % 2}, 1);
+                page().dw_syjz_1.scroll_to_row(1);
                 add_commission();
             }
             long long before = 0;

@@ -8,25 +8,17 @@
 #include "tests/support/till.h"
 #include "tests/support/user.h"
 
-using sale_page::page;
+using sale_page::add_line, sale_page::page;
 
 namespace {
 
 constexpr int hairdresser = 4, manager = 1;  // roles
+// By what an employee earns on them.
+const goods percentage{.id = 7, .product_name = "商品7", .product_type = 1}, fixed_amount{.id = 8, .product_type = 1},
+    as_his_role{.id = 9, .product_type = 1};
 
 w_syqt_tc_sy& dialog() {
     return *host::the<w_syqt_tc_sy>();
-}
-
-/// Product, type, price and number.
-void add_line(int product, int type, int price, int number) {
-    auto& cart = page().dw_syjz_1;
-    cart.set_items(cart.insert_row(), {{u"product_id", product},
-                                       {u"product_name", "商品" + QString::number(product)},
-                                       {u"product_type", type},
-                                       {u"product_price", price},
-                                       {u"product_money", price * number},
-                                       {u"product_number", number}});
 }
 
 /// Opens the dialog by its picture in a line of the cart, runs the steps in it and closes it if they have not.
@@ -120,8 +112,8 @@ private slots:
     }
 
     void credits_one_line() {
-        add_line(7, 1, 60, 2);
-        add_line(9, 1, 33, 1);
+        add_line(percentage, 60, 2);
+        add_line(as_his_role, 33);
         open_for(1, [this] {
             QCOMPARE(dialog().st_name.text(), "商品7");
             QVERIFY(dialog().dw_1.has_focus());
@@ -152,18 +144,17 @@ private slots:
     }
 
     void credits_the_whole_document() {
-        add_line(8, 1, 30, 3);
-        open_for(1, [] {
+        add_line(percentage, 60, 2);
+        add_line(as_his_role, 33);
+        add_line(fixed_amount, 30, 3);
+        add_line({.id = 1, .product_type = 2}, 500);
+        for (int i = 0; i < 50; ++i) add_line({.id = 100 + i, .product_type = 1}, 100);
+        page().dw_syjz_1.scroll_to_row(1);
+        open_for(3, [] {
             user::press(Qt::Key_Down);
             click_employee("吴佳琪");
             user::press(Qt::Key_Return);
         });
-        page().dw_syjz_1.reset();
-        add_line(7, 1, 60, 2);
-        add_line(9, 1, 33, 1);
-        add_line(8, 1, 30, 3);
-        add_line(1, 2, 500, 1);
-        for (int i = 0; i < 50; ++i) add_line(100 + i, 1, 100, 1);
         long long trips = 0;
         open_for(2, [&] {
             trips = host::transaction::round_trips();
@@ -188,8 +179,8 @@ private slots:
     }
 
     void follows_its_line() {
-        add_line(7, 1, 60, 2);
-        add_line(9, 1, 33, 1);
+        add_line(percentage, 60, 2);
+        add_line(as_his_role, 33);
         sale_page::commission(1, "周子豪");
         sale_page::commission(1, "周子豪", "18.5");
         sale_page::commission(2, "周子豪");
@@ -205,7 +196,7 @@ private slots:
 
     /// Without a mouse: the arrows choose, Enter confirms.
     void works_by_keyboard() {
-        add_line(7, 1, 60, 2);
+        add_line(percentage, 60, 2);
         open_for(1, [] {
             QCOMPARE(shown(), "||");
             QCoreApplication::processEvents();  // the list is painted before it takes arrows
@@ -235,7 +226,7 @@ private slots:
     }
 
     void credits_nobody_before_the_rules_are_there() {
-        add_line(7, 1, 60, 2);
+        add_line(percentage, 60, 2);
         open_for(1, [this] {
             till_->line.set_reachable(false);
             click_employee("周子豪");

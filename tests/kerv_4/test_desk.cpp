@@ -9,7 +9,7 @@
 #include "tests/support/till.h"
 #include "tests/support/user.h"
 
-using sale_page::page;
+using sale_page::add_line, sale_page::page;
 
 namespace {
 
@@ -37,32 +37,6 @@ void choose(const char* item) {
     host::run_posted();
 }
 
-void add_line(const char* name, int type, int number, host::decimal price, host::decimal cost) {
-    auto& cart = page().dw_syjz_1;
-    const long row = cart.insert_row();
-    for (const auto& [column, value] :
-         std::initializer_list<std::pair<QStringView, host::value>>{{u"company_id", li_company_id},
-                                                                    {u"store_id", li_store_id},
-                                                                    {u"product_id", row},
-                                                                    {u"product_name", name},
-                                                                    {u"product_type", type},
-                                                                    {u"product_number", number},
-                                                                    {u"product_price", price},
-                                                                    {u"buy_price", cost},
-                                                                    {u"product_money", price * number},
-                                                                    {u"profit_money", (price - cost) * number}})
-        cart.set_item(row, column, value);
-}
-
-void add_commission(int employee, host::decimal money) {
-    auto& list = page().dw_sy_tc;
-    const long row = list.insert_row();
-    for (const auto& [column, value] : std::initializer_list<std::pair<QStringView, host::value>>{
-             {u"company_id", li_company_id}, {u"employee_id", employee}, {u"percent_money", money}, {u"status", 1}})
-        list.set_item(row, column, value);
-    list.show();
-}
-
 /// Two lines of 88.50 together and a commission, for a member or a walk-in customer.
 void fill_page(int member_id) {
     page().clear();
@@ -71,9 +45,9 @@ void fill_page(int member_id) {
     } else {
         QVERIFY(page().customer.take(member_id));
     }
-    add_line("洗发水", 1, 2, host::decimal::scaled(3000, 2), 18);
-    add_line("护理", 2, 1, host::decimal::scaled(2850, 2), 0);
-    add_commission(3, 5);
+    add_line({.id = 1, .buy_price = 18, .product_name = "洗发水", .product_type = 1}, 30, 2);
+    add_line({.id = 2, .product_name = "护理", .product_type = 2}, host::decimal::scaled(2850, 2));
+    sale_page::commission(1, "周子豪", "5");
 }
 
 }  // namespace
@@ -270,7 +244,7 @@ private slots:
         QVERIFY(page().dw_sy_tc.visible());
         sale_page::click_line(1, "p_del");
         page().dw_sy_tc.delete_row(1);
-        add_line("梳子", 1, 1, 10, 4);
+        add_line({.id = 3, .buy_price = 4, .product_name = "梳子", .product_type = 1}, 10);
         user::click(page().cb_gd);
         li_employee_id = 2;
         QCOMPARE(read(whose, {id}), before);

@@ -27,6 +27,11 @@ void scan(const QString& bar_code) {
     user::press(Qt::Key_Return);
 }
 
+void add_line(const goods& one, const host::decimal& price, int number) {
+    page().dw_syjz_1.add(one, price);
+    while (--number > 0) page().dw_syjz_1.count_up(one.id);
+}
+
 void click_line(long row, const QString& object) {
     desk::click_row(page().dw_syjz_1, row, object);
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "kerv_4/business/goods.h"
 #include "tests/support/desk.h"
 
 /// The sale page of the desk, served by a cashier with a scanner.
@@ -13,6 +14,8 @@ tabpage_syjz& page();
 void serve(const QString& member);
 void scan(const QString& bar_code);
 void use_scanner(bool on);
+/// Puts goods into the cart that need not be on the list.
+void add_line(const goods& one, const host::decimal& price, int number = 1);
 /// Into the middle of what the cart shows as `object`.
 void click_line(long row, const QString& object);
 /// Credits an employee with a line: as the rules say, or with what is typed over it.
