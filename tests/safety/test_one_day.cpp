@@ -343,7 +343,7 @@ private:
                 return page.dw_djgl_br2.property(name + ".text").section("  ", 1);
             };
             shown += QStringList{number.first(2), list.item_text(list.row(), u"pay_money"), detail("pay_id"),
-                                 detail("pay_money")}
+                                 detail(number.startsWith("CZ") ? "recharge_money" : "pay_money")}
                          .join(' ');
             push(page.cb_6);
         }
