@@ -4,6 +4,7 @@
 #include <QImage>
 #include <QPainter>
 #include <algorithm>
+#include <limits>
 
 #include "host/datawindow/printed_pages.h"
 #include "host/value/text.h"
@@ -230,11 +231,14 @@ file lotus(const sheet& sheet, u16 version) {
     return sound ? file{result} : std::nullopt;
 }
 
-/// A metafile that holds the first page as a picture.
-QByteArray metafile(data_store& rows) {
+/// A metafile that holds the first page as a picture; a list on a roll may be too long for one.
+file metafile(data_store& rows) {
     constexpr int dots_per_inch = 144;
     printed_pages pages{rows, paper_for(rows).value_or(usual_paper), dots_per_inch};
-    QImage picture{pages.size().toSize(), QImage::Format_RGB888};
+    const auto size = pages.size().toSize();
+    if (size.isEmpty() || std::max(size.width(), size.height()) > std::numeric_limits<u16>::max())
+        return {};
+    QImage picture{size, QImage::Format_RGB888};
     picture.fill(Qt::white);
     QPainter painter{&picture};
     pages.paint(painter, 0);

@@ -1,6 +1,7 @@
 #include <QtTest>
 
 #include "host/datawindow/data_store.h"
+#include "host/printing/printers.h"
 #include "host/value/text.h"
 
 using host::file_kind;
@@ -77,6 +78,18 @@ private slots:
         QCOMPARE(copy.item_text(2, u"name"), rows_.item_text(2, u"name"));
         QCOMPARE(copy.display_text(*copy.layout().object(u"sex"), 1), "男");
         QVERIFY(copy.item(2, u"born").is_null());
+    }
+
+    /// On a roll a page may be longer than any picture, or have no length.
+    void pictures() {
+        host::print_to_file("roll", 58);
+        const QString page = R"(datawindow() detail(height=%1) table(column=(type=long name=id)) data(1, 2)
+            text(name=t_1 text="x" width=900 height=80))";
+        for (const auto& [height, whole] : {std::pair{100, true}, {100'000, false}, {0, false}}) {
+            rows_.create(page.arg(height));
+            QCOMPARE(bytes(file_kind::wmf).startsWith("\xd7\xcd\xc6\x9a"), whole);
+        }
+        host::print_to_file({});
     }
 
     void leaves_no_half_file() {
