@@ -1,5 +1,7 @@
 #include "host/database/operation.h"
 
+#include <algorithm>
+
 #include "host/object/script_error.h"
 #include "host/system/files.h"
 #include "host/value/text.h"
@@ -12,10 +14,11 @@ namespace {
 /// The one that has begun and not ended.
 const operation* running = nullptr;
 
-/// The last one whose COMMIT had no answer when the cashier gave up asking.
-struct doubtful {
+/// One whose COMMIT had no answer when the cashier gave up asking.
+struct doubt {
     operation::subject about;
     operation::document made;
+    evidence proof;
     outcome became = outcome::unanswered;
     bool told = false;
 
@@ -25,18 +28,23 @@ struct doubtful {
     }
     outcome ask(transaction& connection) {
         if (became == outcome::unanswered)
-            became = connection.left_in_doubt();
+            became = connection.judge(proof);
         return became;
     }
-    QString text() const {
-        return "\r\n" + (about.what + ' ' + about.how).trimmed() +
+    /// What it was, behind what became of it.
+    QString text(const char* became) const {
+        return QString{became} + "：\r\n" + (about.what + ' ' + about.how).trimmed() +
                (made.number.isEmpty() ? "" : "，单号 " + made.number) + "\r\n";
     }
     QString unanswered() const {
-        return "还不知道上一项操作是否已经保存：" + text() + "查清之前不能保存其他内容。请检查网络，然后再试一次。";
+        return text("还不知道上一项操作是否已经保存") + "查清之前不能保存其他内容。请检查网络，然后再试一次。";
     }
 };
-std::optional<doubtful> last_doubt;
+/// What was stored is kept as long as its entries could be stored again.
+std::vector<doubt> doubts;
+
+constexpr const char *was_stored = "连接中断时的操作已经保存", *was_lost = "连接中断时的操作没有保存",
+                     *is_unclear = "无法确定上一项操作是否已经保存";
 
 }  // namespace
 
@@ -70,47 +78,59 @@ void operation::fail(const QString& message) {
             "\r\n与服务器的连接中断，本次操作没有保存，金额、积分等都没有变动。\r\n请检查网络，然后再试一次。";
 }
 
+void operation::refuse(const QString& why) {
+    failed_ = true;
+    messages_.push_back(why);
+}
+
 std::optional<bool> operation::has_stored(transaction& connection, const std::weak_ptr<const void>& entries) {
-    if (!last_doubt || !last_doubt->is_about(entries))
+    const auto found = std::ranges::find_if(doubts, [&](const doubt& one) { return one.is_about(entries); });
+    if (found == doubts.end())
         return false;
-    const auto became = last_doubt->ask(connection);
+    const auto became = found->ask(connection);
     if (became != outcome::unanswered)
         return became == outcome::stored;
-    message_box("提示", last_doubt->unanswered());
+    message_box("提示", found->unanswered());
     return {};
 }
 
 void operation::look_back() {
-    if (std::exchange(looked_back_, true) || !last_doubt)
+    if (std::exchange(looked_back_, true))
         return;
-    const auto became = last_doubt->ask(connection_);
-    const auto& about = last_doubt->about;
-    const QString what = last_doubt->text();
-    const auto refuse = [&](const QString& why) {
-        failed_ = true;
-        messages_ = {why};
-    };
-    if (became == outcome::unanswered)
-        return refuse(last_doubt->unanswered());
-    if (became == outcome::unclear)
-        refuse("无法确定上一项操作是否已经保存：" + what + "请先核对单据，再决定是否重做。");
-    if (became != outcome::stored)
-        return last_doubt.reset();
+    for (auto& doubt : doubts)
+        if (doubt.ask(connection_) == outcome::unanswered)
+            return refuse(doubt.unanswered());
 
-    const QString stored = "连接中断时的操作已经保存：" + what;
-    const bool news = !std::exchange(last_doubt->told, true);
-    const bool alike = about.what == about_.what && about.content == about_.content;
-    if (last_doubt->is_about(about_.entries)) {
-        stored_before_ = alike && about.how == about_.how;
-        if (stored_before_)
-            messages_ = {stored + "没有重复保存。"};
-        else
-            refuse(stored + "现在的内容与它不同，没有保存。请清空页面，只录入其中还没有保存的。");
-    } else if (news && alike) {
-        refuse(stored + "本次没有保存。如果这是另外一笔，请再确定一次。");
-    } else if (news) {
-        message_box(title_, stored + (last_doubt->made.number.isEmpty() ? "没有丢失。" : "可到【单据管理】查看。"));
+    for (auto& doubt : doubts) {
+        const auto& about = doubt.about;
+        const bool again = doubt.is_about(about_.entries), news = !std::exchange(doubt.told, true);
+        if (doubt.became == outcome::unclear) {
+            refuse(doubt.text(is_unclear) + "请先核对单据，再决定是否重做。");
+        } else if (doubt.became == outcome::lost) {
+            if (!again)
+                message_box(title_, doubt.text(was_lost) + "如果还没有重新录入，请在本次操作之后补录。");
+        } else if (again && about.what == about_.what && about.how == about_.how && about.content == about_.content) {
+            stored_before_ = doubt.made;
+            messages_.push_back(doubt.text(was_stored) + (about.optional == about_.optional
+                                                              ? "没有重复保存。"
+                                                              : "没有重复保存，之后的改动也没有保存。"));
+        } else if (again) {
+            refuse(doubt.text(was_stored) + "现在的内容与它不同，没有保存。请清空页面，只录入其中还没有保存的。");
+        } else if (news && about.what == about_.what) {
+            refuse(doubt.text(was_stored) + "本次没有保存。如果这是另外一笔，请再确定一次。");
+        } else if (news) {
+            message_box(title_, doubt.text(was_stored) + "没有丢失。");
+        }
     }
+    std::erase_if(doubts, [](const doubt& one) { return !one.became || one.about.entries.expired(); });
+}
+
+void operation::tell_doubts(transaction& connection) {
+    for (auto& doubt : std::exchange(doubts, {}))
+        if (const auto became = doubt.ask(connection); !doubt.told)
+            message_box("提示", became == outcome::stored ? doubt.text(was_stored) + "没有丢失。"
+                                : became == outcome::lost ? doubt.text(was_lost) + "请重新录入。"
+                                                          : doubt.text(is_unclear) + "请核对单据。");
 }
 
 bool operation::step(const QString& message, const std::function<bool()>& work) {
@@ -142,42 +162,48 @@ bool operation::optional_step(transaction& on, const QString& message, const std
     return false;
 }
 
-bool operation::finish(document& made) {
-    if (stored_before_) {
-        made = last_doubt->made;
-    } else if (!failed_) {
-        connection_.prepare_proof();
-        const QString proof = connection_.proof();
-        bool stored = connection_.commit();
-        if (connection_.in_doubt())
-            append_line("error.log", now().toString("yyyy/MM/dd hh:mm:ss") + " 提交结果未知，查询: " + proof);
-        while (connection_.in_doubt() && ask_again()) stored = connection_.commit();
-        if (connection_.in_doubt()) {
-            last_doubt = {about_, made};
-            failed_ = true;
+void operation::commit(const document& made) {
+    connection_.prepare_proof();
+    const auto proof = connection_.proof();
+    auto became = connection_.commit();
+    if (became == outcome::unanswered || became == outcome::unclear)
+        append_line("error.log", now().toString("yyyy/MM/dd hh:mm:ss") +
+                                     " 提交结果未知，查询: " + QString::fromUtf8(proof ? proof->sql() : ""));
+    while (became == outcome::unanswered && ask_again()) became = connection_.commit();
+    switch (became.is) {
+        case outcome::stored:
+            ++stored;
+            return;
+        case outcome::lost:
+            return fail(last_step_);
+        case outcome::unclear:
+            messages_ = {
+                "与服务器的连接在保存时中断，无法确定本次操作是否已经保存。\r\n"
+                "请先核对单据，再决定是否重做。"};
+            break;
+        case outcome::unanswered:
             messages_.clear();
-        } else if (!stored) {
-            fail(last_step_);
-        }
+            doubts.push_back({about_, made, *proof});
     }
-    end();
-    for (const QString& message : messages_) message_box(title_, message);
-    return !failed_;
+    failed_ = true;
 }
 
 bool operation::ask_again() {
-    if (connection_.proof().isEmpty()) {
-        message_box(title_,
-                    "与服务器的连接在保存时中断，无法确定本次操作是否已经保存。\r\n"
-                    "请先核对单据，再决定是否重做。",
-                    icon::exclamation);
-        return false;
-    }
     return message_box(title_,
                        "与服务器的连接中断，还不知道本次操作是否已经保存。\r\n"
                        "请检查网络，然后按“确定”再次查询。\r\n"
                        "按“取消”以后再查询：查清之前不会保存其他内容。",
                        icon::exclamation, buttons::ok_cancel) == 1;
+}
+
+bool operation::finish(document& made) {
+    if (stored_before_)
+        made = *stored_before_;
+    else if (!failed_)
+        commit(made);
+    end();
+    for (const QString& message : messages_) message_box(title_, message);
+    return !failed_;
 }
 
 }  // namespace host

@@ -12,7 +12,7 @@ namespace host {
 
 /// One business operation over both transactions: everything it writes is stored, once, or nothing is.
 ///
-///     host::operation sale{sqlca, sqlca2, {.what = "收款 88.00元", .entries = dw_1.rows_life()}};
+///     host::operation sale{sqlca, sqlca2, {.what = "收款", .how = "88.00元", .entries = dw_1.rows_life()}};
 ///     sale.step("收款失败，错误码 01 ...", [&] { return dw_1.update() == 1; });
 ///     sale.optional_step(sqlca2, "员工提成保存失败 ...", [&] { return dw_sy_tc.update() == 1; });
 ///     if (!sale.finish())          // commits, or rolls back; then shows what is to be told
@@ -25,18 +25,20 @@ namespace host {
 /// One case cannot be decided at once: the connection is lost while committing and the server cannot be reached again.
 /// The cashier is then asked to mend the network and to press OK, which finds out; error.log holds the question that an
 /// administrator can put to the server. After "取消" finish gives false, and the program remembers: before anything
-/// else is stored, the next operation asks the server. Until there is an answer it fails. If all was stored, the
-/// cashier is told so. Entries that are stored are never stored again: when they are still the same, no step runs, and
-/// finish gives true and the document that there is; else they are refused.
+/// else is stored, the next operation asks the server. Until there is an answer it fails. Then the cashier is told what
+/// became of it, and when something of the kind was stored, the next operation is only stored when he confirms it
+/// once more: it may be the same again. Entries that are stored are never stored again: when they are still the same,
+/// no step runs, and finish gives true and the document that there is; else they are refused.
 class operation {
 public:
     /// What is stored. By this an operation knows one of before again.
     struct subject {
-        QString what;          ///< as the cashier reads it
-        QString content = "";  ///< what he can't tell apart by that
-        /// Where it was entered, as long as it stands there: see data_store::rows_life.
+        QString what;           ///< the kind of operation, as the cashier reads it
+        QString how = "";       ///< behind it: which one, by what means
+        QString content = "";   ///< what he can't tell apart by that
+        QString optional = "";  ///< the same of the optional steps
+        /// Where it was entered, as long as it stands there: see data_store::rows_life and edit::text_life.
         std::weak_ptr<const void> entries = {};
-        QString how = "";  ///< behind `what`: may be another way the next time, such as the means of payment
     };
     /// What it becomes, once it is stored.
     struct document {
@@ -70,20 +72,28 @@ public:
         return finish(none);
     }
 
+    /// How many were stored. Lists that were read before the last one may be behind.
+    inline static long stored = 0;
+
     /// Whether what was entered there has been stored by an operation that had ended in doubt. For checks that would no
     /// longer hold, such as that of a balance. Nothing when the server doesn't say; the cashier has been told then.
     static std::optional<bool> has_stored(transaction& connection, const std::weak_ptr<const void>& entries);
+    /// Tells what became of all that ended in doubt: for who ends his work.
+    static void tell_doubts(transaction& connection);
 
 private:
     void fail(const QString& message);
+    void refuse(const QString& why);
     bool ask_again();
-    /// Asks what has become of the last one that ended in doubt, and whether this one may store anything.
+    /// Asks what has become of those that ended in doubt, and whether this one may store anything.
     void look_back();
+    void commit(const document& made);
     void end();
 
     transaction& connection_;
     subject about_;
-    bool looked_back_ = false, stored_before_ = false;
+    bool looked_back_ = false;
+    std::optional<document> stored_before_;
     QString title_ = "提示", last_step_;
     std::vector<QString> messages_;
     bool failed_ = false;

@@ -80,8 +80,6 @@ database_error session::use(const QByteArray& database) {
 database_error session::connect(const data_source& source) {
     if (is_open() && source.server != server_)
         return database_error{0, "Joined transactions need the same server and account"};
-    if (source.server != server_)
-        left_in_doubt_.clear();
     server_ = source.server;
     database_error error;
     if (is_open())
@@ -234,12 +232,8 @@ std::optional<QByteArray> session::ask(const evidence& evidence) {
     return texts;
 }
 
-QByteArray session::proof() const {
-    QByteArray questions;
-    for (const auto& evidence : proof_)
-        questions +=
-            (evidence.database.isEmpty() ? "" : "USE `" + evidence.database + "`; ") + evidence.question + "; ";
-    return questions;
+std::optional<evidence> session::proof() const {
+    return proof_.size() == 1 && proof_[0].without && proof_[0].with ? std::optional{proof_[0]} : std::nullopt;
 }
 
 void session::prepare_proof() {
@@ -256,87 +250,70 @@ void session::prepare_proof() {
     }
 }
 
-database_error session::commit() {
-    if (in_doubt())
+session::end session::commit() {
+    if (work_ == work::in_doubt)
         return find_out();
     if (work_ == work::lost)
-        return work_lost;
+        return {outcome::lost, work_lost};
     if (work_ == work::pending) {
         if (auto error = send("COMMIT").error) {
             if (blocked_) {
                 rollback();
-                return error;
+                return {outcome::lost, error};
             }
             // Whatever else the server says, others of its cluster may have stored the work.
             leave();
-            const auto found = find_out();
+            auto found = find_out();
             cut_off_ &= error.connection_lost;
-            return found && !error.connection_lost ? error : found;
+            if (found.error && !error.connection_lost)
+                found.error = error;
+            return found;
         }
     }
-    end(true);
-    return {};
+    end_work(true);
+    return {outcome::stored};
 }
 
-outcome session::judge(const std::vector<evidence>& proof) {
-    if (proof.size() != 1 || !proof[0].without || !proof[0].with)
-        return outcome::unclear;
-    // What another server of a cluster has stored arrives a little later here. Others don't know the setting.
-    send("SET wsrep_sync_wait=1");
-    const auto now = ask(proof[0]);
-    if (!now)
-        leave();
-    return !now                      ? outcome::unanswered
-           : now == proof[0].with    ? outcome::stored
-           : now == proof[0].without ? outcome::lost
-                                     : outcome::unclear;
-}
-
-database_error session::find_out() {
+session::end session::find_out() {
+    const auto proof = this->proof();
     work_ = work::in_doubt;
     const QDeadlineTimer patience{std::chrono::seconds{3}};
-    while (!is_open()) {
+    while (proof && !is_open()) {
         const auto error = open(database_);
         if (error && patience.hasExpired())
-            return error;
+            return {outcome::unanswered, error};
         if (error)
             wait_for([] { QThread::sleep(1); });
     }
-    switch (judge(proof_)) {
-        case outcome::unanswered:
-            return database_error{2013, "It could not be found out whether the work was stored"};
-        case outcome::unclear:
-            proof_.clear();
-            return database_error{2013, "The connection was lost while storing: see whether the work is there"};
-        case outcome::lost:
-            end(false);
-            cut_off_ = true;
-            return database_error{2013, "The connection was lost before the work was stored"};
-        case outcome::stored:
-            end(true);
-            cut_off_ = false;
-    }
-    return {};
+    const auto became = proof ? judge(*proof) : outcome::unclear;
+    if (became == outcome::unanswered)
+        return {became, {2013, "It could not be found out whether the work was stored"}};
+    end_work(became == outcome::stored);
+    cut_off_ = became == outcome::lost;
+    if (became == outcome::stored)
+        return {became};
+    return {became,
+            {2013, became == outcome::lost ? "The connection was lost before the work was stored"
+                                           : "The connection was lost while storing: see whether the work is there"}};
 }
 
-outcome session::left_in_doubt() {
-    if (left_in_doubt_.empty())
-        return outcome::lost;
+outcome session::judge(const evidence& proof) {
+    // The new line ends the former one: nothing of that can be stored any more.
     if (!is_open() && open_again())
         return outcome::unanswered;
-    const auto found = judge(left_in_doubt_);
-    if (found != outcome::unanswered)
-        left_in_doubt_.clear();
-    return found;
+    // What another server of a cluster has stored arrives a little later here. Others don't know the setting.
+    send("SET wsrep_sync_wait=1");
+    const auto now = ask(proof);
+    if (!now)
+        leave();
+    return now ? proof.judge(*now) : outcome::unanswered;
 }
 
 void session::rollback() {
-    if (in_doubt())
-        left_in_doubt_ = std::move(proof_);
     // The end of the connection has the same effect.
     if (work_ == work::pending && send("ROLLBACK").error)
         leave();
-    end(false);
+    end_work(false);
 }
 
 database_error session::set_savepoint() {
@@ -368,7 +345,7 @@ void session::begin_work() {
         work_ = work::pending;
 }
 
-void session::end(bool committed) {
+void session::end_work(bool committed) {
     work_ = work::none;
     proves_ = false;
     proof_.clear();

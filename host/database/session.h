@@ -48,10 +48,17 @@ public:
     void begin_proof() { proves_ = true; }
     /// Finds the row by which a COMMIT that is cut off can be judged. Costs no trip after an INSERT.
     void prepare_proof();
-    database_error commit();
-    /// Who gives up asking about a COMMIT can do so later, by `left_in_doubt`.
+    struct end {
+        outcome became;
+        database_error error = {};
+    };
+    /// After one that had no answer it asks the server again.
+    end commit();
+    /// Also gives up asking.
     void rollback();
-    outcome left_in_doubt();
+    /// By which the pending work can be judged; none when only people can find out.
+    std::optional<evidence> proof() const;
+    outcome judge(const evidence& proof);
     database_error set_savepoint();
     database_error rollback_to_savepoint();
     void when_ended(std::function<void(bool)> function) { at_end_.push_back(std::move(function)); }
@@ -62,23 +69,11 @@ public:
     /// It failed with its line, and what was pending with it.
     bool cut_off() const { return cut_off_; }
     bool work_pending() const { return work_ == work::pending || work_ == work::in_doubt; }
-    /// The last COMMIT was cut off and nobody knows yet what became of it; `commit` asks the server again.
-    bool in_doubt() const { return work_ == work::in_doubt; }
-    /// The questions that tell whether the pending work was stored; empty when only people can find out.
-    QByteArray proof() const;
 
 private:
     /// What has been written since the last COMMIT or ROLLBACK. What is lost went with its line or by a deadlock, and
     /// nothing can be written before somebody has been told, by a ROLLBACK.
     enum class work { none, pending, lost, in_doubt };
-
-    /// A question about rows, and its answers: without the work and with it.
-    struct evidence {
-        QByteArray database;  ///< empty when the question names it
-        QByteArray question;
-        std::vector<QByteArray> texts;
-        std::optional<QByteArray> without = {}, with = {};
-    };
 
     database_error open(const QByteArray& database);
     /// For a statement: several of them in a row wait only once for a server that is out of reach.
@@ -95,14 +90,12 @@ private:
     bool knows_new_row() const { return !proof_.empty() && proof_[0].with; }
     /// All cells of the result; none after an error.
     std::optional<QByteArray> ask(const evidence& evidence);
-    /// On a new line: nothing of the former one can be stored any more.
-    outcome judge(const std::vector<evidence>& proof);
-    database_error find_out();
+    end find_out();
     /// Whatever the server holds for this connection ends with it; the next statement opens another one.
     void leave();
     bool refuses_writing() const { return work_ == work::lost || work_ == work::in_doubt; }
     void begin_work();
-    void end(bool committed);
+    void end_work(bool committed);
     void tell(std::size_t first_function, bool committed);
 
     odbc_connection connection_;
@@ -114,7 +107,6 @@ private:
     bool blocked_ = false, cut_off_ = false;
     bool proves_ = false;
     std::vector<evidence> proof_, proof_at_savepoint_;
-    std::vector<evidence> left_in_doubt_;
     std::set<QByteArray> without_key_;  ///< tables that cannot report the keys of new rows
     QDeadlineTimer next_try_;
     QTimer rest_;

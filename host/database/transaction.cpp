@@ -66,8 +66,10 @@ void transaction::prepare_proof() {
     session_->prepare_proof();
 }
 
-bool transaction::commit() {
-    return end_with(session_->commit(), "COMMIT");
+outcome transaction::commit() {
+    const auto [became, error] = session_->commit();
+    end_with(error, "COMMIT");
+    return became;
 }
 
 bool transaction::rollback() {
@@ -85,11 +87,11 @@ void transaction::join(transaction& one, transaction& other) {
         other.take_place();
 }
 
-bool transaction::in_doubt() const {
-    return session_->in_doubt();
+std::optional<evidence> transaction::proof() const {
+    return session_->proof();
 }
-outcome transaction::left_in_doubt() {
-    return session_->left_in_doubt();
+outcome transaction::judge(const evidence& proof) {
+    return session_->judge(proof);
 }
 long transaction::sqlcode() const {
     return code_;
@@ -114,9 +116,6 @@ long long transaction::last_insert_id() const {
 }
 bool transaction::work_pending() const {
     return session_->work_pending();
-}
-QString transaction::proof() const {
-    return QString::fromUtf8(session_->proof());
 }
 
 bool transaction::read(const QString& sql, values arguments, const std::function<void(const row_block&)>& take) {

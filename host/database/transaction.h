@@ -1,62 +1,21 @@
 #pragma once
 
 #include <QString>
-#include <cstring>
 #include <functional>
 #include <initializer_list>
 #include <memory>
 #include <optional>
-#include <string_view>
 #include <vector>
 
 #include "host/database/data_source.h"
+#include "host/database/evidence.h"
+#include "host/database/row_block.h"
 #include "host/value/value.h"
 
 namespace host {
 
-/// Some rows of a result as they came from the server, texts in UTF-8; valid only inside the call that hands them over.
-class row_block {
-public:
-    int columns() const { return static_cast<int>(columns_.size()); }
-    int rows() const { return static_cast<int>(rows_); }
-    /// Of the whole result.
-    long all_rows() const { return all_rows_; }
-    bool is_null(int column, int row) const { return columns_[column].lengths[row] < 0; }
-    /// Whether its values are read with `whole`, those of other columns with `text`.
-    bool is_whole(int column) const { return columns_[column].whole; }
-    long long whole(int column, int row) const {
-        long long number = 0;
-        std::memcpy(&number, columns_[column].cells.data() + row * sizeof number, sizeof number);
-        return number;
-    }
-    std::string_view text(int column, int row) const {
-        const auto& c = columns_[column];
-        return {c.cells.data() + row * c.width, static_cast<std::size_t>(std::max(c.lengths[row], 0L))};
-    }
-    /// In the type of its column.
-    value item(int column, int row) const;
-
-protected:
-    struct column {
-        long type = 0;
-        long width = 0;  ///< of a text with the closing zero
-        bool whole = false;
-        std::vector<char> cells;
-        std::vector<long> lengths;
-    };
-    explicit row_block(int columns) : columns_(static_cast<std::size_t>(columns)) {}
-    ~row_block() = default;
-
-    std::vector<column> columns_;
-    unsigned long rows_ = 0;
-    long all_rows_ = 0;
-};
-
 class session;
 struct database_error;
-
-/// What became of work whose COMMIT had no answer. It is unclear when others have changed its row since.
-enum class outcome { unanswered, unclear, lost, stored };
 
 /// The way to one database, reconnected in place: data windows are bound to the object, not to a connection.
 ///
@@ -89,20 +48,18 @@ public:
     void begin_proof();
     void prepare_proof();
     /// Also stores or drops what the joined transaction wrote. When the connection is lost meanwhile, a new one finds
-    /// out whether the work was stored, and the answer is the truth about it; see prepare_proof and in_doubt.
-    bool commit();
+    /// out whether the work was stored, and the answer is the truth about it; see prepare_proof. While it is
+    /// unanswered, another `commit` asks the server again, and `rollback` gives up asking: who keeps the proof can do
+    /// so later.
+    outcome commit();
     bool rollback();
     /// Both share one connection and one fate: commit, rollback and savepoint on one are those of the other. They need
     /// the same server and account.
     static void join(transaction& one, transaction& other);
-    /// The last commit was cut off, and it is not known what became of it. `commit` asks the server again, `rollback`
-    /// gives up asking for the time being.
-    bool in_doubt() const;
-    /// Asks the server about the work that was given up in doubt last. Lost if there is none.
-    outcome left_in_doubt();
-    /// The questions whose answers tell whether the pending work was stored, for the log; empty when only people can
-    /// find out.
-    QString proof() const;
+    /// By which the pending work can be judged; none when only people can find out.
+    std::optional<evidence> proof() const;
+    /// Asks the server what became of work that was given up unanswered.
+    outcome judge(const evidence& proof);
 
     // The outcome of the last statement.
     long sqlcode() const;    ///< 0 done, 100 no row, negative error

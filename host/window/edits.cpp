@@ -76,12 +76,17 @@ void edit::change(const std::function<void()>& assign) {
         assign();
     }
     if (text() != before)
-        ue_editchange();
+        changed();
+}
+
+void edit::changed() {
+    life_ = std::make_shared<char>();
+    ue_editchange();
 }
 
 void edit::typed() {
     typed_ = true;
-    dispatch([this] { ue_editchange(); });
+    dispatch([this] { changed(); });
 }
 
 void edit::focus_moved(bool here) {
@@ -300,7 +305,7 @@ void edit_mask::set_text(const QString& text) {
         return;
     text_ = last_time_ = present(text);
     show_text();
-    ue_editchange();
+    changed();
 }
 
 void edit_mask::set_mask(mask_type type, const QString& mask) {

@@ -1,5 +1,6 @@
 #include "kerv_1/frame/w_frame.h"
 
+#include "host/database/operation.h"
 #include "host/system/registry.h"
 #include "host/system/settings.h"
 #include "host/value/text.h"
@@ -38,6 +39,7 @@ w_frame::w_frame() : w_taskbar_frame{{.width = 5586, .height = 2860, .title = "C
         show_skin();
         host::registry_get(preferences, "SetMask", ls_setmask);
     });
+    close.extend([] { host::operation::tell_doubts(sqlca); });
     timer.extend([this] {
         show_date();
         keep_alive();

@@ -15,10 +15,7 @@ public:
         return operation::has_stored(sqlca, entries);
     }
 
-    bool finish() {
-        document none;
-        return finish(none);
-    }
+    using operation::finish;
     /// Gives the key of the document whose header was saved, or had been before.
     std::optional<host::decimal> finish(const host::data_store& header, const std::optional<host::decimal>& id) {
         document made;
@@ -28,16 +25,9 @@ public:
     }
 
     const QString now = f_today();
-    /// How many this till has stored. Lists that were read before the last one may be behind.
-    inline static long stored = 0;
-
-private:
-    bool finish(document& made) {
-        const bool done = operation::finish(made);
-        stored += done;
-        return done;
-    }
 };
 
 /// What stands in some columns of a list, in all if none are named: by this a booking knows its entries again.
 QString content_of(const host::data_store& rows, std::initializer_list<QStringView> columns = {});
+/// The same of commissions.
+QString earned_by(const host::data_store& commissions);

@@ -13,7 +13,8 @@ std::optional<decimal> store_exchange(const exchange& exchange) {
     std::optional<decimal> id;
 
     booking taken{
-        {.what = "积分兑换 " + points.to_text() + "分",
+        {.what = "积分兑换",
+         .how = points.to_text() + "分",
          .content = customer.id.to_text() + '|' + content_of(exchange.cart, {u"product_id", u"product_number"}),
          .entries = exchange.cart.rows_life()}};
     taken.step("兑换失败，错误码01 ...", [&] {

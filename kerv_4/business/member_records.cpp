@@ -37,7 +37,7 @@ saving save_member(host::data_store& form, const QString& title) {
 }
 
 bool delete_member(const decimal& id) {
-    return store({"删除会员", id.to_text()}, "会员删除失败 ...", [&](const booking& deleted) {
+    return store({.what = "删除会员", .content = id.to_text()}, "会员删除失败 ...", [&](const booking& deleted) {
         return sqlca.execute(
             "UPDATE store.kt_member SET phone = IF(phone = '' OR delete_time IS NOT NULL, phone, "
             "CONCAT(LEFT(phone, 27), 'del')), delete_time = ? WHERE company_id = ? AND id = ?",
@@ -45,9 +45,10 @@ bool delete_member(const decimal& id) {
     });
 }
 
-bool change_points(const member& whose, const decimal& change) {
+bool change_points(const member& whose, const decimal& change, const std::weak_ptr<const void>& typed) {
     const bool given = change > 0;
-    booking by_hand{{"积分增减 " + change.to_text() + "分", whose.id.to_text()}};
+    booking by_hand{
+        {.what = "积分增减", .how = change.to_text() + "分", .content = whose.id.to_text(), .entries = typed}};
     by_hand.set_title("提示：");
     by_hand.step("积分增减失败 ...", [&] {
         return record_points(by_hand, {.member_id = whose.id,
@@ -66,8 +67,8 @@ bool change_points(const member& whose, const decimal& change) {
     return by_hand.finish();
 }
 
-bool note_down(const decimal& member_id, const QString& note) {
-    booking noted{{"跟进记录 " + note, member_id.to_text()}};
+bool note_down(const decimal& member_id, const QString& note, const std::weak_ptr<const void>& typed) {
+    booking noted{{.what = "跟进记录", .how = note, .content = member_id.to_text(), .entries = typed}};
     noted.set_title("提示：");
     noted.step("跟进记录保存失败 ...", [&] {
         return sqlca.execute(
@@ -78,23 +79,23 @@ bool note_down(const decimal& member_id, const QString& note) {
     return noted.finish();
 }
 
-std::optional<decimal> add_level(const QString& name, const decimal& discount) {
-    booking added{{"会员等级 " + name}};
-    decimal id;
+std::optional<decimal> add_level(const QString& name, const decimal& discount, const std::weak_ptr<const void>& typed) {
+    booking added{{.what = "会员等级", .how = name, .content = discount.to_text(), .entries = typed}};
+    booking::document level;
     added.set_title("提示：");
     added.step("添加失败 ...", [&] {
         const bool written = sqlca.execute(
             "INSERT INTO store.kt_member_level (company_id, store_id, member_level, member_discount, images_id, "
             "createtime) VALUES (?, 0, ?, ?, 0, ?)",
             {li_company_id, name, discount, added.now});
-        id = sqlca.last_insert_id();
+        level.id = sqlca.last_insert_id();
         return written;
     });
-    return added.finish() ? std::optional{id} : std::nullopt;
+    return added.finish(level) ? std::optional{level.id.to_decimal()} : std::nullopt;
 }
 
 bool change_level(const decimal& id, const host::value& name, const host::value& discount) {
-    booking changed{{"会员等级", id.to_text() + name.to_text() + discount.to_text()}};
+    booking changed{{.what = "会员等级", .content = id.to_text() + name.to_text() + discount.to_text()}};
     changed.set_title("提示：");
     QStringList columns{"id = id"};  // both may be as they were
     std::vector<host::value> values;
@@ -114,7 +115,7 @@ bool change_level(const decimal& id, const host::value& name, const host::value&
 }
 
 bool delete_level(const decimal& id) {
-    return store({"删除会员等级", id.to_text()}, "删除失败 ...", [&](const booking& deleted) {
+    return store({.what = "删除会员等级", .content = id.to_text()}, "删除失败 ...", [&](const booking& deleted) {
         return sqlca.execute(
             "UPDATE store.kt_member_level SET deletetime = ? WHERE company_id = ? AND id = ? AND NOT EXISTS "
             "(SELECT 1 FROM store.kt_member WHERE company_id = ? AND level_id = ?)",

@@ -4,7 +4,7 @@
 #include "kerv_4/business/member.h"
 
 // What the member centre writes. Each is an operation of its own that tells the user when it fails; true when it is
-// stored.
+// stored. `typed` lives as long as the text stands where it was typed.
 
 /// What became of a member in a form.
 enum class saving { stored, failed, card_taken };
@@ -15,11 +15,12 @@ saving save_member(host::data_store& form, const QString& title);
 bool delete_member(const host::decimal& id);
 /// Gives points by hand, or takes them when `change` is below 0. They fall below 0 only as far as the user sees it in
 /// the member that is shown: what was spent meanwhile isn't taken once more.
-bool change_points(const member& whose, const host::decimal& change);
-bool note_down(const host::decimal& member_id, const QString& note);
+bool change_points(const member& whose, const host::decimal& change, const std::weak_ptr<const void>& typed);
+bool note_down(const host::decimal& member_id, const QString& note, const std::weak_ptr<const void>& typed);
 
 /// `discount` is the percentage of the price that is paid. Gives the key of the level.
-std::optional<host::decimal> add_level(const QString& name, const host::decimal& discount);
+std::optional<host::decimal> add_level(const QString& name, const host::decimal& discount,
+                                       const std::weak_ptr<const void>& typed);
 /// Null leaves what is stored: another till may have changed it.
 bool change_level(const host::decimal& id, const host::value& name, const host::value& discount);
 /// Fails when a member has the level.

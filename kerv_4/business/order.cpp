@@ -15,6 +15,10 @@ QString content_of(const host::data_store& rows, std::initializer_list<QStringVi
     return content.join('|');
 }
 
+QString earned_by(const host::data_store& commissions) {
+    return content_of(commissions, {u"employee_id", u"percent_money"});
+}
+
 QString order_number(const QString& kind) {
     return kind + host::format(host::now(), u"yyyymmddhhmmssff");
 }
@@ -79,7 +83,7 @@ void enter_cart(host::data_store& header, const host::data_store& cart, const de
 
 /// All that the sale page shows of an order; nothing after an error. The time of its last change alone would not do: it
 /// has whole seconds, and not every program notes it.
-static std::optional<QStringList> content_of(const decimal& order_id) {
+static std::optional<QStringList> read_content(const decimal& order_id) {
     const auto rows = sqlca.select(
         "SELECT 0 part, id, CONCAT_WS('|', editor_time, member_id, pay_money, order_money) content "
         "FROM store2.kt_order_product WHERE id = ? AND order_status = 2 AND delete_time IS NULL UNION ALL "
@@ -104,7 +108,7 @@ static bool read_header(host::data_store& header, const waiting_order& order) {
 }
 
 bool read_order(host::data_store& header, waiting_order& order) {
-    const auto content = content_of(order.id);
+    const auto content = read_content(order.id);
     order.content = content.value_or(QStringList{});
     return content && read_header(header, order);
 }
@@ -118,7 +122,7 @@ void take_up_order(booking& document, host::data_store& header, const waiting_or
                                "WHERE id = ? AND order_status = 2 AND delete_time IS NULL FOR UPDATE",
                                {order.id}, waiting))
             return false;
-        now = content_of(order.id);
+        now = read_content(order.id);
         return now.has_value();
     });
     document.require(waiting == 1, failed + "该挂单已在别处结账或删除 ...");

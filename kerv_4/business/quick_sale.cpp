@@ -24,10 +24,11 @@ std::optional<decimal> store_quick_sale(const quick_sale& sale, const payment& p
     list_buffer header{"dw_dan_in01"};
     std::optional<decimal> id;
 
-    booking paid{{.what = quick_sale::name,
-                  .content = sale.customer.id.to_text() + '|' + sale.amount.to_text(),
-                  .entries = sale.commissions.rows_life(),
-                  .how = payment.text()}};
+    booking paid{{.what = "收款",
+                  .how = quick_sale::name + (' ' + payment.text()),
+                  .content = sale.customer.id.to_text(),
+                  .optional = earned_by(sale.commissions),
+                  .entries = sale.typed}};
     paid.step(failed, [&] {
         start_order(header, "SP", sale.customer);
         enter(header, {{u"order_name", "快速消费单据"},

@@ -14,9 +14,10 @@ std::optional<decimal> store_recharge(const recharge& recharge, const payment& p
     std::optional<decimal> id;
 
     booking paid{{.what = "会员充值",
-                  .content = customer.id.to_text() + '|' + payment.due.to_text() + '|' + recharge.gift.to_text(),
-                  .entries = recharge.commissions.rows_life(),
-                  .how = payment.text()}};
+                  .how = payment.text(),
+                  .content = customer.id.to_text() + '|' + recharge.gift.to_text(),
+                  .optional = earned_by(recharge.commissions),
+                  .entries = recharge.typed}};
     paid.set_title("提示：");
     paid.step("会员充值失败，错误码：01 ...", [&] {
         header.insert_row();

@@ -7,7 +7,8 @@
 struct recharge {
     host::data_store& commissions;  ///< once saved, its rows are
     member customer;
-    host::decimal gift;  ///< what the shop adds
+    host::decimal gift;               ///< what the shop adds
+    std::weak_ptr<const void> typed;  ///< lives as long as the amount stands where it was typed
 };
 
 /// Stores the recharge, adds it to the balance, and gives its key. When it fails nothing is stored, and the cashier has

@@ -40,8 +40,9 @@ tabpage_kssy::tabpage_kssy(host::tab& parent, const host::design& placed) : shee
             return refuse("请输入消费金额...", em_xf_jine);
         if (!holds_amount(em_xf_jine))
             return;
-        host::open<w_syqt_kssy>(quick_sale{dw_kssy_tc, customer.served().value(), amount(), discount.due()},
-                                [this] { clear(); });
+        host::open<w_syqt_kssy>(
+            quick_sale{dw_kssy_tc, customer.served().value(), amount(), discount.due(), em_xf_jine.text_life()},
+            [this] { clear(); });
     });
 }
 

@@ -82,7 +82,7 @@ void w_base_sp_in::save() {
     for (const auto* column :
          {u"sort_id", u"retail_price", u"member_price", u"buy_price", u"expire_day", u"convert_point", u"sort"})
         fill(column, 0);
-    booking goods{{.what = title() + " " + bar_code, .content = content_of(dw_1), .entries = dw_1.rows_life()}};
+    booking goods{{.what = title(), .how = bar_code, .content = content_of(dw_1), .entries = dw_1.rows_life()}};
     goods.set_title(title());
     goods.step("保存失败 ...", [&] { return looked && dw_1.update() == 1; });
     if (!goods.finish()) {

@@ -53,7 +53,7 @@ void tabpage_jf::confirm() {
     const auto now = customer.read_again();
     if (!now)
         return;
-    if (!change_points(shown, change())) {
+    if (!change_points(shown, change(), em_zjjf.text_life())) {
         // One more Enter must not take what was spent meanwhile, nor give what is stored already.
         if (now->stay_score != shown.stay_score)
             em_zjjf.set_text("");

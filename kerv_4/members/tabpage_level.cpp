@@ -86,7 +86,7 @@ void tabpage_level::save() {
         return shown == before ? host::value{} : entered;
     };
     const auto id =
-        edited_.is_null() ? add_level(name, discount)
+        edited_.is_null() ? add_level(name, discount, sle_level.text_life())
         : change_level(edited_, changed(name_, name, name), changed(discount_, em_level_zk.text(), discount))
             ? std::optional{edited_}
             : std::nullopt;

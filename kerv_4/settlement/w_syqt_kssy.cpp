@@ -5,7 +5,7 @@
 w_syqt_kssy::w_syqt_kssy(const quick_sale& sale, std::function<void()> stored)
     : payment_dialog{{.title = "收银结账",
                       .print_key = "kssk_print",
-                      .entries = sale.commissions.rows_life(),
+                      .entries = sale.typed,
                       .height = 1728,
                       .follows_setmask = true},
                      sale.customer,

@@ -505,7 +505,7 @@ private slots:
         const auto current = [&](QStringView column) { return list.item_number(list.row(), column); };
         const auto id = current(u"id"), points = current(u"stay_score");
         host::open_sheet<w_index_syqt>();
-        QVERIFY(change_points(*f_member(id), 7));
+        QVERIFY(change_points(*f_member(id), 7, {}));
         host::close(host::the<w_index_syqt>());
         QCOMPARE(current(u"id"), id);
         QCOMPARE(current(u"stay_score"), points + 7);

@@ -2,6 +2,7 @@
 
 #include "host/value/text.h"
 #include "kerv_4/members/w_index_member.h"
+#include "kerv_4/settlement/w_syqt_kssy.h"
 #include "tests/support/interrupted_till.h"
 #include "tests/support/sale_page.h"
 
@@ -119,29 +120,63 @@ private slots:
         auto& page = centre.tab_1.tabpage_jf;
         centre.show_page(page);
         till_->books.changes();
-        int commit = 0;
-        for (const int enters : {1, 4}) {
+        const auto enter = [&] {
             user::type_into(page.sle_jf, "V000002");
             user::press(Qt::Key_Return);
             user::type("100");
-            if (enters > 1) {
-                till_->line().cut(commit, cut_proxy::after, true);
-                till_->messages.answer({2});
-                till_->messages.meanwhile = [this] { till_->line().set_reachable(true); };
-            }
-            const auto before = till_->line().requests().size();
-            for (int enter = 0; enter < enters; ++enter) user::press(Qt::Key_Return);
-            const auto requests = till_->line().requests();
-            commit = static_cast<int>(std::ranges::find(requests.begin() + before, requests.end(), "COMMIT") -
-                                      requests.begin() - before + 1);
-        }
-        till_->messages.meanwhile = [] {};
+        };
+        enter();
+        const int commit = commit_of([] { user::press(Qt::Key_Return); });
+        enter();
+        leave_in_doubt(commit, cut_proxy::after, [] { user::press(Qt::Key_Return); });
+        // He looks something up on another sheet.
+        page.come_back();
+        for (int enter = 0; enter < 3; ++enter) user::press(Qt::Key_Return);
         const auto told = till_->messages.take();
         QVERIFY2(told.filter("连接中断时的操作已经保存").size() == 1, qPrintable(told.join('|')));
         const auto changes = till_->books.changes();
         QVERIFY2(changes.contains("kt_member.stay_score +200"), qPrintable(changes.join(", ")));
         page.clear();
         host::close(centre);
+    }
+
+    void forgets_nobody_who_has_paid_data() {
+        QTest::addColumn<cut_proxy::moment>("moment");
+        QTest::addColumn<QString>("next");
+        QTest::newRow("stored, the same amount again") << cut_proxy::after << "50";
+        QTest::newRow("stored, another amount") << cut_proxy::after << "60";
+        QTest::newRow("lost, the same amount again") << cut_proxy::before << "50";
+        QTest::newRow("lost, another amount") << cut_proxy::before << "60";
+    }
+    /// After a doubt the amount of the next customer is typed over that of the last one.
+    void forgets_nobody_who_has_paid() {
+        QFETCH(cut_proxy::moment, moment);
+        QFETCH(QString, next);
+        auto& page = desk::turn_to(&w_index_syqt::pages::tabpage_kssy);
+        const auto pay = [&](const QString& amount) {
+            if (!page.customer.served())
+                user::click(page.cbx_sssy_sk);
+            user::type_into(page.em_xf_jine, amount);
+            desk::work_in<w_syqt_kssy>([&] { user::click(page.cb_kssy_sk); },
+                                       [](auto& dialog) { user::click(dialog.cb_sk); });
+        };
+        const int commit = commit_of([&] { pay("50"); });
+        leave_in_doubt(commit, moment, [&] { pay("50"); });
+        till_->messages.take();
+        till_->books.changes();
+        pay(next);
+        const auto told = till_->messages.take();
+        const bool stored = moment == cut_proxy::after;
+        const QString was = stored ? "连接中断时的操作已经保存" : "连接中断时的操作没有保存";
+        QVERIFY2(told.value(0).startsWith(was + "：\r\n收款 快速消费 现金支付 50.00元"), qPrintable(told.join('|')));
+        if (stored) {
+            QCOMPARE(told.size(), 1);
+            QCOMPARE(till_->books.changes(), QStringList{});
+            desk::work_in<w_syqt_kssy>([&] { user::click(page.cb_kssy_sk); },
+                                       [](auto& dialog) { user::click(dialog.cb_sk); });
+        }
+        QCOMPARE(stored ? till_->messages.take() : told.mid(1), QStringList{"收款成功 ..."});
+        QVERIFY(!till_->books.changes().isEmpty() && !page.unsaved());
     }
 
     void prints_no_half_receipt() {
@@ -159,6 +194,21 @@ private slots:
     }
 
 private:
+    /// Which request of some work is the COMMIT.
+    int commit_of(const std::function<void()>& work) {
+        const auto before = till_->line().requests().size();
+        work();
+        const auto requests = till_->line().requests();
+        return static_cast<int>(std::ranges::find(requests.begin() + before, requests.end(), "COMMIT") -
+                                requests.begin() - before + 1);
+    }
+    /// Its COMMIT has no answer, and the cashier gives up asking. Then the line is back.
+    void leave_in_doubt(int commit, cut_proxy::moment moment, const std::function<void()>& work) {
+        till_->line().cut(commit, moment, true);
+        till_->messages.answer({2});
+        work();
+        till_->line().set_reachable(true);
+    }
     /// The first one that begins so, counted from the click that confirms a sale.
     int request_of(const QByteArray& statement) {
         std::vector<QByteArray> requests;

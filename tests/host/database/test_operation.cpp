@@ -5,7 +5,7 @@
 #include "host/window/application.h"
 #include "tests/host/database/server.h"
 
-using host::decimal, host::operation, host::transaction;
+using host::decimal, host::operation, host::outcome, host::transaction;
 
 /// A sale in small: a new header or one that was suspended, its lines, the member's balance, commissions, stock.
 class test_operation : public QObject, two_on_a_line {
@@ -24,6 +24,7 @@ private slots:
     void says_so_when_nobody_can_know();
     void looks_back_before_anything_else_is_stored_data();
     void looks_back_before_anything_else_is_stored();
+    void remembers_all_that_ended_in_doubt();
     void sells_again_as_soon_as_the_server_is_back();
     void lets_no_other_operation_store_half_of_it();
     void says_who_was_in_the_way();
@@ -208,6 +209,7 @@ void test_operation::asks_when_the_server_is_out_of_reach() {
         QVERIFY(shown_.at(0).contains("还不知道本次操作是否已经保存"));
         QCOMPARE(stored(), everything);
     }
+    operation::tell_doubts(*one_);
     QFile log{"error.log"};
     QVERIFY(log.open(QIODevice::ReadOnly));
     QVERIFY(log.readAll().contains("SELECT * FROM `store2`.kt_order_product WHERE _rowid="));
@@ -235,38 +237,65 @@ void test_operation::says_so_when_nobody_can_know() {
     QVERIFY(log.readAll().contains("USE `store2`; SELECT * FROM kt_order_product WHERE id=7; \r\n"));
 }
 
-enum class next { same, changed, entered_anew, another };
+enum class next { same, changed, credited, again, another };
 
 void test_operation::looks_back_before_anything_else_is_stored_data() {
     QTest::addColumn<header>("kind");
-    QTest::addColumn<bool>("stored");
+    QTest::addColumn<outcome>("became");
     QTest::addColumn<next>("then");
-    QTest::newRow("stored, once more") << header::new_one << true << next::same;
-    QTest::newRow("stored, changed") << header::new_one << true << next::changed;
-    QTest::newRow("stored, entered anew, paid otherwise") << header::new_one << true << next::entered_anew;
-    QTest::newRow("stored, another") << header::new_one << true << next::another;
-    QTest::newRow("lost, once more") << header::new_one << false << next::same;
-    QTest::newRow("suspended, stored") << header::suspended << true << next::same;
-    QTest::newRow("suspended, lost") << header::suspended << false << next::same;
+    QTest::addColumn<QString>("told");
+    QTest::addColumn<bool>("done");
+    QTest::addColumn<int>("sold");
+    const auto fresh = header::new_one;
+    const QString stored = "连接中断时的操作已经保存：\r\nsale 88.00\r\n",
+                  lost = "连接中断时的操作没有保存：\r\nsale 88.00\r\n",
+                  unclear = "无法确定上一项操作是否已经保存：\r\nsale 88.00\r\n";
+    QTest::newRow("stored, the same entry")
+        << fresh << outcome{outcome::stored} << next::same << stored + "没有重复保存。" << true << 1;
+    QTest::newRow("stored, its entry changed")
+        << fresh << outcome{outcome::stored} << next::changed << stored + "现在的内容与它不同" << false << 1;
+    QTest::newRow("stored, its commissions changed") << fresh << outcome{outcome::stored} << next::credited
+                                                     << stored + "没有重复保存，之后的改动也没有保存。" << true << 1;
+    QTest::newRow("stored, the same again")
+        << fresh << outcome{outcome::stored} << next::again << stored + "本次没有保存。" << false << 2;
+    QTest::newRow("stored, something else")
+        << fresh << outcome{outcome::stored} << next::another << stored << true << 2;
+    QTest::newRow("lost, the same entry") << fresh << outcome{outcome::lost} << next::same << "" << true << 1;
+    QTest::newRow("lost, its entry changed") << fresh << outcome{outcome::lost} << next::changed << "" << true << 1;
+    QTest::newRow("lost, the same again") << fresh << outcome{outcome::lost} << next::again << lost << true << 1;
+    QTest::newRow("lost, something else") << fresh << outcome{outcome::lost} << next::another << lost << true << 1;
+    QTest::newRow("unclear, the same entry")
+        << fresh << outcome{outcome::unclear} << next::same << unclear << false << 2;
+    QTest::newRow("unclear, the same again")
+        << fresh << outcome{outcome::unclear} << next::again << unclear << false << 2;
+    QTest::newRow("unclear, something else")
+        << fresh << outcome{outcome::unclear} << next::another << unclear << false << 2;
+    QTest::newRow("suspended, stored") << header::suspended << outcome{outcome::stored} << next::same
+                                       << stored + "没有重复保存。" << true << 1;
+    QTest::newRow("suspended, lost") << header::suspended << outcome{outcome::lost} << next::same << "" << true << 1;
 }
 
 /// The cashier has given up asking what became of a sale, and goes on.
 void test_operation::looks_back_before_anything_else_is_stored() {
     QFETCH(header, kind);
-    QFETCH(bool, stored);
+    QFETCH(outcome, became);
     QFETCH(next, then);
-    auto page = std::make_shared<int>();
+    QFETCH(QString, told);
+    QFETCH(bool, done);
+    QFETCH(int, sold);
+    const auto page = std::make_shared<int>(), later = std::make_shared<int>();
+    const operation::subject first{"sale", "88.00", "goods", "commissions", page};
     const auto requests = line_->requests().size();
-    QVERIFY(sell(kind, {"sale", "1", page}));
+    QVERIFY(sell(kind, first));
     const auto trips = static_cast<int>(line_->requests().size() - requests);
     cleanup();
     init();
-    line_->cut(trips, stored ? cut_proxy::after : cut_proxy::before, true);
+    line_->cut(trips, became == outcome::lost ? cut_proxy::before : cut_proxy::after, true);
     answer_ = [] { return 2; };
-    QVERIFY(!sell(kind, {"sale", "1", page}));
+    QVERIFY(!sell(kind, first));
 
     // Still out of reach: nothing can be said, and nothing stored.
-    QVERIFY(!sell(kind, {"sale", "1", page}));
+    QVERIFY(!sell(kind, first));
     QVERIFY2(shown_.value(1).startsWith("还不知道上一项操作是否已经保存：\r\nsale"), qPrintable(shown_.value(1)));
     QVERIFY(!operation::has_stored(*one_, page).has_value());
     QCOMPARE(shown_.value(2), shown_.value(1));
@@ -274,26 +303,54 @@ void test_operation::looks_back_before_anything_else_is_stored() {
     line_->set_reachable(true);
     // Others go on selling the same goods.
     WORKS(neighbour_, execute("UPDATE store2.kt_product_stock SET stock=stock+1"));
+    if (became == outcome::unclear)
+        WORKS(neighbour_, execute("UPDATE store2.kt_order_product SET remark='seen' WHERE order_number='new'"));
     WORKS(neighbour_, commit());
-    QCOMPARE(operation::has_stored(*one_, page), stored);
+    QCOMPARE(operation::has_stored(*one_, page), became == outcome::stored);
+    QCOMPARE(operation::has_stored(*one_, later), false);
 
-    if (then == next::entered_anew)
-        page = std::make_shared<int>();
-    const bool done = then == next::another ? sell(kind, {"another", "2", std::make_shared<int>()})
-                                            : sell(kind, {"sale", then == next::changed ? "2" : "1", page,
-                                                          then == next::entered_anew ? "otherwise" : ""});
-    QCOMPARE(done, then == next::same || then == next::another);
-    if (!stored)
-        QCOMPARE(shown_, QStringList{});
-    else
-        QVERIFY2(shown_.value(0).startsWith("连接中断时的操作已经保存：\r\nsale\r\n"), qPrintable(shown_.join('|')));
-    // What stands there stays refused; what was entered anew may be another one after all.
-    if (then == next::changed)
-        QVERIFY(!sell(kind, {"sale", "2", page}));
-    if (then == next::entered_anew)
-        QVERIFY(sell(kind, {"sale", "1", page}));
-    const bool twice = then == next::entered_anew || then == next::another;
-    QCOMPARE(this->stored(), twice ? "2 4 76.00 2 7" : "1 2 88.00 1 9");
+    const auto& next = then == next::same       ? first
+                       : then == next::changed  ? operation::subject{"sale", "88.00", "others", "commissions", page}
+                       : then == next::credited ? operation::subject{"sale", "88.00", "goods", "more", page}
+                       : then == next::again    ? operation::subject{"sale", "60.00", "others", "", later}
+                                                : operation::subject{"member", "", "", "", later};
+    QCOMPARE(sell(kind, next), done);
+    QVERIFY2(told.isEmpty() ? shown_.isEmpty() : shown_.size() == 1 && shown_[0].startsWith(told),
+             qPrintable(shown_.join('|')));
+    // What is stored from there stays so. Anything else is stored when it is confirmed once more, and told no more.
+    if (!done)
+        QCOMPARE(sell(kind, next), then != next::changed);
+    QCOMPARE(stored(), sold == 2 ? "2 4 76.00 2 7" : "1 2 88.00 1 9");
+    shown_.clear();
+    QVERIFY(sell(header::new_one, {"another"}));
+    QCOMPARE(shown_, QStringList{});
+}
+
+void test_operation::remembers_all_that_ended_in_doubt() {
+    const auto cart = std::make_shared<int>(), form = std::make_shared<int>();
+    const operation::subject sale{"sale", "", "", "", cart}, member{"member", "", "", "", form};
+    const auto in_doubt = [&](const operation::subject& about, cut_proxy::moment moment, int questions = 0) {
+        line_->set_reachable(true);
+        const auto connected = one_->connect() && two_->connect();
+        line_->cut(questions + trips_of_a_sale, moment, true);
+        return connected && !sell(header::new_one, about);
+    };
+    answer_ = [] { return 2; };
+    QVERIFY(in_doubt(sale, cut_proxy::after));
+    QVERIFY(in_doubt(member, cut_proxy::before, 2));
+    line_->set_reachable(true);
+    shown_.clear();
+    QVERIFY(sell(header::new_one, sale) && sell(header::new_one, sale));
+    QVERIFY(shown_.size() == 3 && shown_[0].startsWith("连接中断时的操作没有保存：\r\nmember"));
+    QCOMPARE(stored(), everything);
+
+    // Who ends his work hears of what nobody has asked for since.
+    QVERIFY(in_doubt(member, cut_proxy::before));
+    line_->set_reachable(true);
+    shown_.clear();
+    operation::tell_doubts(*one_);
+    operation::tell_doubts(*one_);
+    QVERIFY(shown_.size() == 1 && shown_[0].startsWith("连接中断时的操作没有保存：\r\nmember"));
 }
 
 void test_operation::sells_again_as_soon_as_the_server_is_back() {

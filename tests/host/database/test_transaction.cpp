@@ -3,7 +3,7 @@
 #include "host/system/registry.h"
 #include "tests/host/database/server.h"
 
-using host::decimal, host::transaction, host::value;
+using host::decimal, host::outcome, host::transaction, host::value;
 
 class test_transaction : public QObject, two_on_a_line {
     Q_OBJECT
@@ -397,11 +397,11 @@ void test_transaction::finds_out_what_became_of_a_commit() {
     two_->when_ended([&](bool committed) { ends.push_back(committed); });
     one_->prepare_proof();
     line_->cut(1, moment);
-    QCOMPARE(one_->commit(), stored);
+    QCOMPARE(one_->commit(), stored ? outcome::stored : outcome::lost);
     QCOMPARE(ends, std::vector{stored});
     QCOMPARE(text_of("SELECT GROUP_CONCAT(a ORDER BY id) FROM store2.t") != before, stored);
     // The connection is there again, for both and with nothing pending.
-    QVERIFY(!one_->in_doubt() && !one_->work_pending());
+    QVERIFY(!one_->work_pending());
     WORKS(*two_, execute("UPDATE t SET a='next' WHERE id=2"));
     WORKS(*one_, commit());
 }
@@ -416,39 +416,44 @@ void test_transaction::claims_nothing_that_it_cannot_know() {
             one_->prepare_proof();
             line_->cut(1, moment, !alone);
             if (!alone) {
-                QVERIFY(!one_->commit() && one_->in_doubt());
+                QCOMPARE(one_->commit(), outcome::unanswered);
                 WORKS(neighbour_, execute("UPDATE store2.t SET n=n+7 WHERE id=2"));
                 WORKS(neighbour_, commit());
                 line_->set_reachable(true);
             }
-            QCOMPARE(one_->commit(), alone && moment == cut_proxy::after);
-            QCOMPARE(one_->in_doubt(), !alone);
-            one_->rollback();
+            QCOMPARE(one_->commit(), !alone                       ? outcome::unclear
+                                     : moment == cut_proxy::after ? outcome::stored
+                                                                  : outcome::lost);
         }
     // Nobody has asked for a proof.
     for (const auto moment : {cut_proxy::before, cut_proxy::after}) {
         WORKS(*two_, execute("UPDATE t SET n=n+1 WHERE id=2"));
         line_->cut(1, moment);
-        QVERIFY(!one_->commit() && one_->in_doubt() && one_->proof().isEmpty());
-        one_->rollback();
+        QCOMPARE(one_->commit(), outcome::unclear);
     }
-    // The server has crashed, and given the key of the lost row to that of another till.
-    WORKS(*two_, execute("INSERT INTO t(a) VALUES('lost')"));
-    line_->cut(1, cut_proxy::before, true);
-    QVERIFY(!one_->commit() && one_->in_doubt());
-    WORKS(neighbour_, execute("INSERT INTO store2.t(id, a) VALUES(?, 'other')", {two_->last_insert_id()}));
-    WORKS(neighbour_, commit());
-    line_->set_reachable(true);
-    QVERIFY(!one_->commit() && one_->in_doubt() && one_->proof().isEmpty());
-    one_->rollback();
+    // The server has crashed, and given the key of the lost row to that of another till: its time or number tells. A
+    // row of ours that another till has changed keeps them.
+    for (const auto& [text, moment, others, became] :
+         {std::tuple{"SP2026122410153042", cut_proxy::before,
+                     "INSERT INTO store2.t(id, a) VALUES(?, 'SP2026122410153142')", outcome::lost},
+          {"1798106400", cut_proxy::after, "UPDATE store2.t SET n=5 WHERE id=?", outcome::unclear},
+          {"lost", cut_proxy::before, "INSERT INTO store2.t(id, a) VALUES(?, 'other')", outcome::unclear}}) {
+        WORKS(*two_, execute("INSERT INTO t(a) VALUES(?)", {text}));
+        line_->cut(1, moment, true);
+        QCOMPARE(one_->commit(), outcome::unanswered);
+        WORKS(neighbour_, execute(others, {two_->last_insert_id()}));
+        WORKS(neighbour_, commit());
+        line_->set_reachable(true);
+        QCOMPARE(one_->commit(), became);
+    }
 
     // A question that the server refuses to answer tells nothing. In a cluster it would not have heard of the work yet.
     WORKS(*two_, execute("INSERT INTO t(a) VALUES('there')"));
     line_->cut(1, cut_proxy::after, true);
-    QVERIFY(!one_->commit() && one_->in_doubt());
+    QCOMPARE(one_->commit(), outcome::unanswered);
     WORKS(neighbour_, execute("RENAME TABLE store2.t TO store2.elsewhere"));
     line_->set_reachable(true);
-    QVERIFY(!one_->commit() && one_->in_doubt());
+    QCOMPARE(one_->commit(), outcome::unanswered);
     WORKS(neighbour_, execute("RENAME TABLE store2.elsewhere TO store2.t"));
     WORKS(*one_, commit());
     const auto asked = line_->requests();
@@ -457,17 +462,19 @@ void test_transaction::claims_nothing_that_it_cannot_know() {
     WORKS(*two_, execute("CREATE TEMPORARY TABLE without_key(a int)"));
     WORKS(*two_, execute("INSERT INTO without_key VALUES(1)"));
     line_->cut(1, cut_proxy::after);
-    QVERIFY(!one_->commit() && one_->in_doubt() && !one_->commit());
-    one_->rollback();
-    QVERIFY(!one_->in_doubt() && !one_->work_pending());
+    QCOMPARE(one_->commit(), outcome::unclear);
+    QVERIFY(!one_->work_pending());
 }
 
 void test_transaction::leaves_nothing_behind_that_the_server_refuses_to_end() {
     for (const bool commits : {true, false}) {
         WORKS(*two_, execute("INSERT INTO t(a) VALUES('refused')"));
         line_->cut(1, cut_proxy::refused);
-        QCOMPARE(commits ? one_->commit() : one_->rollback(), !commits);
-        QVERIFY(!one_->in_doubt() && !one_->cut_off());
+        if (commits)
+            QCOMPARE(one_->commit(), outcome::lost);
+        else
+            WORKS(*one_, rollback());
+        QVERIFY(!one_->cut_off());
         WORKS(*two_, execute("UPDATE t SET a='next' WHERE id=2"));
         WORKS(*one_, commit());
         QCOMPARE(text_of("SELECT GROUP_CONCAT(a ORDER BY id) FROM store2.t"), "first,next");
