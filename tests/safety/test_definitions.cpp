@@ -106,9 +106,21 @@ private slots:
             QVERIFY2(attribute(asked.table, u"select").isEmpty() || !selected(server_, asked).isEmpty(),
                      qPrintable(server_.sqlerrtext()));
         }
-        if (const auto table = attribute(layout->table, u"update"); !table.isEmpty())
+        if (const auto table = attribute(layout->table, u"update"); !table.isEmpty()) {
             QVERIFY2(server_.select("SELECT " + written.join(',') + " FROM " + table + " LIMIT 0"),
                      qPrintable(server_.sqlerrtext()));
+            // A field takes as much text as its type says.
+            for (const auto& column : layout->columns) {
+                long long room = 0;
+                if (!column.is_saved() || column.kind() != host::column_kind::text)
+                    continue;
+                QVERIFY(
+                    server_.select_into("SELECT character_maximum_length FROM information_schema.columns "
+                                        "WHERE CONCAT(table_schema, '.', table_name) = ? AND column_name = ?",
+                                        {table, column.field()}, room));
+                QVERIFY2(column.size() == room, qPrintable(column.name));
+            }
+        }
 
         host::data_store list;
         list.set_dataobject(name);
