@@ -34,12 +34,16 @@ database_error diagnosis(SQLSMALLINT type, SQLHANDLE handle) {
             !said_by_server};
 }
 
-bool answers(SQLHDBC connection, QByteArray question = "SELECT 1") {
+/// The first text of the answer; nothing when there is none.
+std::optional<QString> answer_to(QByteArray question, SQLHDBC connection) {
     SQLHSTMT handle = nullptr;
     SQLAllocHandle(SQL_HANDLE_STMT, connection, &handle);
-    const bool answered = SQL_SUCCEEDED(SQLExecDirect(handle, reinterpret_cast<SQLCHAR*>(question.data()), SQL_NTS));
+    std::array<char, 256> text{};
+    const bool answered = SQL_SUCCEEDED(SQLExecDirect(handle, reinterpret_cast<SQLCHAR*>(question.data()), SQL_NTS)) &&
+                          SQL_SUCCEEDED(SQLFetch(handle)) &&
+                          SQL_SUCCEEDED(SQLGetData(handle, 1, SQL_C_CHAR, text.data(), text.size(), nullptr));
     SQLFreeHandle(SQL_HANDLE_STMT, handle);
-    return answered;
+    return answered ? std::optional{QString::fromUtf8(text.data())} : std::nullopt;
 }
 
 /// Ends the waiting within ten seconds when the line is dead, while a slow server may take its time. The driver keeps
@@ -217,7 +221,7 @@ odbc_connection::answer odbc_connection::run(const QByteArray& statement, const 
         SQLFreeHandle(SQL_HANDLE_STMT, handle);
         // With some errors the server ends the connection.
         if (answer.error && !answer.error.connection_lost)
-            answer.error.connection_lost = !answers(connection_);
+            answer.error.connection_lost = !answer_to("SELECT 1", connection_);
     });
     if (refusal)
         std::rethrow_exception(refusal);
@@ -226,10 +230,13 @@ odbc_connection::answer odbc_connection::run(const QByteArray& statement, const 
     return answer;
 }
 
-void odbc_connection::run_meanwhile(const QByteArray& statement) {
+void odbc_connection::run_meanwhile(const QByteArray& statement, const std::function<void(const QString&)>& take) {
     // A line that turns out to be dead tells so to whoever needs it next.
     if (is_open())
-        host::run_meanwhile([connection = connection_, statement] { answers(connection, statement); });
+        host::run_meanwhile([connection = connection_, statement, take] {
+            if (const auto answer = answer_to(statement, connection); answer && take)
+                take(*answer);
+        });
 }
 
 long long odbc_connection::requests() {

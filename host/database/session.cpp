@@ -8,6 +8,7 @@
 #include <algorithm>
 #include <map>
 
+#include "host/object/object.h"
 #include "host/value/text.h"
 #include "host/window/waiting.h"
 
@@ -29,7 +30,7 @@ session::session() : name_{"till " + QUuid::createUuid().toByteArray(QUuid::With
     rest_.setInterval(1000);
     rest_.callOnTimeout([this] {
         if (work_ == work::none)
-            connection_.run_meanwhile("COMMIT /* of reads */");
+            connection_.run_meanwhile("COMMIT /* meanwhile */");
     });
 }
 
@@ -141,6 +142,15 @@ session::answer session::run(const QByteArray& database, const QString& sql, val
     if (answer.error.number == too_long && cut_texts(*statement))
         answer = run(database, *statement, take);
     return answer;
+}
+
+void session::read_meanwhile(const QString& sql, values numbers, std::function<void(const QString&)> take) {
+    const auto statement = statement::read(sql, numbers);
+    if (!statement || !is_open())
+        return;
+    connection_.run_meanwhile(statement->text + " /* meanwhile */",
+                              [take = std::move(take)](const QString& found) { run_later([=] { take(found); }); });
+    rest_.start();
 }
 
 bool session::cut_texts(statement& statement) {

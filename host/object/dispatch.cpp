@@ -76,6 +76,12 @@ event_scope::~event_scope() {
 }
 
 void run_later(std::function<void()> function) {
+    auto& receiver = the_dispatcher().receiver;
+    if (QThread::currentThread() != receiver.thread()) {
+        QMetaObject::invokeMethod(
+            &receiver, [function = std::move(function)] { run_later(function); }, Qt::QueuedConnection);
+        return;
+    }
     the_dispatcher().posted.push_back(std::move(function));
     call_from_event_loop(run_first_posted);
 }

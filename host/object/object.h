@@ -88,7 +88,8 @@ T& ref<T>::operator*() const {
 // Events run nested and at once. What was posted runs afterwards, from the toolkit's event loop: also from the loop of
 // an open modal window or message box.
 
-/// Runs a function after the current event has returned, in one order with what objects post.
+/// Runs a function after the current event has returned, in one order with what objects post. Any thread may ask for
+/// it.
 void run_later(std::function<void()> function);
 /// Runs everything that is posted, and frees closed objects if no event is running: what the event loop does by itself.
 void run_posted();

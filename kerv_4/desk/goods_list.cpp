@@ -1,26 +1,44 @@
 #include "kerv_4/desk/goods_list.h"
 
+#include "host/window/application.h"
 #include "kerv/globals.h"
+#include "kerv_4/pages/sheet_page.h"
+
+/// All that lists of goods show, as the server has it now, in a few bytes.
+static constexpr const char* fingerprint =
+    "SELECT CONCAT_WS(' ', COUNT(*), SUM(CRC32(CONCAT_WS(CHAR(9), id, product_name, bar_code, product_type, "
+    "retail_price, member_price, is_convert, convert_point, sort, sort_id))), "
+    "(SELECT SUM(CRC32(CONCAT_WS(CHAR(9), id, name))) FROM store2.kt_product_sort "
+    "WHERE company_id = ? AND deletetime IS NULL)) "
+    "FROM store2.kt_product WHERE company_id = ? AND deletetime IS NULL";
 
 goods_list::goods_list(host::container& parent, const host::design& placed, const host::data_design& own)
     : kdr_u_dw{parent, host::design{.border = false}.with(placed), own} {
-    const auto choose = [this](long row) {
+    doubleclicked.extend([this](int, int, long row, const host::dwobject&) {
         if (row > 0)
             chosen(item_number(row, u"id"));
-    };
-    doubleclicked.extend([choose](int, int, long row, const host::dwobject&) { choose(row); });
-    kdr_dwnprocessenter.extend([this, choose] {
-        choose(row());
+    });
+    kdr_dwnprocessenter.extend([this] {
+        take(row());
         return 1;
     });
 }
 
-void goods_list::follow(search_box& box) {
+void goods_list::follow(search_box& box, host::command_button& refresh, const char* none) {
     box_ = &box;
-    box.ue_editchange.extend([this, &box] {
-        set_filter(host::contains_filter({"product_name", "bar_code"}, box.text()));
+    none_ = none;
+    box.ue_editchange.extend([this] {
+        set_filter(host::contains_filter({"product_name", "bar_code"}, box_->text()));
         forget_row();
         filter();
+    });
+    refresh.clicked.extend([this] {
+        box_->set_text("");
+        set_sort("");
+        shown_.clear();
+        forget_row();
+        read();
+        dynamic_cast<sheet_page&>(this->parent()).go_on();
     });
 }
 
@@ -29,41 +47,53 @@ void goods_list::end_vain_search() {
         box_->set_text("");
 }
 
-/// All that lists of goods show, as the server has it now, in a few bytes; nothing when it can't be read.
-static QString fingerprint() {
-    QString goods;
-    sqlca.select_into(
-        "SELECT CONCAT_WS(' ', COUNT(*), SUM(CRC32(CONCAT_WS(CHAR(9), p.id, p.product_name, p.bar_code, "
-        "p.product_type, p.retail_price, p.member_price, p.is_convert, p.convert_point, p.sort, s.id, s.name)))) "
-        "FROM store2.kt_product p "
-        "LEFT JOIN store2.kt_product_sort s ON s.id = p.sort_id AND s.company_id = p.company_id "
-        "AND s.deletetime IS NULL WHERE p.company_id = ? AND p.deletetime IS NULL",
-        {li_company_id}, goods);
-    return goods;
-}
-
 void goods_list::read() {
-    read_.clear();
-    forget_row();
-    keep_up();
+    QString now;
+    sqlca.select_into(fingerprint, {li_company_id, li_company_id}, now);
+    renew(now);
 }
 
-bool goods_list::keep_up() {
-    const auto now = fingerprint();
-    const bool known = !read_.isEmpty() && !unread();
-    if (known && (now.isEmpty() || now == read_))
-        return !now.isEmpty();
-    read_ = now;
+void goods_list::keep_up() {
+    if (shown_.isEmpty() || unread())
+        return read();
+    // Behind what the running script still asks the server for.
+    post([this] {
+        sqlca.read_meanwhile(fingerprint, {li_company_id, li_company_id},
+                             [list = host::ref{*this}](const QString& now) {
+                                 if (list)
+                                     list->renew(now);
+                             });
+    });
+}
+
+void goods_list::renew(const QString& now) {
+    if (!shown_.isEmpty() && !unread() && (now.isEmpty() || now == shown_))
+        return;
+    shown_ = now;
     retrieve_child(u"sort_id", {li_company_id});
-    return retrieve(li_company_id) >= 0;
+    retrieve(li_company_id);
 }
 
-std::optional<bool> goods_list::take_found() {
-    if (row_count() == 0 && !keep_up())
-        return {};
-    if (row_count() == 1)
-        chosen(item_number(1, u"id"));
-    else if (row_count() > 1)
+void goods_list::take_found() {
+    if (box_->text().isEmpty())
+        return;
+    if (row_count() == 0)
+        read();
+    if (row_count() == 0)
+        tell_missing();
+    else if (row_count() == 1)
+        take(1);
+    else
         set_focus();
-    return row_count() > 0;
+}
+
+void goods_list::take(long row) {
+    if (row < 1 || !chosen(item_number(row, u"id")) || box_->text().isEmpty())
+        return;
+    box_->set_text("");
+    dynamic_cast<sheet_page&>(parent()).go_on();
+}
+
+void goods_list::tell_missing() {
+    refuse(sqlca.unread() ? "商品信息读取失败，请稍后重试 ..." : none_, *box_);
 }

@@ -11,22 +11,30 @@ public:
 
     goods_list(host::container& parent, const host::design& placed, const host::data_design& own);
 
-    void follow(search_box& box);
+    /// Its search box and "刷新"; `none` tells the cashier that nothing was found.
+    void follow(search_box& box, host::command_button& refresh, const char* none);
     /// A search that has found nothing ends with the next customer: it may have been his card.
     void end_vain_search();
-    /// Reads them anew, from the first one; their order and the closed categories stay.
+    /// Reads them anew where the server has others by now: they are many, and the line may be thin. Their order, the
+    /// current one and the closed categories stay.
     void read();
-    /// The same where the server has others by now: they are many, and the line may be thin. False when it did not
-    /// answer; what was read before stays.
-    bool keep_up();
-    /// What Enter does after a search: takes the only one in view, or goes on in the list. False when the server has
-    /// none either, nothing when it did not answer.
-    std::optional<bool> take_found();
+    /// The same for the next customer. Nobody waits for it once there is a list.
+    void keep_up();
+    /// What Enter does after a search: takes the only one in view, or goes on in the list.
+    void take_found();
+    /// Tells the cashier why the last look for goods has found none, and leads to the search.
+    void tell_missing();
 
-    /// One was taken, with the mouse or the keyboard.
+    /// One was taken, with the mouse or the keyboard. 1 = there is a customer for it.
     host::event<const host::decimal&> chosen{*this, "chosen"};
 
 private:
+    /// What Enter has taken is no longer looked for.
+    void take(long row);
+    /// Unless the fingerprint of those on the server is still the same.
+    void renew(const QString& now);
+
     search_box* box_ = nullptr;
-    QString read_;  ///< the fingerprint of what is shown
+    const char* none_ = "";
+    QString shown_;  ///< the fingerprint of what was read
 };

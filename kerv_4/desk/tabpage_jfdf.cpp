@@ -3,7 +3,6 @@
 #include "host/window/application.h"
 #include "kerv/globals.h"
 #include "kerv_4/business/exchange.h"
-#include "kerv_4/desk/tell_missing_goods.h"
 #include "kerv_4/settlement/receipt.h"
 
 using host::decimal;
@@ -18,15 +17,11 @@ tabpage_jfdf::tabpage_jfdf(host::tab& parent, const host::design& placed) : shee
 }
 
 void tabpage_jfdf::clear() {
-    empty();
-    dw_jfdh_02.keep_up();
-}
-
-void tabpage_jfdf::empty() {
     customer.clear();
     sle_sp_jfdh_find.set_text("");
     dw_jfdh_01.reset();
     show_points();
+    dw_jfdh_02.keep_up();
     go_on();
 }
 
@@ -40,17 +35,17 @@ void tabpage_jfdf::fit_height(int height) {
 }
 
 void tabpage_jfdf::script_goods() {
-    cb_all_jfdh_cp.clicked.extend([this] {
-        sle_sp_jfdh_find.set_text("");
-        dw_jfdh_02.set_sort("");
-        dw_jfdh_02.read();
-        go_on();
+    dw_jfdh_02.follow(sle_sp_jfdh_find, cb_all_jfdh_cp, "没有可以兑换的商品/项目，请选择其他...");
+    dw_jfdh_02.chosen.extend([this](const decimal& id) {
+        if (customer.served())
+            pick(id);
+        else
+            customer.ask_for(serves_nobody);
+        return customer.served().has_value();
     });
-    dw_jfdh_02.chosen.extend([this](const decimal& id) { pick(id); });
-    dw_jfdh_02.follow(sle_sp_jfdh_find);
     sle_sp_jfdh_find.ue_keydown.extend([this] {
-        if (host::key_down(host::key_enter) && !sle_sp_jfdh_find.text().isEmpty())
-            take_found();
+        if (host::key_down(host::key_enter))
+            dw_jfdh_02.take_found();
     });
 }
 
@@ -59,24 +54,11 @@ bool tabpage_jfdf::take_code(const QString& code) {
         return true;
     sle_sp_jfdh_find.set_text(code);
     go_on();
-    take_found();
-    // The next Enter must not take it once more.
-    if (dw_jfdh_02.row_count() == 1)
-        sle_sp_jfdh_find.set_text("");
+    dw_jfdh_02.take_found();
     return true;
 }
 
-void tabpage_jfdf::take_found() {
-    const auto found = dw_jfdh_02.take_found();
-    if (!found)
-        tell_missing_goods(true, sle_sp_jfdh_find);
-    else if (!*found)
-        refuse("没有可以兑换的商品/项目，请选择其他...", sle_sp_jfdh_find);
-}
-
 void tabpage_jfdf::pick(const decimal& product_id) {
-    if (!customer.served())
-        return customer.ask_for(serves_nobody);
     if (!dw_jfdh_01.count_up(product_id))
         wf_jfdh_find_cp(product_id);
     hold(dw_jfdh_01.find("product_id = " + product_id.to_text(), 1, dw_jfdh_01.row_count()));
@@ -85,7 +67,7 @@ void tabpage_jfdf::pick(const decimal& product_id) {
 void tabpage_jfdf::wf_jfdh_find_cp(const decimal& product_id) {
     const auto found = goods_with_id(product_id);
     if (!found || found->convert_point <= 0)
-        return tell_missing_goods(sqlca.unread(), sle_sp_jfdh_find);
+        return dw_jfdh_02.tell_missing();
     dw_jfdh_01.add(*found, found->member_price, found->convert_point);
     customer.lock();
 }
@@ -147,9 +129,8 @@ void tabpage_jfdf::save() {
     const auto id = store_exchange({dw_jfdh_01, *whose, points});
     if (!id)
         return;
-    empty();
+    clear();
     if (cbx_jf_print.checked())
         receipt{"dw_print_jf", exchange_titles, ls_job_number, *id}.print();
     host::message_box("提示", "兑换成功 ...");
-    dw_jfdh_02.keep_up();
 }

@@ -51,11 +51,8 @@ public:
     };
 
 private:
-    /// `clear` but for the goods. They are looked for once the cashier has been told that the exchange is stored.
-    void empty();
     void script_goods();
     void script_cart();
-    void take_found();
     void pick(const host::decimal& product_id);
     void delete_line(long line);
     /// Shows what the cart costs. A line that makes it more than the member has is taken out.

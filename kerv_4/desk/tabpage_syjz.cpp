@@ -4,7 +4,6 @@
 #include "host/window/application.h"
 #include "kerv/globals.h"
 #include "kerv_4/business/list_buffer.h"
-#include "kerv_4/desk/tell_missing_goods.h"
 #include "kerv_4/settlement/w_syqt_syjz.h"
 #include "kerv_4/settlement/w_syqt_tc_sy.h"
 
@@ -17,17 +16,13 @@ tabpage_syjz::tabpage_syjz(host::tab& parent, const host::design& placed) : shee
 }
 
 void tabpage_syjz::clear() {
-    empty();
-    dw_spxx.keep_up();
-}
-
-void tabpage_syjz::empty() {
     customer.clear();
     sle_sp_find.set_text("");
     dw_syjz_1.reset();
     dw_sy_tc.clear();
     resumed_.reset();
     discount.clear();
+    dw_spxx.keep_up();
     go_on();
 }
 
@@ -48,29 +43,17 @@ bool tabpage_syjz::has_customer() {
 }
 
 void tabpage_syjz::script_goods() {
-    cb_all_cp.clicked.extend([this] {
-        sle_sp_find.set_text("");
-        dw_spxx.set_sort("");
-        dw_spxx.read();
-        go_on();
-    });
+    dw_spxx.follow(sle_sp_find, cb_all_cp, "无该产品信息，请添加后再开单操作 ...");
     dw_spxx.chosen.extend([this](const decimal& id) {
-        if (has_customer() && !dw_syjz_1.count_up(id))
+        if (!has_customer())
+            return false;
+        if (!dw_syjz_1.count_up(id))
             wf_find_cp(id);
+        return true;
     });
-
-    dw_spxx.follow(sle_sp_find);
     sle_sp_find.ue_keydown.extend([this] {
-        if (!host::key_down(host::key_enter))
-            return;
-        if (!cbx_1.checked()) {
-            if (sle_sp_find.text().isEmpty())
-                return;
-            if (const auto found = dw_spxx.take_found(); !found.value_or(false))
-                tell_missing_goods(!found, sle_sp_find);
-        } else {
-            sell(sle_sp_find.text());
-        }
+        if (host::key_down(host::key_enter))
+            cbx_1.checked() ? sell(sle_sp_find.text()) : dw_spxx.take_found();
     });
     cbx_1.clicked.extend([this] {
         sle_sp_find.set_plain(cbx_1.checked());
@@ -94,7 +77,7 @@ void tabpage_syjz::sell(const QString& code) {
     go_on();
     const auto found = goods_with_code(code);
     if (!found)
-        return tell_missing_goods(sqlca.unread(), sle_sp_find);
+        return dw_spxx.tell_missing();
     if (!dw_syjz_1.count_up(found->id))
         add_line(*found);
 }
@@ -138,7 +121,7 @@ void tabpage_syjz::follow_cart() {
 bool tabpage_syjz::reprice(const decimal& member_id) {
     const bool done = dw_syjz_1.reprice(member_id == 0);
     if (!done)
-        tell_missing_goods(true, sle_sp_find);
+        dw_spxx.tell_missing();
     return done;
 }
 
@@ -146,7 +129,7 @@ void tabpage_syjz::wf_find_cp(const decimal& product_id) {
     if (const auto found = goods_with_id(product_id))
         add_line(*found);
     else
-        tell_missing_goods(sqlca.unread(), sle_sp_find);
+        dw_spxx.tell_missing();
 }
 
 void tabpage_syjz::add_line(const goods& one) {
@@ -173,9 +156,7 @@ void tabpage_syjz::script_payment() {
             return refuse("请选择消费商品/项目再结账...", sle_sp_find);
         if (!dw_syjz_1.check())
             return;
-        host::open<w_syqt_syjz>(entered(), [this] { empty(); });
-        if (!unsaved())
-            dw_spxx.keep_up();
+        host::open<w_syqt_syjz>(entered(), [this] { clear(); });
     });
 }
 

@@ -70,8 +70,6 @@ private:
     void script_cart();
     void script_payment();
 
-    /// `clear` but for the goods. They are looked for once the cashier has been told that the sale is stored.
-    void empty();
     /// Tells the cashier when nobody is chosen.
     bool has_customer();
     /// An order that was taken up may get another customer, and so his prices.

@@ -113,7 +113,7 @@ private slots:
         user::press(Qt::Key_Down);
         user::press(Qt::Key_Return);
         QCOMPARE(cart(), "木梳 1 40 = 40");
-        user::press(Qt::Key_Tab);
+        for (int step = 0; step < 2; ++step) user::press(Qt::Key_Tab);
         QVERIFY(page().cb_jfdh_sk.has_focus());
         user::press(Qt::Key_Return);
         QCOMPARE(messages_.take(), QStringList{"兑换成功 ..."});

@@ -75,7 +75,20 @@ private slots:
             QCOMPARE(cart(), "1");
             page().dw_spxx.set_focus();
             user::strike("\n\n\n", apart, [] {});
-            QCOMPARE(cart(), "2");
+            QCOMPARE(cart(), "1 1");
+            page().clear();
+        }
+    }
+
+    /// A slow hand presses Enter again to be sure.
+    void what_an_enter_has_sold_is_not_sold_by_the_next() {
+        sale_page::use_scanner(false);
+        for (const auto& text : {shampoo, QString{"洗"}}) {  // one is found, and several
+            sale_page::serve("");
+            desk::type_into(page().sle_sp_find, text);
+            for (int enter = 0; enter < 4; ++enter) user::press(Qt::Key_Return);
+            QCOMPARE(cart(), "1");
+            QVERIFY(page().sle_sp_find.text().isEmpty() && page().sle_sp_find.has_focus());
             page().clear();
         }
     }

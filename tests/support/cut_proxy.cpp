@@ -245,7 +245,7 @@ void cut_proxy::serve(int program) {
         }
         while (!cut && has_packet(received)) {
             QByteArray packet = take_packet(received);
-            if (packet.endsWith("/* of reads */"))
+            if (packet.endsWith("/* meanwhile */"))
                 ++rests_;
             else if (is_request(packet))
                 cut = count(packet);

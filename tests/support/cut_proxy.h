@@ -25,8 +25,8 @@ public:
     /// The texts of all requests so far, one for each time the program waited: a statement with its values is one.
     /// Signing in is not among them.
     std::vector<QByteArray> requests() const;
-    /// How often a till has ended what its reads keep open on the server. It waits for no answer, so these are no
-    /// requests.
+    /// What tills have sent without waiting for an answer, so these are no requests: most of it ends what their reads
+    /// keep open on the server.
     int rests() const { return rests_; }
     void set_delay(std::chrono::milliseconds delay) { delay_ = delay; }
 
