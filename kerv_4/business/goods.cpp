@@ -30,19 +30,3 @@ std::optional<goods> goods_with_code(const QString& bar_code) {
         found = read("bar_code REGEXP ?", {li_company_id, "^0*" + number.captured(1) + "$"});
     return found;
 }
-
-std::optional<std::map<long long, goods_prices>> prices_of(const std::vector<host::decimal>& ids) {
-    std::vector<host::value> arguments{li_company_id};
-    arguments.insert(arguments.end(), ids.begin(), ids.end());
-    std::map<long long, goods_prices> found;
-    const auto take = [&](const host::row_block& rows) {
-        for (int row = 0; row < rows.rows(); ++row)
-            found[rows.item(0, row).to_decimal().to_integer()] = {rows.item(1, row).to_decimal(),
-                                                                  rows.item(2, row).to_decimal()};
-    };
-    if (!sqlca.read("SELECT id, retail_price, member_price FROM store2.kt_product WHERE company_id = ? AND id IN (0" +
-                        QString{", ?"}.repeated(static_cast<qsizetype>(ids.size())) + ")",
-                    arguments, take))
-        return {};
-    return found;
-}

@@ -1,8 +1,6 @@
 #pragma once
 
-#include <map>
 #include <optional>
-#include <vector>
 
 #include "host/value/decimal.h"
 
@@ -20,9 +18,3 @@ struct goods {
 std::optional<goods> goods_with_id(const host::decimal& id);
 /// The exact text decides. Digits alone also find a code of digits that differs in leading zeros.
 std::optional<goods> goods_with_code(const QString& bar_code);
-
-struct goods_prices {
-    host::decimal retail, member;
-};
-/// By the id of the goods, those that there are no more too.
-std::optional<std::map<long long, goods_prices>> prices_of(const std::vector<host::decimal>& ids);

@@ -1,5 +1,7 @@
 #include "kerv_4/desk/sale_cart.h"
 
+#include <algorithm>
+
 #include "host/system/settings.h"
 #include "host/value/text.h"
 #include "host/window/application.h"
@@ -66,25 +68,30 @@ bool sale_cart::count_up(const decimal& product_id) {
     return false;
 }
 
-bool sale_cart::reprice(bool walk_in) {
-    if (row_count() == 0)
-        return true;
-    std::vector<decimal> ids;
-    for (long line = 1; line <= row_count(); ++line) ids.push_back(item_number(line, u"product_id"));
-    const auto prices = prices_of(ids);
-    if (!prices)
-        return false;
+void sale_cart::reprice(bool walk_in) {
+    const auto column = walk_in ? u"retail_price" : u"member_price";
+    const auto follow = [&](long line) {
+        const auto price = item(line, column);
+        set_items(line, {{u"product_price", price}, {u"listed_price", price}});
+        reckon(line);
+    };
+    std::vector<long> unclear;
+    QStringList prices;
     for (long line = 1; line <= row_count(); ++line) {
-        const auto found = prices->find(ids[static_cast<std::size_t>(line - 1)].to_integer());
-        if (found == prices->end())
-            continue;
-        const auto& [retail, member] = found->second;
-        if (item_number(line, u"product_price") == (walk_in ? member : retail)) {
-            set_item(line, u"product_price", walk_in ? retail : member);
-            reckon(line);
+        const auto price = item_number(line, u"product_price"), listed = item_number(line, u"listed_price");
+        if (price == listed) {
+            follow(line);
+        } else if (listed.is_null() && item_number(line, column) != price) {
+            unclear.push_back(line);
+            prices += item_text(line, u"product_name") + "：" + price.to_text() + "，现价 " + item_text(line, column);
         }
     }
-    return true;
+    if (!unclear.empty() &&
+        host::message_box(
+            "提示",
+            QString{"以下商品的单价不是现在的%1，改为%1吗 !\n"}.arg(walk_in ? "零售价" : "会员价") + prices.join('\n'),
+            host::icon::question, host::buttons::yes_no, 2) == 1)
+        std::ranges::for_each(unclear, follow);
 }
 
 void sale_cart::reckon(long line) {

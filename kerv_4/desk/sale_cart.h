@@ -21,9 +21,9 @@ public:
     host::decimal total() const { return host::decimal::scaled(0, 2) + sum(u"product_money"); }
     host::decimal points() const { return sum(u"product_score_all"); }
     std::vector<commission_line> lines() const;
-    /// What costs a walk-in customer's price costs a member's, or the other way round; typed prices stay. False when
-    /// the prices could not be read.
-    bool reprice(bool walk_in);
+    /// A stored order gets another customer, and so his prices; those that were typed stay. Asks about those that may
+    /// have been typed before it was stored, or have changed since.
+    void reprice(bool walk_in);
     /// Tells the cashier when a quantity or a price makes no sense, or their amount has no room in the database.
     bool check();
 

@@ -118,13 +118,6 @@ void tabpage_syjz::follow_cart() {
     discount.follow();
 }
 
-bool tabpage_syjz::reprice(const decimal& member_id) {
-    const bool done = dw_syjz_1.reprice(member_id == 0);
-    if (!done)
-        dw_spxx.tell_missing();
-    return done;
-}
-
 void tabpage_syjz::wf_find_cp(const decimal& product_id) {
     if (const auto found = goods_with_id(product_id))
         add_line(*found);

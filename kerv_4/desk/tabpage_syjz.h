@@ -56,9 +56,9 @@ public:
     side_panes side{dw_spxx, dw_hyxx, &dw_sy_tc};
     customer_choice customer{
         {sle_member, cb_member_find, dw_member_find, dw_hyxx, &cbx_sk, &st_zt},
-        {.accepts = [this](const host::decimal& id) { return reprice(id); },
-         .chosen =
+        {.chosen =
              [this] {
+                 dw_syjz_1.reprice(customer.served()->walk_in());
                  dw_spxx.end_vain_search();
                  go_on();
              }},
@@ -72,8 +72,6 @@ private:
 
     /// Tells the cashier when nobody is chosen.
     bool has_customer();
-    /// An order that was taken up may get another customer, and so his prices.
-    bool reprice(const host::decimal& member_id);
     /// One of the goods with this code, in a cart that has a customer.
     void sell(const QString& code);
 

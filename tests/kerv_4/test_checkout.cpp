@@ -368,6 +368,7 @@ private slots:
             "SELECT order_number, order_status, member_id, pay_id FROM store2.kt_order_product WHERE id = ?";
         const auto number = read(header, {id}).section(' ', 0, 0);
         QVERIFY(page().customer.take(regular));
+        messages_.take();  // no list has its prices
         at_checkout(pay);
         QCOMPARE(messages_.take(), QStringList{"收款成功 ..."});
         QCOMPARE(last_order(), id);

@@ -90,7 +90,7 @@ private slots:
             QVERIFY(sqlca2.commit());
             the_desk().show_page(the_desk().tab_1.tabpage_hycz);
             the_desk().show_page(the_desk().tab_1.tabpage_syjz);
-            QCOMPARE(goods.row_count(), before - gone);
+            QTRY_COMPARE(goods.row_count(), before - gone);
         }
     }
 
@@ -276,11 +276,12 @@ private slots:
         QVERIFY(page().resume({host::number(id), number}));
         user::click(page().cbx_sk);  // nobody, until he is found
         user::click(page().cb_gd);
+        QCOMPARE(messages_.take(), (QStringList{"确定挂单操作吗 !", "挂单成功 ...", "确定挂单操作吗 !",
+                                                "请选择【会员】消费还是【散客】消费 ..."}));
         QVERIFY(page().customer.take(5));
+        messages_.take();  // no list has its prices
         user::click(page().cb_gd);
-        QCOMPARE(messages_.take(),
-                 (QStringList{"确定挂单操作吗 !", "挂单成功 ...", "确定挂单操作吗 !",
-                              "请选择【会员】消费还是【散客】消费 ...", "确定挂单操作吗 !", "挂单成功 ..."}));
+        QCOMPARE(messages_.take(), (QStringList{"确定挂单操作吗 !", "挂单成功 ..."}));
         QCOMPARE(read("SELECT member_id FROM store2.kt_order_product WHERE id = ?", {id}), "5");
     }
 

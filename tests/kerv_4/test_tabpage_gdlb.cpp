@@ -119,6 +119,62 @@ private slots:
         QCOMPARE(messages_.take(), QStringList{"收款成功 ..."});
     }
 
+    void gives_another_customer_his_prices_data() {
+        QTest::addColumn<QString>("typed");
+        QTest::addColumn<QString>("since");
+        QTest::addColumn<QString>("list");
+        QTest::addColumn<int>("answer");
+        QTest::addColumn<QString>("prices");  // of a walk-in customer, then of another member
+        QTest::addColumn<int>("questions");
+        const auto row = [](const char* name, const char* typed, const char* since, const char* list, int answer,
+                            const char* prices, int questions) {
+            QTest::newRow(name) << typed << since << list << answer << prices << questions;
+        };
+        row("of the list", "", "", "88 80", 0, "88.00 80.00", 0);
+        row("typed", "70", "", "88 80", 2, "70.00 70.00", 2);
+        row("typed like the other price", "88", "", "88 80", 2, "88.00 88.00", 1);
+        row("typed since it waits no more", "", "70", "88 80", 0, "70.00 70.00", 0);
+        row("raised while it waited", "", "", "98 90", 1, "98.00 90.00", 1);
+    }
+    void gives_another_customer_his_prices() {
+        const auto type_price = [](const QString& price) {
+            if (price.isEmpty())
+                return;
+            click_line(1, "product_price");
+            user::type(price);
+        };
+        const auto set_list = [this](const QString& prices) {
+            books_.run("UPDATE store2.kt_product SET retail_price = ?, member_price = ? WHERE bar_code = ?",
+                       {prices.section(' ', 0, 0), prices.section(' ', 1), shampoo});
+        };
+        QFETCH(QString, typed);
+        QFETCH(QString, since);
+        QFETCH(QString, list);
+        QFETCH(int, answer);
+        desk::turn_to(&w_index_syqt::pages::tabpage_syjz);
+        serve(member_phone);
+        scan(shampoo);
+        type_price(typed);
+        messages_.answer({1});
+        user::click(page().cb_gd);
+        messages_.take();
+        set_list(list);
+        resume_last();
+        type_price(since);
+        QStringList prices;
+        for (const char* customer : {"", "V000002"}) {
+            if (answer > 0)
+                messages_.answer({answer});
+            serve(customer);
+            prices += page().dw_syjz_1.item_text(1, u"product_price");
+        }
+        set_list("88 80");
+        QTEST(prices.join(' '), "prices");
+        QTEST(static_cast<int>(messages_.take().size()), "questions");
+        messages_.answer({});
+        page().clear();
+    }
+
     void leaves_alone_what_another_till_has_settled() {
         for (const char* change : {"order_status = 1", "delete_time = '1'"}) {
             suspend("", "");
