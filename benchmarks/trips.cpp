@@ -1,4 +1,6 @@
+#include <algorithm>
 #include <cstdio>
+#include <string_view>
 #include <utility>
 
 #include "benchmarks/cashier.h"
@@ -32,33 +34,29 @@ private:
     std::size_t counted_ = 0;
 };
 
-void print(const char* what, int trips, const char* queries) {
-    std::printf("%-34s %5d  %s\n", what, trips, queries);
+/// Nothing may ask the server more than this: once for each of the queries, `times` over.
+void print(const char* what, int trips, const char* queries, int times = 1) {
+    const auto most = times * (1 + std::ranges::count(std::string_view{queries}, ','));
+    std::printf("%-34s %5d  %-7s  %s\n", what, trips, verdict(trips <= most), queries);
 }
 
 void count_sales(const QString& phone, trip_counter& trips, message_recorder& messages) {
     const auto codes = sqlca.select("SELECT bar_code FROM store2.kt_product WHERE company_id = 1 AND bar_code <> ''");
     user::click(sale_page().cbx_1);
-    int first = 0, last = 0;
-    for (const std::size_t lines : {1, 10, 50}) {
+    for (const int lines : {1, 10, 50}) {
         sale_page().clear();
         find_member(sale_page().sle_member, phone);
         trips.spent();
-        for (std::size_t i = 0; i < lines; ++i) {
+        for (int i = 0; i < lines; ++i) {
             user::type(codes->at(i)[0].to_text());
             user::press(Qt::Key_Return);
         }
-        print(qPrintable(QString{"scan a sale, lines: %1"}.arg(lines)), trips.spent(), "the goods of each line");
+        print(qPrintable(QString{"scan a sale, lines: %1"}.arg(lines)), trips.spent(), "the goods of each line", lines);
         pay_in_cash<w_syqt_syjz>(sale_page().cb_jz);
-        last = trips.spent();
         if (messages.take() != QStringList{"收款成功 ..."})
-            qFatal("A sale of %zu lines went wrong.", lines);
-        if (first == 0)
-            first = last;
-        print("pay it", last, "coupons, order, its lines, member's figures, points, stock, COMMIT");
+            qFatal("A sale of %d lines went wrong.", lines);
+        print("pay it", trips.spent(), "coupons, order, its lines, member's figures, points, stock, COMMIT");
     }
-    std::printf("A sale of 50 lines takes %d trips more than one of 1, at most 3: %s\n", last - first,
-                verdict(last <= first + 3));
 }
 
 void count_amounts(const QString& phone, trip_counter& trips, message_recorder& messages) {
@@ -87,7 +85,6 @@ void count_cards_and_points(const QString& phone, trip_counter& trips, message_r
     sqlca.commit();
     const auto compare = [&](const char* what, const host::control& box, host::data_window& offer,
                              const host::command_button& store, const char* queries) {
-        int one = 0;
         for (const int lines : {1, 10}) {
             desk::type_into(box, phone);
             user::press(Qt::Key_Return);
@@ -98,14 +95,9 @@ void count_cards_and_points(const QString& phone, trip_counter& trips, message_r
             }
             trips.spent();
             user::click(store);
-            const int spent = trips.spent();
             if (!messages.take().value(0).endsWith("成功 ..."))
                 qFatal("To %s went wrong.", what);
-            print(qPrintable(QString{"%1, lines: %2"}.arg(what).arg(lines)), spent, queries);
-            if (lines == 1)
-                one = spent;
-            else
-                std::printf("To %s takes no more trips for more lines: %s\n", what, verdict(spent <= one));
+            print(qPrintable(QString{"%1, lines: %2"}.arg(what).arg(lines)), trips.spent(), queries);
         }
     };
     auto& cards = desk::turn_to(&w_index_syqt::pages::tabpage_ckkj);
@@ -127,7 +119,7 @@ void count_trips() {
     message_recorder messages;
     trip_counter trips{line};
 
-    std::printf("\n%-34s %5s  %s\n", "the cashier waits for the server", "times",
+    std::printf("\n%-34s %5s  %-7s  %s\n", "the cashier waits for the server", "times", "",
                 "once for each of these prescribed queries");
     trips.spent();
     sign_in();

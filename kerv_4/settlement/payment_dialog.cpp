@@ -31,12 +31,8 @@ payment_dialog::payment_dialog(const form& form, const member& customer, const d
             for (auto* box : std::initializer_list<host::edit_mask*>{&em_yfj, &em_fk, &em_zl})
                 box->set_mask("###,###,##0.##");  // what is shown is what is paid
         const bool by_balance = form_.takes_balance && !customer_.walk_in();
-        if (by_balance) {
-            // He may have paid in elsewhere since.
-            if (const auto now = f_member(customer_.id))
-                customer_ = *now;
+        if (by_balance)
             list_coupons();
-        }
         rb_ye.set_enabled(by_balance);
         auto& usual = by_balance ? rb_ye : rb_xj;
         usual.set_checked(true);
@@ -180,7 +176,15 @@ void payment_dialog::place_means() {
 }
 
 void payment_dialog::list_coupons() {
-    const long coupons = dw_yhq.retrieve(li_company_id, customer_.id);
+    long coupons = dw_yhq.retrieve(li_company_id, customer_.id);
+    if (coupons > 0) {
+        // He may have paid in elsewhere since. His balance comes with a row that has no coupon if he has none.
+        customer_.stay_money = dw_yhq.item_number(1, u"stay_money");
+        if (dw_yhq.item(1, u"id").is_null()) {
+            dw_yhq.reset();
+            coupons = 0;
+        }
+    }
     st_yhq_js.set_text(coupons < 0 ? "优惠券未知" : "");
     st_yhq.set_text(coupons < 0 ? "点此重读" : coupons > 0 ? QString{"优惠券%1张"}.arg(coupons) : "");
 }

@@ -89,6 +89,7 @@ private:
     void place_means();
     void script_means();
     void script_coupons();
+    /// What he can pay with, as the server has it now.
     void list_coupons();
     /// Reads the coupons again when that has failed. While it fails, who pays has to do without them knowingly.
     bool knows_coupons();
