@@ -192,12 +192,8 @@ class line_edit : public edit {
 public:
     void select_text(int start, int length) override;
     void set_displayonly(bool on) override;
-    void set_uppercase(bool on);  ///< of what is typed
-    void set_plain(bool on);      ///< takes numbers or codes, as in the design
+    void set_uppercase(bool on);  ///< of what is typed; numbers and codes stay as they are
     void mark_on_click();         ///< as figures do: what is typed then takes the place of the whole text
-    /// For numbers. Takes what is typed or pasted only if the whole text then fits; else the box keeps its own, with
-    /// what is selected there.
-    void set_fitting(std::function<bool(const QString& text)> fits);
     void set_alignment(align side);
     void set_hint(const QString& hint) override;
     void tell(const QString& text);  ///< a word below the box that needs no answer; empty takes it away
@@ -205,11 +201,17 @@ public:
 protected:
     line_edit(container& parent, control_type type, const design& placed, const edit_design& own);
     line_box& shown() const;
+    // In place of what was checked before: not for a mask, which has its own check.
+    void set_plain(bool on);  ///< takes numbers or codes, as in the design
+    /// For numbers. Takes what is typed or pasted only if the whole text then fits; else the box keeps its own, with
+    /// what is selected there.
+    void set_fitting(std::function<bool(const QString& text)> fits);
 };
 
 class single_line_edit : public line_edit {
 public:
     single_line_edit(container& parent, const design& placed, const edit_design& own = {});
+    using line_edit::set_fitting, line_edit::set_plain;
     QString text() const override;
     void set_text(const QString& text) override;
     bool password() const;

@@ -117,6 +117,8 @@ void line_edit::set_displayonly(bool on) {
 }
 
 void line_edit::set_uppercase(bool on) {
+    if (dynamic_cast<const plain_entry*>(shown().validator()))
+        return;
     delete shown().validator();
     shown().setValidator(on ? new capitals{&shown()} : nullptr);
 }

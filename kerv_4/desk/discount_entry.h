@@ -11,7 +11,7 @@
 class discount_entry {
 public:
     struct controls {
-        host::line_edit &amount, &percent;
+        host::single_line_edit &amount, &percent;
         host::edit_mask& due;
     };
     /// `too_much` is told of an amount above the total; null = nothing is.
