@@ -20,7 +20,9 @@ namespace host {
 namespace {
 
 /// What a refused text should have been.
-QString wanted(const definition::table_column& column) {
+QString wanted(const definition::table_column& column, const QString& typed) {
+    if (column.size() > 0 && typed.contains(u','))
+        return u"小数请用小数点，不用逗号"_s;
     if (column.size() > 0)
         return u"请输入数字，最多 %1 位小数"_s.arg(column.size());
     if (column.kind() == column_kind::real)
@@ -210,7 +212,10 @@ int cell_editor::take() {
     const QString meant = entry < 0 ? data : list_entries()[static_cast<std::size_t>(entry)];
     const auto entered = chooses && entry < 0 ? std::nullopt : rows_.typed_value(column_, meant);
     if (!entered) {
-        const auto instead = chooses ? u"请从列表中选择"_s : wanted(*type_);
+        // Nothing is wrong yet, though a script asks for it at each key.
+        if (typing_ && begins_group(data))
+            return -1;
+        const auto instead = chooses ? u"请从列表中选择"_s : wanted(*type_, data);
         const bool told = rows_.itemerror(row, entry_.object_of(column_), data) == 1;
         if (!rows_.alive())
             return -1;

@@ -46,7 +46,7 @@ std::optional<value> column_look::meant(const QString& text, const column_data& 
         return column.converted(*listed);
     if (column.type() == column_data::kind::text)
         return unmasked(text, mask_);
-    auto typed = text.trimmed().remove(',');
+    auto typed = ungrouped(text.trimmed());
     if (typed.isEmpty())
         return value{};
     if (!column.is_number()) {

@@ -88,10 +88,20 @@ QString format_number(const decimal& number, QStringView pattern) {
 }  // namespace
 
 decimal number(QStringView text) {
-    text = text.trimmed();
-    if (!text.contains(u','))
-        return decimal::parse(text).value_or(0);
-    return decimal::parse(text.toString().remove(u',')).value_or(0);
+    return decimal::parse(ungrouped(text.trimmed())).value_or(0);
+}
+
+QString ungrouped(QStringView text) {
+    static const QRegularExpression grouped{R"(^-?[1-9]\d{0,2}(,\d{3})+(\.\d*)?$)"};
+    QString digits = text.toString();
+    if (digits.contains(u',') && grouped.match(digits).hasMatch())
+        digits.remove(u',');
+    return digits;
+}
+
+bool begins_group(QStringView text) {
+    static const QRegularExpression beginning{R"(^-?[1-9]\d{0,2}(,\d{3})*,\d{0,2}$)"};
+    return beginning.match(text.toString()).hasMatch();
 }
 
 QString plain_signs(QString text) {

@@ -13,6 +13,11 @@ namespace host {
 
 /// What a box holds, as a number: outer blanks and group commas dropped; anything that is no number is 0.
 decimal number(QStringView text);
+/// Without the commas between groups of three digits. Others stay, and make it no number: who strikes a comma for the
+/// point must not get ten times as much.
+QString ungrouped(QStringView text);
+/// Whether it only lacks the last digits of a group: "1,0" on the way to "1,005".
+bool begins_group(QStringView text);
 /// Digits and signs of full width, as Chinese input methods give them, become plain ones, and "。" a point. To be used
 /// on what is typed as a number, a date or a code; no character is dropped, since the rest would be another number.
 QString plain_signs(QString text);

@@ -338,7 +338,7 @@ void edit_mask::show_text() {
     const QSignalBlocker quiet{widget()};
     const auto number = host::number(text_);
     // Rounded, what was typed wrong would look as if it had been taken.
-    const bool masked = holds_figure() && !has_focus() && !mask_.isEmpty() && !text_.trimmed().isEmpty() &&
+    const bool masked = holds_figure() && !has_focus() && !mask_.isEmpty() && is_number(ungrouped(text_.trimmed())) &&
                         (shown().isReadOnly() || !shows_whole() || number == number.round(0));
     if (const QString now = masked ? format(value{number}, mask_) : text_; now != shown().text())
         shown().setText(now);

@@ -34,7 +34,7 @@ discount_entry::discount_entry(const controls& on, std::function<decimal()> tota
             write(on_.percent, "");
     });
     on_.percent.losefocus.extend([this] {
-        if (host::number(on_.percent.text()) == 0)
+        if (host::number(on_.percent.text()) == 0 && !on_.percent.text().contains(u','))
             write(on_.percent, "");
     });
 

@@ -4,6 +4,7 @@
 
 #include "host/value/decimal.h"
 #include "host/window/controls.h"
+#include "kerv_4/settlement/holds_number.h"
 
 /// What is taken off a total, typed as an amount or as the percentage that is left to pay. At every moment the sum due
 /// is the total less what the boxes show: they take nothing that would bring it below 0, and are empty again as soon as
@@ -18,6 +19,8 @@ public:
     discount_entry(const controls& on, std::function<host::decimal()> total, const char* too_much = nullptr);
 
     host::decimal due() const;
+    /// Before the discount is used: tells the cashier when what was typed is no number.
+    bool check() { return holds_number(on_.amount) && holds_number(on_.percent); }
     /// To be called after whatever may have changed the total.
     void follow();
     void clear() { show(0); }

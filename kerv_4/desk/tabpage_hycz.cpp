@@ -48,13 +48,13 @@ decimal tabpage_hycz::gift() const {
 bool tabpage_hycz::is_ready(const char* no_member, const char* no_amount) {
     if (!customer.served())
         customer.ask_for(no_member);
-    else if (amount() <= 0)
+    else if (holds_amount(em_cz_jine) && amount() <= 0)
         refuse(no_amount, em_cz_jine);
     return customer.served() && amount() > 0;
 }
 
 void tabpage_hycz::check_out() {
-    if (is_ready("请选择充值的会员 ...", "请输入充值金额...") && holds_amount(em_zs_jine) && holds_amount(em_cz_jine))
+    if (is_ready("请选择充值的会员 ...", "请输入充值金额...") && holds_amount(em_zs_jine))
         host::open<w_syqt_cz>(recharge{dw_cz_tc, customer.served().value(), gift(), em_cz_jine.text_life()}, amount(),
                               [this] { clear(); });
 }

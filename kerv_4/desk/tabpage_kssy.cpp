@@ -29,6 +29,8 @@ tabpage_kssy::tabpage_kssy(host::tab& parent, const host::design& placed) : shee
     em_kssy_jine.ue_editchange.extend([this] { dw_kssy_tc.follow({{.money = discount.due(), .number = 1}}); });
 
     cb_1.clicked.extend([this] {
+        if (!holds_amount(em_xf_jine))
+            return;
         if (discount.due() <= 0)
             return refuse("无消费金额，不能选择提成员工 ...", em_xf_jine);
         host::open<w_syqt_tc_kssy>(dw_kssy_tc, discount.due());
@@ -36,10 +38,10 @@ tabpage_kssy::tabpage_kssy(host::tab& parent, const host::design& placed) : shee
     cb_kssy_sk.clicked.extend([this] {
         if (!customer.served())
             return customer.ask_for("请选择【会员】消费还是【散客】消费 ...");
+        if (!holds_amount(em_xf_jine) || !discount.check())
+            return;
         if (amount() <= 0)
             return refuse("请输入消费金额...", em_xf_jine);
-        if (!holds_amount(em_xf_jine))
-            return;
         host::open<w_syqt_kssy>(
             quick_sale{dw_kssy_tc, customer.served().value(), amount(), discount.due(), em_xf_jine.text_life()},
             [this] { clear(); });

@@ -139,7 +139,7 @@ void tabpage_syjz::script_payment() {
         });
 
     cb_gd.clicked.extend([this] {
-        if (dw_syjz_1.check())
+        if (dw_syjz_1.check() && discount.check())
             suspend();
     });
     cb_jz.clicked.extend([this] {
@@ -147,7 +147,7 @@ void tabpage_syjz::script_payment() {
             return;
         if (dw_syjz_1.row_count() == 0)
             return refuse("请选择消费商品/项目再结账...", sle_sp_find);
-        if (!dw_syjz_1.check())
+        if (!dw_syjz_1.check() || !discount.check())
             return;
         host::open<w_syqt_syjz>(entered(), [this] { clear(); });
     });

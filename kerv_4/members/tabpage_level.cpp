@@ -4,6 +4,7 @@
 #include "host/window/application.h"
 #include "kerv/globals.h"
 #include "kerv_4/business/member_records.h"
+#include "kerv_4/settlement/holds_number.h"
 
 using host::decimal;
 
@@ -77,6 +78,8 @@ void tabpage_level::save() {
     const QString name = sle_level.text();
     if (name.isEmpty())
         return refuse("请填写会员等级 ...", sle_level);
+    if (!holds_number(em_level_zk))
+        return;
     auto discount = host::number(em_level_zk.text());
     if (discount != discount.round(0))
         return refuse("折扣请填写整数，例如9.5折填写95 ...", em_level_zk);

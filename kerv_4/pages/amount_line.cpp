@@ -3,8 +3,11 @@
 #include "host/value/text.h"
 #include "kerv_4/business/payment.h"
 #include "kerv_4/pages/sheet_page.h"
+#include "kerv_4/settlement/holds_number.h"
 
 bool holds_amount(host::edit& box) {
+    if (!holds_number(box))
+        return false;
     if (host::number(box.text()) < least_bar_code)
         return true;
     box.set_text("");

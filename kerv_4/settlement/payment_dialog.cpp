@@ -5,6 +5,7 @@
 #include "kerv/globals.h"
 #include "kerv/password.h"
 #include "kerv_4/business/booking.h"
+#include "kerv_4/settlement/holds_number.h"
 
 using host::decimal;
 
@@ -279,7 +280,11 @@ void payment_dialog::confirm() {
 }
 
 bool payment_dialog::holds_amount() {
-    if (payment_.pay_id != means::cash || host::number(em_fk.text()) - payment_.due < least_bar_code)
+    if (payment_.pay_id != means::cash)
+        return true;
+    if (!holds_number(em_fk))
+        return false;
+    if (host::number(em_fk.text()) - payment_.due < least_bar_code)
         return true;
     refuse("现金金额不正确。如需添加商品，请先取消结账再扫码 ...");
     rb_xj.clicked();

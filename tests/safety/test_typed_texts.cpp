@@ -242,6 +242,8 @@ private slots:
         row("price", "product_price", "0.5", "88.50");
         row("price, negative", "product_price", "-0.01", "");
         row("price, emptied", "product_price", "", "");
+        row("price, groups", "product_price", "1,005.50", "1093.50");
+        row("price, comma", "product_price", "77,5", "");
         row("price, letters", "product_price", "1e3", "");
         row("price, third place", "product_price", "0.005", "");
         row("price, highest", "product_price", "9999999911.99", "9999999999.99");
