@@ -11,6 +11,7 @@ void keys_down::note(const QKeyEvent& key) {
         text_ = types_letter(key) ? key.text() : "";
     } else if (!key.isAutoRepeat()) {
         key_ = 0;
+        text_ = "";
     }
 }
 

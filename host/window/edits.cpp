@@ -272,10 +272,23 @@ edit_mask::edit_mask(container& parent, const design& placed, const mask_design&
     if (own.spin)
         new spinner{shown(), [this](int by) { step(by); }};
     restrict_signs();
-    QObject::connect(&shown(), &QLineEdit::textChanged, widget(), [this](const QString& now) {
+    const auto forget_sign = [this] {
+        if (refused_sign_.isValid())
+            tell("");
+        refused_sign_.invalidate();
+    };
+    QObject::connect(&shown(), &QLineEdit::textChanged, widget(), [this, forget_sign](const QString& now) {
         text_ = present(now);
+        forget_sign();
         typed();
     });
+    // Who marks the text, or goes elsewhere in it, begins another number.
+    const auto begin_anew = [forget_sign] {
+        if (typed_text().isEmpty())
+            forget_sign();
+    };
+    QObject::connect(&shown(), &QLineEdit::selectionChanged, widget(), begin_anew);
+    QObject::connect(&shown(), &QLineEdit::cursorPositionChanged, widget(), begin_anew);
 }
 
 void edit_mask::restrict_signs() {

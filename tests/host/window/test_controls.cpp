@@ -528,6 +528,21 @@ private slots:
         }
         user::paste("-5");
         QCOMPARE(amount.text(), "12.5");
+        // Who marks or empties it begins anew, however soon.
+        for (const auto begin_anew : {+[] { user::press(Qt::Key_A, Qt::ControlModifier); },
+                                      +[] { user::press(Qt::Key_Backspace); }, +[] { user::click(shown().amount); }}) {
+            amount.select_text(1, 999);
+            user::type("-5");
+            begin_anew();
+            user::type("20");
+            QCOMPARE(amount.text(), "20");
+        }
+        // A comma is no point; what was typed stays to be mended.
+        amount.select_text(1, 999);
+        user::type("100,5");
+        shown().name.set_focus();
+        QCOMPARE(seen.text(), "100,5");
+        amount.set_focus();
         // A Chinese input method has signs of its own for numbers.
         amount.select_text(1, 999);
         for (const char* sign : {"１", "２", "。", "３", "4"}) user::type(sign);
