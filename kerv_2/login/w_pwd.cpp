@@ -27,15 +27,15 @@ void w_pwd::save() {
         return void(host::message_box("警告", "原密码读取失败，请稍后重试 ...", host::icon::stop_sign));
     if (!found || sle_1.text() != stored) {
         host::message_box("警告", "原密码错误!", host::icon::stop_sign);
-        return sle_1.set_focus();
+        return host::turn_to(sle_1);
     }
     if (sle_2.text().isEmpty()) {
         host::message_box("提示", "请录入新密码 ！");
-        return sle_2.set_focus();
+        return host::turn_to(sle_2);
     }
     if (sle_3.text() != sle_2.text()) {
         host::message_box("提示", "两次输入的密码不一致，请重输！");
-        return sle_3.set_focus();
+        return host::turn_to(sle_3);
     }
     host::operation changed{sqlca, sqlca2, {"更改密码"}};
     changed.set_title("警告");

@@ -62,6 +62,6 @@ bool w_cm_print_setup::check() {
     if (const auto copies = host::number(em_copy.text()); copies >= 1 && copies == copies.round(0))
         return true;
     host::message_box("提示", "打印份数应该是大于或等于1的数值!!!");
-    em_copy.set_focus();
+    host::turn_to(em_copy);
     return false;
 }

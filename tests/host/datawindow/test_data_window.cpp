@@ -218,6 +218,12 @@ void test_data_window::the_open_field_has_the_keyboard() {
         QCOMPARE(rows().accept_text(), 1);
         QCOMPARE(rows().item_text(1, u"number"), "5");
     }
+    // Whom a message has led back types another one.
+    user::type("5x");
+    the<w_sale>()->after.set_focus();
+    rows().set_focus();
+    user::type("5");
+    QCOMPARE(rows().accept_text(), 1);
     // A turn of the scroll bar is no end of typing.
     while (rows().row_count() < 9) rows().insert_row(0);
     QCoreApplication::processEvents();
@@ -304,6 +310,8 @@ void test_data_window::takes_only_what_fits() {
         {"price", "-12.5", "-12.50", true},
         {"price", "３。２", "3.20", true},
         {"price", "1,200", "1200.00", true},
+        {"price", "1,200.5", "1200.50", true},
+        {"price", "77，5", "77.00", false},
         {"price", "9.", "9.00", true},
         {"price", "1e3", "1.00", false},
         {"price", "2.345", "2.34", false},
@@ -317,7 +325,9 @@ void test_data_window::takes_only_what_fits() {
     for (const auto& [column, typed, taken, fits] : cases) {
         click(column, 1);
         user::press(Qt::Key_A, Qt::ControlModifier);
-        user::type(typed);
+        user::type(typed.left(3));
+        QVERIFY(!QToolTip::isVisible() || !fits);  // no mistake yet
+        user::type(typed.mid(3));
         QCOMPARE(rows().item_text(1, QString{column}), taken);
         QCOMPARE(rows().accept_text(), fits ? 1 : -1);
         QCOMPARE(QToolTip::isVisible(), !fits);
