@@ -27,6 +27,7 @@ goods_list::goods_list(host::container& parent, const host::design& placed, cons
 void goods_list::follow(search_box& box, host::command_button& refresh, const char* none) {
     box_ = &box;
     none_ = none;
+    box.lead_to(*this);
     box.ue_editchange.extend([this] {
         set_filter(host::contains_filter({"product_name", "bar_code"}, box_->text()));
         forget_row();

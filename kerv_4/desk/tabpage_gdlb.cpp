@@ -11,6 +11,7 @@ tabpage_gdlb::tabpage_gdlb(host::tab& parent, const host::design& placed) : shee
         if (host::key_down(host::key_enter))
             cb_gd_member_find.clicked();
     });
+    sle_gd_member.lead_to(dw_gd_01);
     sle_gd_member.ue_editchange.extend([this] {
         dw_gd_01.forget_row();
         show_asked();

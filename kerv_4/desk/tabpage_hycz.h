@@ -14,8 +14,7 @@ public:
     void clear() override;
     void fit_height(int height) override;
     bool unsaved() const override;
-    host::control* next_entry() override { return &em_cz_jine; }
-    host::control* typed_entry() override { return customer.unless_choosing(em_cz_jine); }
+    host::control* next_entry() override { return customer.unless_choosing(em_cz_jine); }
     bool take_code(const QString& code) override { return customer.take_code(code); }
 
     // clang-format off

@@ -31,6 +31,7 @@ tabpage_member::tabpage_member(host::tab& parent, const host::design& placed) : 
         show_asked();
         dw_member.set_focus();
     });
+    sle_member.lead_to(dw_member);
     sle_member.ue_editchange.extend([this] {
         dw_member.forget_row();
         show_asked();

@@ -59,7 +59,7 @@ public:
     search_box* search_entry() const { return on_.box.enabled() ? &on_.box : nullptr; }
     /// Where work goes on: in the search for him as long as nobody is served, then in this entry.
     host::control* before(host::control& entry) const { return served_ ? &entry : &on_.box; }
-    /// What takes a text on a page that begins with this entry: the search while several were found and none is chosen.
+    /// The same on a page that begins with this entry: in the search only while several were found and none is chosen.
     host::control* unless_choosing(host::control& entry) const { return on_.found.visible() ? &on_.box : &entry; }
     /// A message that asks for him.
     void ask_for(const QString& message) { refuse(message, on_.box); }

@@ -19,6 +19,7 @@ void member_list::close() {
 }
 
 void member_list::belong_to(search_box& box) {
+    box.lead_to(*this);
     kdr_dwnkey.extend([this, &box](int key, unsigned long) {
         if (key != host::key_escape)
             return 0;

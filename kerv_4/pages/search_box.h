@@ -1,5 +1,6 @@
 #pragma once
 
+#include "host/datawindow/data_window.h"
 #include "host/window/application.h"
 #include "host/window/controls.h"
 
@@ -28,4 +29,12 @@ public:
 
     /// An empty list alone looks as if nothing had happened.
     void tell_nobody() { tell("没有找到会员"); }
+
+    /// The list that shows what was found: the arrow keys lead there.
+    void lead_to(host::data_window& found) {
+        ue_keydown.extend([&found] {
+            if ((host::key_down(host::arrow_down) || host::key_down(host::arrow_up)) && found.row_count() > 0)
+                found.set_focus();
+        });
+    }
 };

@@ -13,7 +13,8 @@ void refuse(const QString& why, host::control& entry, const QString& title = "Êè
 ///
 /// Each page names one entry in which work goes on. Its sheet sees to it that what is typed while a button, a list or
 /// nothing has the keyboard goes there, and that after a dialog or a message the keyboard is on the button that was
-/// pressed, or there. Scripts only say where it is otherwise: `host::turn_to`, `refuse`.
+/// pressed, among the members to choose from, or there. Scripts only say where it is otherwise: `host::turn_to`,
+/// `refuse`.
 class sheet_page : public host::tab_page {
 public:
     sheet_page(host::tab& parent, const host::design& placed)

@@ -2,6 +2,7 @@
 
 #include "host/window/application.h"
 #include "host/window/focus.h"
+#include "kerv_4/pages/member_list.h"
 
 void refuse(const QString& why, host::control& entry, const QString& title) {
     host::message_box(title, why);
@@ -20,8 +21,9 @@ w_page_sheet::w_page_sheet(const QString& title, const QString& renew)
     key.extend([this] { return host::type_into(tab().shown().typed_entry()); });
     answered.extend([this] {
         auto& page = tab().shown();
-        const auto* pressed = dynamic_cast<host::command_button*>(host::focus::current());
-        if (!pressed || &pressed->parent() != &page)
+        const auto* here = host::focus::current();
+        const bool chooses = dynamic_cast<const member_list*>(here) && here->visible();
+        if ((!chooses && !dynamic_cast<const host::command_button*>(here)) || &here->parent() != &page)
             page.go_on();
     });
     scanned.extend([this](const QString& code) { return tab().shown().take_code(code); });

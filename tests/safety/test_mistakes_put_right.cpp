@@ -19,8 +19,8 @@ struct cell {
     long row;
     const char* object;
 };
-/// What somebody does: a text is typed, '\n' is Enter, '\x1b' Escape and "[取 消]" a click on what says so; a control
-/// or a cell is clicked.
+/// What somebody does: a text is typed, '\n' is Enter, '\x1b' Escape, '↓' the arrow key and "[取 消]" a click on what
+/// says so; a control or a cell is clicked.
 using deed = std::variant<const char*, const host::control*, cell>;
 
 /// The message or dialog that waits for him.
@@ -78,14 +78,15 @@ private:
                 click([name = all.sliced(at + 1, end - at - 1)] { return std::pair{called(name), QPoint{}}; });
                 at = static_cast<int>(end);
             } else {
-                strokes_.push_back(
-                    {[this, letter = all[at], first = at == 0] {
-                         static const QMap<QChar, Qt::Key> keys{{'\n', Qt::Key_Return}, {'\x1b', Qt::Key_Escape}};
-                         const bool types = !keys.contains(letter);
-                         user::strike(keys.value(letter), first || !types ? std::max(apart_, next_wish) : apart_,
-                                      types ? QString{letter} : QString{});
-                     },
-                     host::times::seeing + 20, 5});
+                strokes_.push_back({[this, letter = all[at], first = at == 0] {
+                                        static const QMap<QChar, Qt::Key> keys{
+                                            {'\n', Qt::Key_Return}, {'\x1b', Qt::Key_Escape}, {u'↓', Qt::Key_Down}};
+                                        const bool types = !keys.contains(letter);
+                                        user::strike(keys.value(letter),
+                                                     first || !types ? std::max(apart_, next_wish) : apart_,
+                                                     types ? QString{letter} : QString{});
+                                    },
+                                    host::times::seeing + 20, 5});
             }
         strokes_.push_back({[] {}, 0, 150});  // the last letter has waited for another one
     }
@@ -270,6 +271,21 @@ private:
              {"300\n", "\n", card, "300\n\n\n\n"},
              paid_in,
              "会员充值成功 ...300.00 0.00"},
+            {"recharge, a comma for the point",
+             account,
+             {&account.sle_cz, card, "100,5\n\n", "\n", "100.5\n10,5\n", "\n", "10.5\n\n\n"},
+             paid_in,
+             "会员充值成功 ...100.50 10.50"},
+            {"recharge, a message before a member is chosen",
+             account,
+             {&account.sle_cz, "V00000\n", "[立即充值]", "\n", "↓\n"},
+             [] { return account.customer.served().value_or(member{}).id.to_text(); },
+             "5"},
+            {"quick sale, a comma in the discount",
+             quick,
+             {"[散客]100", &quick.sle_kssy_zk, "9,5[立即结账]", "\n", "95[立即结账]\n\n"},
+             sold,
+             "收款成功 ...100.00 95.00"},
             {"quick sale, 取 消, another amount",
              quick,
              {"[散客]500[立即结账][取 消]200\n\n\n"},
@@ -330,6 +346,21 @@ private:
              {"[散客]", shampoo, line("product_number"), "3", line("product_number"), "2"},
              cart,
              "2 x 88.00"},
+            {"sale, half a bottle",
+             sale,
+             {"[散客]", shampoo, line("product_number"), "1.5[立即结账]", "\n", "2"},
+             cart,
+             "2 x 88.00"},
+            {"sale, a comma in the price",
+             sale,
+             {"[散客]", shampoo, line("product_price"), "77,5[立即结账]", "\n", "77.5"},
+             cart,
+             "1 x 77.50"},
+            {"sale, a message before the goods are chosen",
+             sale,
+             {"[散客]", &sale.sle_sp_find, "M00\n", "[挂单]\n", "\n", "↓\n"},
+             cart,
+             "1 x 68.00"},
             {"Escape in a price", sale, {"[散客]", shampoo, line("product_price"), "5\x1b"}, cart, "1 x 88.00"},
             {"the next customer's quantity",
              sale,
