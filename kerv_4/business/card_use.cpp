@@ -12,7 +12,7 @@ static void enter_lines(host::data_store& header, const card_use& use, const QSt
     enter(header, {{u"company_id", li_company_id},
                    {u"store_id", li_store_id},
                    {u"from_store_id", li_from_store_id},
-                   {u"member_id", use.member_id},
+                   {u"member_id", use.customer.id},
                    {u"employee_id", li_employee_id},
                    {u"order_number", order_number("CK")},
                    {u"order_money", lines.item(1, u"h_jine")},
@@ -36,7 +36,7 @@ static bool lower(const card_use& use, long& picked_cards) {
                              {cards.item(row, u"id"), picked, cards.item_number(row, u"surplus_count")});
         }
     picked_cards = rows.size();
-    arguments.emplace_back(use.member_id);
+    arguments.emplace_back(use.customer.id);
     return sqlca.execute("UPDATE store.kt_member_card card JOIN (" + rows.join(" UNION ALL ") +
                              ") page ON page.id = card.id SET card.use_count = card.use_count + page.picked, "
                              "card.surplus_count = page.surplus_count "
@@ -50,8 +50,8 @@ std::optional<decimal> store_card_use(const card_use& use) {
     long cards = 0;
 
     booking used{{.what = "次卡扣减",
-                  .how = use.lines.item_text(1, u"hji") + "次",
-                  .content = use.member_id.to_text() + '|' + content_of(use.lines, {u"card_id", u"count"}),
+                  .how = use.customer.name + ' ' + use.lines.item_text(1, u"hji") + "次",
+                  .content = use.customer.id.to_text() + '|' + content_of(use.lines, {u"card_id", u"count"}),
                   .optional = earned_by(use.commissions),
                   .entries = use.lines.rows_life()}};
     used.set_title("提示：");
@@ -63,7 +63,7 @@ std::optional<decimal> store_card_use(const card_use& use) {
     used.step("扣减失败，错误号：02 ...", [&] { return lower(use, cards); });
     used.require(sqlca.matched() == cards, "扣减失败，该会员的次卡已在别处使用，请删除后重新选择 ...");
     used.step("扣减失败，错误号：03 ...", [&] { return save_rows(use.lines, *id); });
-    used.step("扣减失败，错误号：04 ...", [&] { return add_to_member(used, {.id = use.member_id}, {}); });
-    save_commissions(used, use.commissions, id, {{u"member_id", use.member_id}});
+    used.step("扣减失败，错误号：04 ...", [&] { return add_to_member(used, use.customer, {}); });
+    save_commissions(used, use.commissions, id, {{u"member_id", use.customer.id}});
     return used.finish(header, id);
 }

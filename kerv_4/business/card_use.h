@@ -6,7 +6,7 @@
 struct card_use {
     host::data_store &lines, &commissions;
     const host::data_store& cards;  ///< the member's, as read before; `picked` tells the uses to take from each
-    host::decimal member_id;
+    member customer;
 };
 
 /// Stores the document and lowers the cards, and gives its key. When it fails nothing is stored, and the cashier has

@@ -14,7 +14,7 @@ std::optional<decimal> store_exchange(const exchange& exchange) {
 
     booking taken{
         {.what = "积分兑换",
-         .how = points.to_text() + "分",
+         .how = customer.name + ' ' + points.to_text() + "分",
          .content = customer.id.to_text() + '|' + content_of(exchange.cart, {u"product_id", u"product_number"}),
          .entries = exchange.cart.rows_life()}};
     taken.step("兑换失败，错误码01 ...", [&] {

@@ -47,8 +47,10 @@ bool delete_member(const decimal& id) {
 
 bool change_points(const member& whose, const decimal& change, const std::weak_ptr<const void>& typed) {
     const bool given = change > 0;
-    booking by_hand{
-        {.what = "积分增减", .how = change.to_text() + "分", .content = whose.id.to_text(), .entries = typed}};
+    booking by_hand{{.what = "积分增减",
+                     .how = whose.name + ' ' + change.to_text() + "分",
+                     .content = whose.id.to_text(),
+                     .entries = typed}};
     by_hand.set_title("提示：");
     by_hand.step("积分增减失败 ...", [&] {
         return record_points(by_hand, {.member_id = whose.id,

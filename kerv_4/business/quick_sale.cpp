@@ -25,7 +25,7 @@ std::optional<decimal> store_quick_sale(const quick_sale& sale, const payment& p
     std::optional<decimal> id;
 
     booking paid{{.what = "收款",
-                  .how = quick_sale::name + (' ' + payment.text()),
+                  .how = quick_sale::name + (' ' + sale.customer.name + ' ' + payment.text()),
                   .content = sale.customer.id.to_text(),
                   .optional = earned_by(sale.commissions),
                   .entries = sale.typed}};

@@ -14,7 +14,7 @@ std::optional<decimal> store_recharge(const recharge& recharge, const payment& p
     std::optional<decimal> id;
 
     booking paid{{.what = "会员充值",
-                  .how = payment.text(),
+                  .how = customer.name + ' ' + payment.text(),
                   .content = customer.id.to_text() + '|' + recharge.gift.to_text(),
                   .optional = earned_by(recharge.commissions),
                   .entries = recharge.typed}};

@@ -9,7 +9,7 @@ using host::decimal;
 
 static booking::subject subject_of(const char* what, const QString& how, const sale& sale) {
     return {.what = what,
-            .how = how,
+            .how = sale.customer.name + ' ' + how,
             .content = sale.customer.id.to_text() + '|' +
                        content_of(sale.cart, {u"product_id", u"product_number", u"product_money"}),
             .optional = earned_by(sale.commissions),

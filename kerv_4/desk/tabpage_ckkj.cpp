@@ -104,7 +104,7 @@ void tabpage_ckkj::pick_anew() {
 void tabpage_ckkj::save() {
     if (dw_ckkj_01.row_count() == 0)
         return refuse("请选择需扣减的服务项目再操作 ...", *next_entry());
-    const auto id = store_card_use({dw_ckkj_01, dw_ckkj_tc, dw_ckkj_02, customer.served().value().id});
+    const auto id = store_card_use({dw_ckkj_01, dw_ckkj_tc, dw_ckkj_02, customer.served().value()});
     if (!id)
         return;
     clear();

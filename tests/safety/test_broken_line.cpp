@@ -105,8 +105,8 @@ private slots:
             // The checkout still stands there, and so does its Enter.
             press();
             const auto then = till_->messages.take();
-            QVERIFY2(then.size() == 2 && then[0].startsWith("连接中断时的操作已经保存：\r\n收款 余额支付 ") &&
-                         then[0].contains("单号 SP") && then[1] == "收款成功 ...",
+            QVERIFY2(then.size() == 2 && then[0].startsWith("连接中断时的操作已经保存：\r\n收款 ") &&
+                         then[0].contains(" 余额支付 ") && then[0].contains("单号 SP") && then[1] == "收款成功 ...",
                      qPrintable(then.join('|')));
             QCOMPARE(till_->books.changes(), QStringList{});
         });
@@ -168,7 +168,8 @@ private slots:
         const auto told = till_->messages.take();
         const bool stored = moment == cut_proxy::after;
         const QString was = stored ? "连接中断时的操作已经保存" : "连接中断时的操作没有保存";
-        QVERIFY2(told.value(0).startsWith(was + "：\r\n收款 快速消费 现金支付 50.00元"), qPrintable(told.join('|')));
+        QVERIFY2(told.value(0).startsWith(was + "：\r\n收款 快速消费 散客 现金支付 50.00元"),
+                 qPrintable(told.join('|')));
         if (stored) {
             QCOMPARE(told.size(), 1);
             QCOMPARE(till_->books.changes(), QStringList{});
