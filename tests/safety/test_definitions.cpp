@@ -49,12 +49,7 @@ class test_definitions : public QObject {
 
 private slots:
     void initTestCase() {
-        const auto& shop = demonstration_shop();
-        // Without a database: each table says in which one it is.
-        server_.dbparm = QString{"ConnectString='SERVER=%1;PORT=%2;UID=%3;PWD={%4}'"}
-                             .arg(shop.server)
-                             .arg(shop.port)
-                             .arg(shop.account, shop.password);
+        describe(server_, "");  // each table says in which database it is
         QVERIFY(server_.connect());
     }
 

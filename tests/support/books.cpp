@@ -16,11 +16,7 @@ static QStringList cells(host::transaction& connection, const QString& sql,
 }
 
 books::books(bool texts) {
-    const host::settings& shop = demonstration_shop();
-    connection_.dbparm = QString{"ConnectString='SERVER=%1;PORT=%2;DATABASE=store;UID=%3;PWD={%4}'"}
-                             .arg(shop.server)
-                             .arg(shop.port)
-                             .arg(shop.account, shop.password);
+    describe(connection_, "store");
     if (!connection_.connect())
         qFatal("%s", qPrintable(connection_.sqlerrtext()));
 

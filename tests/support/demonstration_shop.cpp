@@ -35,3 +35,11 @@ const host::settings& demonstration_shop() {
     static const host::settings shop = host::installation();
     return shop;
 }
+
+void describe(host::transaction& transaction, const QString& database, int port) {
+    const host::settings& shop = demonstration_shop();
+    transaction.dbparm = QString{"ConnectString='SERVER=%1;PORT=%2;DATABASE=%3;UID=%4;PWD={%5}'"}
+                             .arg(shop.server)
+                             .arg(port)
+                             .arg(database, shop.account, shop.password);
+}

@@ -28,12 +28,9 @@ void till::connect(bool encrypted, int patience) {
         return;
     sqlca.disconnect();
     sqlca2.disconnect();
-    for (const auto& [one, database] : {std::pair{&sqlca, "store"}, {&sqlca2, "store2"}}) {
-        one->dbparm.replace("DSN=", QString{"SERVER=%1;PORT=%2;DATABASE=%3;READ_TIMEOUT=%4;WRITE_TIMEOUT=%4;NAME="}
-                                        .arg(settings.server)
-                                        .arg(settings.port)
-                                        .arg(database)
-                                        .arg(patience));
+    f_setup_ver();
+    for (auto* one : {&sqlca, &sqlca2}) {
+        one->dbparm.replace("DSN=", QString{"READ_TIMEOUT=%1;WRITE_TIMEOUT=%1;DSN="}.arg(patience));
         if (!one->connect())
             qFatal("%s", qPrintable(one->sqlerrtext()));
     }

@@ -10,15 +10,6 @@ inline int server_port() {
     return demonstration_shop().port;
 }
 
-/// Makes a transaction ready to connect to a database of the test server, past the program's data sources.
-inline void describe(host::transaction& transaction, const char* database, int port = server_port()) {
-    const host::settings& server = demonstration_shop();
-    transaction.dbparm = QString{"ConnectString='SERVER=%1;PORT=%2;DATABASE=%3;UID=%4;PWD={%5}'"}
-                             .arg(server.server)
-                             .arg(port)
-                             .arg(database, server.account, server.password);
-}
-
 #define WORKS(transaction, call) QVERIFY2((transaction).call, qPrintable((transaction).sqlerrtext()))
 
 /// Two joined transactions on a line that can be cut, as the program has them, and a neighbour on a connection of its
