@@ -105,10 +105,8 @@ private slots:
         QVERIFY((focus == 1 ? login().sle_uid : login().sle_pwd).has_focus());
         QCOMPARE(last_login(), before);
         QVERIFY(!host::the<w_frame>());
-        if (focus == 1) {
-            user::type("13900000102");
-            user::press(Qt::Key_Return);
-        }
+        if (focus == 1)
+            user::enter("13900000102");
         user::type("new");
         QCOMPARE(login().sle_pwd.text(), "new");
     }
@@ -132,8 +130,7 @@ private slots:
         user::click(login().sle_uid);
         user::type("13900000102");
         user::click(login().cbx_1);
-        user::type("123456");
-        user::press(Qt::Key_Return);
+        user::enter("123456");
         QVERIFY(!host::the<w_login>() && host::the<w_frame>());
         QCOMPARE(gs_username + "|" + ls_store_name, "陈思雨|青禾美业·人民路店");
         QVERIFY(last_login() != before && last_login().first(now.size()) >= now);

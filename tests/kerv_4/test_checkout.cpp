@@ -196,7 +196,7 @@ private slots:
         books.run("UPDATE store.kt_member SET sex = 2 WHERE id = 5");
         const auto phone = books.read("SELECT phone FROM store.kt_member WHERE id = 5");
         sale_page::serve(phone);
-        for (const char* code : {"2100000024797", "M001", "2100000024797"}) sale_page::scan(code);
+        for (const char* code : {"2100000024797", "M001", "2100000024797"}) sale_page::enter_code(code);
         sale_page::type_into(page().sle_zk, "95");
         sale_page::commission(1, "周子豪");
         sale_page::at_checkout([] {
@@ -477,8 +477,7 @@ private slots:
         open_without([&] {
             user::click(checkout().st_yhq);
             QCOMPARE(messages_.take(), QStringList{"优惠券资料读取失败，请稍后重试 ..."});
-            user::type("888888");
-            user::press(Qt::Key_Return);
+            user::enter("888888");
             QCOMPARE(messages_.take(), QStringList{"优惠券资料读取失败，确定不用优惠券收款吗 !"});
             till_->line.set_reachable(true);
             user::press(Qt::Key_Return);
@@ -513,8 +512,7 @@ private slots:
             }
             // A scanner that ends without Enter, which a person adds.
             user::click(checkout().rb_xj);
-            user::type("2100000024797");
-            user::press(Qt::Key_Return);
+            user::enter("2100000024797");
             QCOMPARE(messages_.take(), QStringList{"现金金额不正确。" + refused});
         });
         QCOMPARE(read(orders), before);
@@ -524,8 +522,7 @@ private slots:
         fill_desk(regular);
         const auto before = read(orders);
         at_checkout([&] {
-            user::type("888887");
-            user::press(Qt::Key_Return);
+            user::enter("888887");
             QCOMPARE(messages_.take(), QStringList{"会员密码错误，请重新录入"});
             QVERIFY(checkout().sle_pass.text().isEmpty() && checkout().sle_pass.has_focus());
             // The company gives new members no password.

@@ -288,7 +288,7 @@ private slots:
     /// Who takes up an order by mistake and empties the page doesn't sell over it.
     void an_emptied_order_waits_on() {
         sale_page::serve("V000002");
-        sale_page::scan("M001");
+        sale_page::enter_code("M001");
         user::click(page().cb_gd);
         const auto id = read(last_order);
         const QString stored =
@@ -302,7 +302,7 @@ private slots:
         sale_page::click_line(1, "p_del");
         QVERIFY(!page().customer.served() && page().sle_member.has_focus());
         sale_page::serve("");
-        sale_page::scan("M001");
+        sale_page::enter_code("M001");
         user::click(page().cb_gd);
         QVERIFY(read(last_order) != id);
         QCOMPARE(read(stored, {id}), before);
@@ -312,7 +312,7 @@ private slots:
         messages_.answer({1});
         sale_page::click_line(1, "p_del");
         QVERIFY(page().customer.served() && page().sle_member.enabled());
-        sale_page::scan("M001");
+        sale_page::enter_code("M001");
         user::click(page().cb_gd);
         QVERIFY(take_up());
         user::click(page().sle_member);

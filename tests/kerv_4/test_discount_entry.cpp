@@ -55,7 +55,7 @@ void sell_something(bool quick_sale) {
     if (quick_sale)
         return user::type_into(quick().em_xf_jine, "42.5");
     sale_page::serve("");
-    for (const char* code : {"D30", "D12"}) sale_page::scan(code);
+    for (const char* code : {"D30", "D12"}) sale_page::enter_code(code);
 }
 
 }  // namespace
@@ -177,7 +177,7 @@ private slots:
             const long line = cart.row_count() ? 1 + random.bounded(static_cast<int>(cart.row_count())) : 0;
             const int what = random.bounded(4);
             if (line == 0 || what == 0)
-                return sale_page::scan(any("D30", "D12", "D0"));
+                return sale_page::enter_code(any("D30", "D12", "D0"));
             sale_page::click_line(line, what == 1 ? "p_del" : what == 2 ? "product_number" : "product_price");
             if (what != 1)
                 user::type(what == 2 ? any("1", "2", "12", "0") : amount());

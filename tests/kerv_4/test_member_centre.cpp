@@ -42,11 +42,6 @@ void in_dialog(const host::control& button, const QStringList& entries) {
     QVERIFY(opened);
 }
 
-void choose(const host::control& box, const QString& card_number) {
-    type_into(box, card_number);
-    user::press(Qt::Key_Return);
-}
-
 }  // namespace
 
 class test_member_centre : public QObject {
@@ -82,9 +77,8 @@ private slots:
 
         centre().show_page(pages.tabpage_jf);
         for (const auto& [change, left] : {std::pair{"50", "50"}, {"-80", "-30"}}) {
-            choose(pages.tabpage_jf.sle_jf, "t-1");
-            user::type("12.5");
-            user::press(Qt::Key_Return);
+            user::enter(pages.tabpage_jf.sle_jf, "t-1");
+            user::enter("12.5");
             QCOMPARE(messages_.take(), QStringList{"请正确填写增减积分的数量 ..."});
             type_into(pages.tabpage_jf.em_zjjf, change);
             QCOMPARE(pages.tabpage_jf.em_syjf.text(), left);
@@ -99,7 +93,7 @@ private slots:
             li_employee_id.to_text() + " 50 人工赠送积分 1 3 " + li_employee_id.to_text() + " -80 人工扣减积分 2 3");
 
         centre().show_page(pages.tabpage_gj);
-        choose(pages.tabpage_gj.sle_gj, "T-1");
+        user::enter(pages.tabpage_gj.sle_gj, "T-1");
         user::type("  ");
         user::click(pages.tabpage_gj.cb_gj_sk);
         QCOMPARE(messages_.take(), QStringList{"请填写跟进内容 ..."});
@@ -116,8 +110,7 @@ private slots:
         centre().show_page(pages.tabpage_member);
         auto& list = pages.tabpage_member;
         QCOMPARE(list.dw_member.row_count(), before + 1);
-        type_into(list.sle_member, "o'neil");
-        user::press(Qt::Key_Return);
+        user::enter(list.sle_member, "o'neil");
         QCOMPARE(list.dw_member.row_count(), 1);
         in_dialog(list.cb_edit_member, {"欧阳"});
         messages_.answer({2, 1});
@@ -200,10 +193,8 @@ private slots:
                                    Qt::Key_Return, Qt::Key_Return})
                 user::press(key);
             // No day: the field keeps the keyboard until it is mended.
-            user::type("1990-02-31");
-            user::press(Qt::Key_Return);
-            user::type("1990/5/1");
-            user::press(Qt::Key_Return);
+            user::enter("1990-02-31");
+            user::enter("1990/5/1");
             // The picker begins with what is known, and a picked date counts at once.
             user::click(dialog.cb_find);
             user::click(dialog.cb_find);
@@ -212,8 +203,7 @@ private slots:
             user::press(Qt::Key_A, Qt::ControlModifier);
             user::type("1991-06-02");
             look();
-            user::type("1992-07-03");
-            user::press(Qt::Key_Return);
+            user::enter("1992-07-03");
             // The first card that is scanned is his own.
             for (const char* card : {"K-0001", "V000002"}) user::scan(card);
             seen += dialog.dw_1.item_text(1, u"card_number") + ' ' + dialog.dw_1.item_text(1, u"recommend_id");
@@ -222,8 +212,7 @@ private slots:
                 dialog.dw_1.set_column(dialog.dw_1.layout().column_number(u"recommender"));
                 dialog.dw_1.set_focus();
                 user::press(Qt::Key_A, Qt::ControlModifier);
-                user::type(recommender);
-                user::press(Qt::Key_Return);
+                user::enter(recommender);
                 seen += dialog.dw_1.item_text(1, u"recommend_id");
             }
             look();
@@ -285,8 +274,7 @@ private slots:
     void saves_once_after_a_cut_line() {
         host::run_later([this] {
             auto& dialog = *host::the<w_member_add>();
-            user::type("cut");
-            user::press(Qt::Key_Return);
+            user::enter("cut");
             user::type("T-6");
             till_->line.cut(2, cut_proxy::before);
             user::click(dialog.cb_save);
@@ -314,7 +302,7 @@ private slots:
         books_->run(gone, {{}});
 
         centre().show_page(pages.tabpage_gj);
-        choose(pages.tabpage_gj.sle_gj, "V000003");
+        user::enter(pages.tabpage_gj.sle_gj, "V000003");
         user::type("likes tea");
         books_->run(gone, {"1"});
         user::click(pages.tabpage_gj.cb_gj_sk);
@@ -330,7 +318,7 @@ private slots:
         books_->run("UPDATE store.kt_member SET stay_score = 100 WHERE card_number = 'V000003'");
         centre().show_page(pages.tabpage_jf);
         const auto take = [&](const char* points, const char* meanwhile) {
-            choose(pages.tabpage_jf.sle_jf, "V000003");
+            user::enter(pages.tabpage_jf.sle_jf, "V000003");
             user::type(points);
             books_->run("UPDATE store.kt_member SET stay_score = stay_score + ? WHERE card_number = 'V000003'",
                         {QString{meanwhile}});
@@ -512,7 +500,7 @@ private slots:
 
         auto& by_hand = centre().tab_1.tabpage_jf;
         centre().show_page(by_hand);
-        choose(by_hand.sle_jf, "V000002");
+        user::enter(by_hand.sle_jf, "V000002");
         user::type("-5");
         host::open_sheet<w_index_syqt>();
         books_->run("UPDATE store.kt_member SET stay_score = 12 WHERE card_number = 'V000002'");

@@ -15,8 +15,7 @@ tabpage_ckkj& page() {
 }
 
 void serve(const QString& member) {
-    desk::type_into(page().sle_ckkj_member, member);
-    user::press(Qt::Key_Return);
+    user::enter(page().sle_ckkj_member, member);
 }
 
 void take_use(long row) {
@@ -120,8 +119,7 @@ private slots:
     /// Without a mouse, from one customer to the next.
     void works_by_keyboard() {
         for (const char* left : {"2 1 5 4 2 0", "1 2 5 4 2 0"}) {
-            user::type("18628692784");
-            user::press(Qt::Key_Return);
+            user::enter("18628692784");
             user::press(Qt::Key_Return);
             user::press(Qt::Key_Tab);
             QVERIFY(page().cb_ckkj.has_focus());

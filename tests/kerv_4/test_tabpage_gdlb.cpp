@@ -153,7 +153,7 @@ private slots:
         QFETCH(int, answer);
         desk::turn_to(&w_index_syqt::pages::tabpage_syjz);
         serve(member_phone);
-        scan(shampoo);
+        enter_code(shampoo);
         type_price(typed);
         messages_.answer({1});
         user::click(page().cb_gd);
@@ -282,7 +282,7 @@ private:
     void suspend(const QString& member, const QString& discount) {
         desk::turn_to(&w_index_syqt::pages::tabpage_syjz);
         serve(member);
-        scan(shampoo);
+        enter_code(shampoo);
         commission(1, "周子豪");
         if (!discount.isEmpty())
             type_into(page().sle_youhui, discount);

@@ -21,8 +21,7 @@ tabpage_hycz& page() {
 }
 
 void serve(const QString& member) {
-    type_into(page().sle_cz, member);
-    user::press(Qt::Key_Return);
+    user::enter(page().sle_cz, member);
 }
 
 /// The four amounts, as they are shown.

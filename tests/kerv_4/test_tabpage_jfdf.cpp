@@ -15,13 +15,11 @@ tabpage_jfdf& page() {
 }
 
 void serve(const QString& member) {
-    desk::type_into(page().sle_jfdh_member, member);
-    user::press(Qt::Key_Return);
+    user::enter(page().sle_jfdh_member, member);
 }
 
-void scan(const QString& code) {
-    desk::type_into(page().sle_sp_jfdh_find, code);
-    user::press(Qt::Key_Return);
+void enter_code(const QString& code) {
+    user::enter(page().sle_sp_jfdh_find, code);
 }
 
 QString cart() {
@@ -71,14 +69,14 @@ private slots:
         QCOMPARE(messages_.take(), QStringList{"请选择会员信息后再消费 ..."});
         serve("18628692784");
         user::double_click(page().dw_jfdh_02, 200, 104 + 104 + 50);
-        scan("P2");
-        scan("P2");
-        scan("P1");
+        enter_code("P2");
+        enter_code("P2");
+        enter_code("P1");
         QCOMPARE(messages_.take(), QStringList{short_of_points});
         QCOMPARE(cart(), "木梳 2 80 = 80");
         desk::click_row(page().dw_jfdh_01, 1, "p_del");
         QCOMPARE(cart(), " = 0");
-        for (const char* code : {"P2", "P1", "P1"}) scan(code);
+        for (const char* code : {"P2", "P1", "P1"}) enter_code(code);
         QCOMPARE(cart(), "木梳 1 40, 剪发 2 100 = 140");
         user::click(page().cb_jfdh_sk);
         QCOMPARE(messages_.take(), QStringList{"兑换成功 ..."});
@@ -105,11 +103,9 @@ private slots:
 
     /// Without a mouse or a scanner.
     void works_by_keyboard() {
-        user::type("18628692784");
-        user::press(Qt::Key_Return);
+        user::enter("18628692784");
         QVERIFY(page().sle_sp_jfdh_find.has_focus());
-        user::type("P");
-        user::press(Qt::Key_Return);
+        user::enter("P");
         user::press(Qt::Key_Down);
         user::press(Qt::Key_Return);
         QCOMPARE(cart(), "木梳 1 40 = 40");
@@ -140,8 +136,8 @@ private slots:
         QFETCH(QString, typed);
         QFETCH(QString, told);
         serve("18628692784");
-        scan("P1");
-        scan("P2");
+        enter_code("P1");
+        enter_code("P2");
         desk::click_row(page().dw_jfdh_01, 1, "product_number");
         user::paste(typed);
         QTEST(cart(), "cart");
@@ -154,9 +150,9 @@ private slots:
     /// He has got some at another till since he was shown.
     void asks_for_the_points_before_it_refuses() {
         serve("18628692784");
-        for (const char* code : {"P1", "P1"}) scan(code);
+        for (const char* code : {"P1", "P1"}) enter_code(code);
         books_->run("UPDATE store.kt_member SET stay_score = 150 WHERE id = 5");
-        scan("P1");
+        enter_code("P1");
         QCOMPARE(cart(), "剪发 3 150 = 150");
         QCOMPARE(page().dw_jfdh_hyxx.item_number(1, u"stay_score"), 150);
         till_->line.cut(1, cut_proxy::before, true);
@@ -172,7 +168,7 @@ private slots:
     /// Another till was faster.
     void spends_no_point_twice() {
         serve("18628692784");
-        scan("P1");
+        enter_code("P1");
         books_->run("UPDATE store.kt_member SET stay_score = 49, use_score = 101 WHERE id = 5");
         books_->changes();
         user::click(page().cb_jfdh_sk);
@@ -185,7 +181,7 @@ private slots:
     /// Who was deleted at another till leaves his cart to the next one.
     void spends_points_of_whom_it_serves() {
         serve("18628692784");
-        scan("P1");
+        enter_code("P1");
         books_->run("UPDATE store.kt_member SET delete_time = '1' WHERE id = 5");
         desk::click_row(page().dw_jfdh_01, 1, "product_number");
         user::paste("3");  // more than he had

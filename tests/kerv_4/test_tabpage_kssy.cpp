@@ -49,8 +49,7 @@ private slots:
 
     /// With everything that can be in it, against rows worked out by hand.
     void sells_to_a_member() {
-        type_into(page().sle_kssy_member, "18628692784");
-        user::press(Qt::Key_Return);
+        user::enter(page().sle_kssy_member, "18628692784");
         QCOMPARE(page().st_kssy_zt.text(), "会员模式");
         QVERIFY(!page().cbx_sssy_sk.enabled() && page().em_xf_jine.has_focus());
         user::type("200");
@@ -62,8 +61,7 @@ private slots:
             type_into(dialog.sle_remark, "靠窗");
             user::click(dialog.st_yhq);
             user::double_click(dialog.dw_yhq, 300, 150);
-            user::type("888888");
-            user::press(Qt::Key_Return);
+            user::enter("888888");
         });
         QCOMPARE(messages_.take(), QStringList{"收款成功 ..."});
 
@@ -87,8 +85,7 @@ private slots:
     void credits_before_the_member_is_chosen() {
         type_into(page().em_xf_jine, "100");
         desk::credit<w_syqt_tc_kssy>([] { user::click(page().cb_1); }, "周子豪");
-        type_into(page().sle_kssy_member, "18628692784");
-        user::press(Qt::Key_Return);
+        user::enter(page().sle_kssy_member, "18628692784");
         at_checkout([](auto& dialog) {
             user::click(dialog.rb_wx);
             user::click(dialog.cb_sk);

@@ -32,10 +32,6 @@ void serve_walk_in() {
     user::click(page().cbx_sk);
     use_scanner(true);
 }
-void scan(const QString& code) {
-    user::type(code);
-    user::press(Qt::Key_Return);
-}
 void fill(host::edit& box, const QString& text) {
     user::click(box);
     user::type(text);
@@ -100,7 +96,7 @@ private slots:
         QFETCH(QString, sold);
         serve_walk_in();
         const auto before = host::transaction::round_trips();
-        scan(code);
+        user::enter(code);
         QTEST(static_cast<int>(host::transaction::round_trips() - before), "trips");
         QCOMPARE(cart(), sold.isEmpty() ? "; 0.00" : sold);
         QCOMPARE(messages_->take(), sold.isEmpty() ? QStringList{no_goods} : QStringList{});
@@ -111,7 +107,7 @@ private slots:
 
     void scans_one_after_the_other() {
         serve_walk_in();
-        for (const char* code : {"6900000000007", "123", "6900000000007", "Ab-1", "0123"}) scan(code);
+        for (const char* code : {"6900000000007", "123", "6900000000007", "Ab-1", "0123"}) user::enter(code);
         QCOMPARE(cart(), "货品7×2=20.00 甲号×2=60.00 丙号×1=0.00; 80.00");
         const auto& lines = page().dw_syjz_1;
         QCOMPARE(lines.item_number(2, u"profit_money"), 24);
@@ -142,7 +138,7 @@ private slots:
         for (const int sale : {1, 2}) {
             user::press(Qt::Key_Tab);
             user::press(Qt::Key_Space);
-            for (const char* code : {"123", "6900000000007"}) scan(code);
+            for (const char* code : {"123", "6900000000007"}) user::enter(code);
             for (int step = 0; step < 3; ++step) user::press(Qt::Key_Tab);
             host::run_later([] { user::press(Qt::Key_Return); });
             user::press(Qt::Key_Return);
@@ -159,21 +155,20 @@ private slots:
     /// Whatever the cashier did in between, the next scan is a sale.
     void returns_to_the_scanner() {
         serve_walk_in();
-        for (const char* code : {"123", "00123"}) scan(code);
+        for (const char* code : {"123", "00123"}) user::enter(code);
         click_line(1, "p_del");
-        scan("00123");
+        user::enter("00123");
         click_line(1, "product_number");
-        user::type("5");
-        user::press(Qt::Key_Return);
-        scan("00123");
+        user::enter("5");
+        user::enter("00123");
         messages_->answer({2});
         user::click(page().cb_gd);
-        scan("00123");
+        user::enter("00123");
         host::run_later([] { user::click(host::the<w_syqt_syjz>()->cb_close); });
         user::click(page().cb_jz);
-        scan("00123");
+        user::enter("00123");
         user::click(page().cb_all_cp);
-        scan("00123");
+        user::enter("00123");
         QCOMPARE(cart(), "乙号×9=112.50; 112.50");
         QCOMPARE(messages_->take(), QStringList{"确定挂单操作吗 !"});
     }
@@ -213,13 +208,13 @@ private slots:
     void scans_on_after_an_outage() {
         serve_walk_in();
         till_->line.cut(1, cut_proxy::before);
-        scan("123");
+        user::enter("123");
         QCOMPARE(cart(), "甲号×1=30.00; 30.00");
         till_->line.cut(1, cut_proxy::before, true);
-        scan("123");
+        user::enter("123");
         QCOMPARE(messages_->take(), QStringList{"商品信息读取失败，请稍后重试 ..."});
         till_->line.set_reachable(true);
-        scan("123");
+        user::enter("123");
         QCOMPARE(cart(), "甲号×2=60.00; 60.00");
     }
 
@@ -230,7 +225,7 @@ private slots:
             till_->line.cut(read, cut_proxy::before, true);
             sale_page::serve("K1");
             till_->line.set_reachable(true);
-            sale_page::scan("123");
+            sale_page::enter_code("123");
             QCOMPARE(messages_->take(), (QStringList{"会员资料读取失败，请稍后重试 ...", no_customer}));
             QVERIFY(!page().cbx_sk.checked() && page().st_zt.text() == "...");
             page().clear();
@@ -241,7 +236,7 @@ private slots:
     void needs_a_customer() {
         user::click(page().cbx_1);
         use_scanner(true);
-        scan("１２３");
+        user::enter("１２３");
         QCOMPARE(page().sle_sp_find.text(), "123");
         user::double_click(page().dw_spxx, 300, 260);
         user::click(page().cb_jz);
@@ -301,7 +296,7 @@ private slots:
 
     void edits_lines() {
         serve_walk_in();
-        for (const char* code : {"123", "00123"}) scan(code);
+        for (const char* code : {"123", "00123"}) user::enter(code);
         fill(page().sle_zk, "90");
         QCOMPARE(cart(), "甲号×1=30.00 乙号×1=12.50; 38.25");
         click_line(2, "product_number");
@@ -334,7 +329,7 @@ private slots:
         // Whatever was typed last, the next goods begin with their quantity.
         for (const char* code : {"123", "00123"}) {
             user::click(page().sle_sp_find);
-            scan(code);
+            user::enter(code);
             page().dw_syjz_1.set_focus();
             user::type("2");
             click_line(page().dw_syjz_1.row_count(), "product_price");
@@ -366,8 +361,7 @@ private slots:
         use_scanner(false);
         user::click(page().sle_member);
         page().sle_member.set_text("");
-        user::type(text);
-        user::press(Qt::Key_Return);
+        user::enter(text);
         const bool picked = pane.row_count() == 1;
         QTEST(page().st_zt.text() + ' ' +
                   (picked ? pane.item_text(1, u"card_number") : QString::number(page().dw_member_find.row_count())),
@@ -393,8 +387,7 @@ private slots:
         QCOMPARE(page().st_zt.text(), "...");
         QVERIFY(page().dw_member_find.visible());
         user::click(page().sle_sp_find);
-        user::type("甲号");
-        user::press(Qt::Key_Return);
+        user::enter("甲号");
         QCOMPARE(messages_->take(), QStringList{no_customer});
         QVERIFY(page().sle_member.has_focus());
         serve_walk_in();
@@ -406,7 +399,7 @@ private slots:
         QCOMPARE(page().st_zt.text(), "会员模式");
         QVERIFY(page().dw_spxx.row_count() > 0);
         serve_walk_in();
-        scan("123");
+        user::enter("123");
         // The list would hide the cart, and its members would pay another price.
         QVERIFY(!page().dw_member_find.visible());
         QCOMPARE(cart(), "甲号×1=30.00; 30.00");

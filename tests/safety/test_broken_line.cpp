@@ -121,8 +121,7 @@ private slots:
         centre.show_page(page);
         till_->books.changes();
         const auto enter = [&] {
-            user::type_into(page.sle_jf, "V000002");
-            user::press(Qt::Key_Return);
+            user::enter(page.sle_jf, "V000002");
             user::type("100");
         };
         enter();

@@ -96,7 +96,7 @@ private slots:
     void nobody_is_credited_and_nothing_paid_unseen() {
         for (const int apart : paces) {
             sale_page::serve("");
-            sale_page::scan(shampoo);
+            sale_page::enter_code(shampoo);
             sale_page::use_scanner(false);
             host::run_later(
                 [&] { user::strike("\n\n\n", apart, [] { QCOMPARE(dialog<w_syqt_tc_sy>(), "提成选择(收银记账)"); }); });
@@ -132,7 +132,7 @@ private slots:
     void skipped_boxes_keep_what_they_hold() {
         for (const int apart : paces) {
             sale_page::serve("");
-            for (const char* code : {"2100000024797", "2100000025169", "M001"}) sale_page::scan(code);
+            for (const char* code : {"2100000024797", "2100000025169", "M001"}) sale_page::enter_code(code);
             sale_page::use_scanner(false);
             sale_page::click_line(1, "product_number");
             user::strike("2\n\n3\n", apart, [] {});
@@ -207,7 +207,7 @@ private slots:
     void the_next_card_follows_a_payment_at_once() {
         for (const int later : {20, 100, 300}) {
             sale_page::serve("");
-            sale_page::scan(shampoo);
+            sale_page::enter_code(shampoo);
             sale_page::use_scanner(false);
             host::run_later([] {
                 QTest::qWait(200);  // until he has seen it

@@ -60,12 +60,7 @@ public:
     }
 
     void finds(const customer_choice& customer, const host::control& box, const QString& text) {
-        does(
-            [&] {
-                type_into(box, text);
-                user::press(Qt::Key_Return);
-            },
-            [&] { return customer.served() && !customer.served()->walk_in(); });
+        does([&] { user::enter(box, text); }, [&] { return customer.served() && !customer.served()->walk_in(); });
     }
 
     template <class Dialog>
@@ -134,7 +129,7 @@ void fill_cart(cashier& cashier, const QString& member, std::initializer_list<co
         cashier.finds(page.customer, page.sle_member, member);
     for (const char* code : codes) {
         const long lines = page.dw_syjz_1.row_count();
-        cashier.does([&] { sale_page::scan(code); }, [&] { return page.dw_syjz_1.row_count() > lines; });
+        cashier.does([&] { sale_page::enter_code(code); }, [&] { return page.dw_syjz_1.row_count() > lines; });
     }
 }
 
@@ -190,8 +185,7 @@ const flow flows[] = {
          cashier.does(
              [&] {
                  sale_page::use_scanner(false);
-                 type_into(page.sle_sp_find, "2100000024797");
-                 user::press(Qt::Key_Return);
+                 user::enter(page.sle_sp_find, "2100000024797");
              },
              [&] { return page.unsaved(); }, {&page.dw_spxx});
          return cashier.pays<w_syqt_syjz>(page.cb_jz);
@@ -261,12 +255,8 @@ const flow flows[] = {
      [](cashier& cashier) {
          auto& page = desk::turn_to(&w_index_syqt::pages::tabpage_jfdf);
          cashier.finds(page.customer, page.sle_jfdh_member, phone);
-         cashier.does(
-             [&] {
-                 type_into(page.sle_sp_jfdh_find, "2100000076598");
-                 user::press(Qt::Key_Return);
-             },
-             [&] { return page.unsaved(); }, {&page.dw_jfdh_02});
+         cashier.does([&] { user::enter(page.sle_sp_jfdh_find, "2100000076598"); }, [&] { return page.unsaved(); },
+                      {&page.dw_jfdh_02});
          return cashier.confirms([&] { user::click(page.cb_jfdh_sk); });
      }},
     {"new goods",
@@ -288,12 +278,8 @@ const flow flows[] = {
          sign_in();
          auto& page = sale_page::page();
          cashier.finds(page.customer, page.sle_member, phone);
-         cashier.does(
-             [&] {
-                 type_into(page.sle_sp_find, "2100000024797");
-                 user::press(Qt::Key_Return);
-             },
-             [&] { return page.unsaved(); }, {&page.dw_spxx});
+         cashier.does([&] { user::enter(page.sle_sp_find, "2100000024797"); }, [&] { return page.unsaved(); },
+                      {&page.dw_spxx});
          return cashier.pays<w_syqt_syjz>(page.cb_jz);
      }},
     {"a new member, after signing in",
@@ -303,8 +289,7 @@ const flow flows[] = {
              in_member_form(host::the<w_index_syqt>()->cb_4, [](w_member_add&) {
                  for (const char* text : {"新会员", "NEW1", "13511112222"}) {
                      user::press(Qt::Key_A, Qt::ControlModifier);
-                     user::type(text);
-                     user::press(Qt::Key_Return);
+                     user::enter(text);
                  }
              });
          });

@@ -17,10 +17,7 @@ private slots:
                 for (const char* code : {"2100000076598", "M001"}) {
                     ++lines;
                     insist([&] { return page.dw_jfdh_01.row_count() == lines; },
-                           [&] {
-                               desk::type_into(page.sle_sp_jfdh_find, code);
-                               user::press(Qt::Key_Return);
-                           });
+                           [&] { user::enter(page.sle_sp_jfdh_find, code); });
                 }
                 confirm([&] { user::click(page.cb_jfdh_sk); });
             },

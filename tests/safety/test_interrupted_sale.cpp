@@ -27,7 +27,7 @@ private slots:
     void is_paid_once_after_it_has_waited() {
         interrupted_till till;
         sale_page::serve("");
-        sale_page::scan("2100000024797");
+        sale_page::enter_code("2100000024797");
         sale_page::commission(1, "周子豪");
         user::click(sale_page::page().cb_gd);
         const QString order = till.books.read("SELECT MAX(id) FROM store2.kt_order_product");

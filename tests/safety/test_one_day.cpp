@@ -38,13 +38,13 @@ void push(const host::control& button) {
     if (by_keyboard)
         user::press(Qt::Key_Space);
 }
-void enter(const host::control& box, const QString& text) {
+void type_into(const host::control& box, const QString& text) {
     go_to(box);
     user::press(Qt::Key_A, Qt::ControlModifier);
     user::type(text);
 }
-void confirm(const host::control& box, const QString& text) {
-    enter(box, text);
+void enter(const host::control& box, const QString& text) {
+    type_into(box, text);
     user::press(Qt::Key_Return);
 }
 /// Tab leads to the chosen one of a group, arrows to the others; what they choose may pass the focus on.
@@ -120,7 +120,7 @@ void settle(const host::control& button, int means, bool with_coupon = false) {
         if (!dialog.cbx_print.checked())
             push(dialog.cbx_print);
         if (dialog.sle_pass.visible())
-            enter(dialog.sle_pass, "888888");
+            type_into(dialog.sle_pass, "888888");
         push(dialog.cb_sk);
     });
 }
@@ -239,9 +239,9 @@ private slots:
 private:
     void recharge() {
         auto& page = desk::turn_to(&w_index_syqt::pages::tabpage_hycz);
-        confirm(page.sle_cz, phone);
-        enter(page.em_cz_jine, "500");
-        enter(page.em_zs_jine, "50");
+        enter(page.sle_cz, phone);
+        type_into(page.em_cz_jine, "500");
+        type_into(page.em_zs_jine, "50");
         credit<w_syqt_tc_cz>(page.cb_3, "5.05");
         settle<w_syqt_cz>(page.cb_cz_sk, means::cash);
         QCOMPARE(messages_.take(), QStringList{"会员充值成功 ..."});
@@ -250,20 +250,20 @@ private:
     /// 2 × 10.01 + 3 × 80.33 = 261.01, less 1.01 and a coupon of 10: 250, from the balance.
     void sell_to_member() {
         auto& page = desk::turn_to(&w_index_syqt::pages::tabpage_syjz);
-        confirm(page.sle_member, phone);
+        enter(page.sle_member, phone);
         if (!page.cbx_1.checked())
             push(page.cbx_1);
-        for (const auto& code : {cream, massage, massage, cream, massage}) confirm(page.sle_sp_find, code);
+        for (const auto& code : {cream, massage, massage, cream, massage}) enter(page.sle_sp_find, code);
         credit_line<w_syqt_tc_sy>(page.dw_syjz_1, [](auto& dialog) { desk::type_into(dialog.em_tc_jine, "2.22"); });
         credit_line<w_syqt_tc_sy>(page.dw_syjz_1, [](auto& dialog) { user::click(dialog.rb_all); });
-        enter(page.sle_youhui, "1.01");
+        type_into(page.sle_youhui, "1.01");
         settle<w_syqt_syjz>(page.cb_jz, means::balance, true);
         QCOMPARE(messages_.take(), QStringList{"收款成功 ..."});
     }
 
     void use_card() {
         auto& page = desk::turn_to(&w_index_syqt::pages::tabpage_ckkj);
-        confirm(page.sle_ckkj_member, phone);
+        enter(page.sle_ckkj_member, phone);
         for (int uses = 0; uses < 3; ++uses) choose(page.dw_ckkj_02, "card_name", "按摩");
         credit_line<w_syqt_tc_ckkj>(page.dw_ckkj_01, [](auto& dialog) { desk::type_into(dialog.em_tc_jine, "3.33"); });
         push(page.cb_ckkj);
@@ -272,8 +272,8 @@ private:
 
     void exchange_points() {
         auto& page = desk::turn_to(&w_index_syqt::pages::tabpage_jfdf);
-        confirm(page.sle_jfdh_member, phone);
-        confirm(page.sle_sp_jfdh_find, cream);
+        enter(page.sle_jfdh_member, phone);
+        enter(page.sle_sp_jfdh_find, cream);
         push(page.cb_jfdh_sk);
         QCOMPARE(messages_.take(), QStringList{"兑换成功 ..."});
     }
@@ -281,25 +281,25 @@ private:
     /// 99.99 less 9.99 and a coupon of 10 for the member, 20 for somebody else.
     void sell_amounts() {
         auto& page = desk::turn_to(&w_index_syqt::pages::tabpage_kssy);
-        confirm(page.sle_kssy_member, phone);
-        enter(page.em_xf_jine, "99.99");
-        enter(page.sle_kssy_youhui, "9.99");
+        enter(page.sle_kssy_member, phone);
+        type_into(page.em_xf_jine, "99.99");
+        type_into(page.sle_kssy_youhui, "9.99");
         credit<w_syqt_tc_kssy>(page.cb_1, "4.44");
         settle<w_syqt_kssy>(page.cb_kssy_sk, means::wechat, true);
         push(page.cbx_sssy_sk);
-        enter(page.em_xf_jine, "20");
+        type_into(page.em_xf_jine, "20");
         settle<w_syqt_kssy>(page.cb_kssy_sk, means::alipay);
         QCOMPARE(messages_.take(), (QStringList{"收款成功 ...", "收款成功 ..."}));
     }
 
     void suspend_and_resume() {
         auto& sale = desk::turn_to(&w_index_syqt::pages::tabpage_syjz);
-        confirm(sale.sle_member, phone);
-        confirm(sale.sle_sp_find, cream);
+        enter(sale.sle_member, phone);
+        enter(sale.sle_sp_find, cream);
         messages_.answer({1});
         push(sale.cb_gd);
         auto& orders = desk::turn_to(&w_index_syqt::pages::tabpage_gdlb);
-        confirm(orders.sle_gd_member, phone);
+        enter(orders.sle_gd_member, phone);
         push(orders.cb_gd_sk);
         settle<w_syqt_syjz>(sale.cb_jz, means::bank_card);
         QCOMPARE(messages_.take(), (QStringList{"确定挂单操作吗 !", "挂单成功 ...", "收款成功 ..."}));
@@ -309,8 +309,8 @@ private:
     void sell_to_walk_in() {
         auto& page = desk::turn_to(&w_index_syqt::pages::tabpage_syjz);
         push(page.cbx_sk);
-        confirm(page.sle_sp_find, cream);
-        enter(page.sle_zk, "90");
+        enter(page.sle_sp_find, cream);
+        type_into(page.sle_zk, "90");
         settle<w_syqt_syjz>(page.cb_jz, means::cash);
         QCOMPARE(messages_.take(), QStringList{"收款成功 ..."});
     }
@@ -319,8 +319,8 @@ private:
     void leave_waiting() {
         auto& page = desk::turn_to(&w_index_syqt::pages::tabpage_syjz);
         push(page.cbx_sk);
-        confirm(page.sle_sp_find, cream);
-        enter(page.sle_youhui, "2.50");
+        enter(page.sle_sp_find, cream);
+        type_into(page.sle_youhui, "2.50");
         messages_.answer({1});
         push(page.cb_gd);
         QCOMPARE(messages_.take(), (QStringList{"确定挂单操作吗 !", "挂单成功 ..."}));

@@ -110,8 +110,7 @@ private:
     /// On a bad line both the search and its repetition may fail.
     bool find(const customer_choice& customer, const host::control& box, const char* member) {
         for (int attempt = 1; attempt < 100 && !customer.served(); ++attempt) {
-            type_into(box, member);
-            user::press(Qt::Key_Return);
+            user::enter(box, member);
             if (!pause())
                 break;
         }
@@ -134,10 +133,8 @@ private:
     void exchange_points(const char* member) {
         auto& page = desk::turn_to(&w_index_syqt::pages::tabpage_jfdf);
         find(page.customer, page.sle_jfdh_member, member);
-        for (int lines = random_.bounded(1, 4); lines > 0; --lines) {
-            type_into(page.sle_sp_jfdh_find, one_of({"M001", "2100000076598", "2100000060313"}));
-            user::press(Qt::Key_Return);
-        }
+        for (int lines = random_.bounded(1, 4); lines > 0; --lines)
+            user::enter(page.sle_sp_jfdh_find, one_of({"M001", "2100000076598", "2100000060313"}));
         user::click(page.cb_jfdh_sk);
         note();
         page.clear();
@@ -151,7 +148,7 @@ private:
             serve(member);
         for (int lines = random_.bounded(1, 5);
              lines > 0 || (lines > -100 && page().dw_syjz_1.row_count() == 0 && pause()); --lines)
-            scan(one_of({"2100000024797", "2100000025169", "2100000025534", "M001"}));
+            enter_code(one_of({"2100000024797", "2100000025169", "2100000025534", "M001"}));
         if (random_.bounded(3) == 0)
             type_into(page().sle_youhui, one_of({"0.07", "3.5", "20"}));
         if (random_.bounded(5) == 0)
@@ -186,7 +183,7 @@ private:
         user::press(Qt::Key_A, Qt::ControlModifier);
         user::type(one_of({"1", "2", "3"}));
         if (random_.bounded(2) == 0)
-            scan("M001");
+            enter_code("M001");
         const long commissions = page().dw_sy_tc.row_count();
         if (random_.bounded(2) == 0) {
             user::click(page().cb_gd);
@@ -433,7 +430,7 @@ private slots:
             "INSERT INTO store.kt_member_coupon (company_id, member_id, coupon_condition, coupon_money, end_time) "
             "VALUES (1, 5, 50, 5, '2099-12-29')");
         serve("18628692784");
-        scan("2100000024797");
+        enter_code("2100000024797");
         user::click(page().cb_gd);
         const auto waiting =
             books_->read("SELECT id, order_number FROM store2.kt_order_product ORDER BY id DESC LIMIT 1").split(' ');
@@ -455,8 +452,7 @@ private slots:
                             then + "; END");
             }};
             QTRY_COMPARE_WITH_TIMEOUT(books_->read("SELECT IS_FREE_LOCK(" + lock + ")"), "0", 30'000);
-            user::type("888888");
-            user::press(Qt::Key_Return);
+            user::enter("888888");
             rival.join();
             QCOMPARE(messages.take(), QStringList{told});
             // Nothing but what the other one has done.

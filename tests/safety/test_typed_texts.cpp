@@ -113,7 +113,7 @@ private slots:
         page().clear();
         serve(QString{"card "} + QTest::currentDataTag() + '.');
         QCOMPARE(page().dw_hyxx.item_text(1, u"username"), host::cut(text, 60));
-        scan("2100000024797");
+        enter_code("2100000024797");
         at_checkout([&] {
             user::paste(text + "'");
             user::press(Qt::Key_Return);
@@ -140,7 +140,7 @@ private slots:
         QCOMPARE(told.isEmpty(), is_code);
         for (const QString& one : told) QCOMPARE(one, "无该产品信息，请添加后再开单操作 ...");
         if (!is_code)
-            scan("-5");
+            enter_code("-5");
 
         for (const auto* box : {&page().sle_youhui, &page().sle_zk}) paste_into(*box, text);
         QCOMPARE(page().em_jine.text(), "8.00");
@@ -173,8 +173,7 @@ private slots:
         user::press(Qt::Key_Return);
         QCOMPARE(account.dw_cz_member_find.row_count() + account.dw_cz_hyxx.row_count(), holding(text, 60));
         account.clear();
-        type_into(account.sle_cz, QString{"card "} + QTest::currentDataTag() + '.');
-        user::press(Qt::Key_Return);
+        user::enter(account.sle_cz, QString{"card "} + QTest::currentDataTag() + '.');
         for (const auto* box : {&account.em_cz_jine, &account.em_zs_jine}) {
             paste_into(*box, text);
             type_into(*box, "8");
@@ -194,8 +193,7 @@ private slots:
             user::press(Qt::Key_Return);
             QCOMPARE(found.row_count() + pane.row_count(), holding(text, 60));
             user::click(host::the<w_index_syqt>()->st_new);
-            type_into(box, QString{"card "} + QTest::currentDataTag() + '.');
-            user::press(Qt::Key_Return);
+            user::enter(box, QString{"card "} + QTest::currentDataTag() + '.');
         };
         const auto& cards = desk::turn_to(&w_index_syqt::pages::tabpage_ckkj);
         serve(cards.sle_ckkj_member, cards.dw_member_ckkj_find, cards.dw_ckkj_hyxx);
@@ -256,7 +254,7 @@ private slots:
         QFETCH(QString, text);
         QFETCH(QString, due);
         serve("");
-        for (const char* code : {"M001", "2100000024797"}) scan(code);
+        for (const char* code : {"M001", "2100000024797"}) enter_code(code);
         click_line(1, column);
         user::paste(text);
         const QString last = "SELECT id, order_money, pay_money FROM store2.kt_order_product ORDER BY id DESC LIMIT 1";
@@ -295,7 +293,7 @@ private slots:
         QFETCH(QString, text);
         QFETCH(QString, stored);
         serve("");
-        scan("M001");
+        enter_code("M001");
         commission(1, "周子豪", text);
         if (stored.isEmpty())
             QCOMPARE(messages_.take(), QStringList{"提成金额不正确，请修改后再操作 ..."});

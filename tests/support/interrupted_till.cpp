@@ -117,11 +117,7 @@ void insist(const std::function<bool()>& done, const std::function<void()>& work
 }
 
 void insist_on_member(const customer_choice& customer, const host::control& search, const QString& text) {
-    insist([&] { return customer.served().has_value(); },
-           [&] {
-               type_into(search, text);
-               user::press(Qt::Key_Return);
-           });
+    insist([&] { return customer.served().has_value(); }, [&] { user::enter(search, text); });
 }
 
 void insist_on_commission(kdr_u_dw& commissions, const std::function<void()>& credit) {
@@ -136,8 +132,8 @@ void fill_cart() {
     desk::turn_to(&w_index_syqt::pages::tabpage_syjz);
     insist_on_member(page().customer, page().sle_member, "18628692784");
     const auto lines = [] { return page().dw_syjz_1.row_count(); };
-    insist([&] { return lines() == 1; }, [] { scan("2100000024797"); });
-    insist([&] { return lines() == 2; }, [] { scan("M001"); });
+    insist([&] { return lines() == 1; }, [] { enter_code("2100000024797"); });
+    insist([&] { return lines() == 2; }, [] { enter_code("M001"); });
     insist_on_commission(page().dw_sy_tc, [] { commission(1, "周子豪"); });
     type_into(page().sle_youhui, "2.50");
 }

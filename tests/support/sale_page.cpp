@@ -12,8 +12,7 @@ tabpage_syjz& page() {
 void serve(const QString& member) {
     if (member.isEmpty())
         return user::click(page().cbx_sk);
-    type_into(page().sle_member, member);
-    user::press(Qt::Key_Return);
+    user::enter(page().sle_member, member);
 }
 
 void use_scanner(bool on) {
@@ -21,10 +20,9 @@ void use_scanner(bool on) {
         user::click(page().cbx_1);
 }
 
-void scan(const QString& bar_code) {
+void enter_code(const QString& bar_code) {
     use_scanner(true);
-    type_into(page().sle_sp_find, bar_code);
-    user::press(Qt::Key_Return);
+    user::enter(page().sle_sp_find, bar_code);
 }
 
 void add_line(const goods& one, const host::decimal& price, int number) {

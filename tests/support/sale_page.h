@@ -3,7 +3,7 @@
 #include "kerv_4/business/goods.h"
 #include "tests/support/desk.h"
 
-/// The sale page of the desk, served by a cashier with a scanner.
+/// The sale page of the desk, as a cashier works it.
 namespace sale_page {
 
 using desk::open, desk::type_into;
@@ -12,8 +12,9 @@ tabpage_syjz& page();
 
 /// An empty search text serves somebody who is no member.
 void serve(const QString& member);
-void scan(const QString& bar_code);
 void use_scanner(bool on);
+/// Types it in scan mode, which sells at once.
+void enter_code(const QString& bar_code);
 /// Puts goods into the cart that need not be on the list.
 void add_line(const goods& one, const host::decimal& price, int number = 1);
 /// Into the middle of what the cart shows as `object`.

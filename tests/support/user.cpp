@@ -97,6 +97,16 @@ void type_into(const host::control& box, const QString& text) {
     type(text);
 }
 
+void enter(const QString& text) {
+    type(text);
+    press(Qt::Key_Return);
+}
+
+void enter(const host::control& box, const QString& text) {
+    type_into(box, text);
+    press(Qt::Key_Return);
+}
+
 void paste(const QString& text) {
     QGuiApplication::clipboard()->setText(text);
     press(Qt::Key_A, Qt::ControlModifier);

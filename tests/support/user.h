@@ -24,6 +24,9 @@ void double_click(const host::control& control, int x, int y);
 void type(const QString& text);
 /// In place of what the box holds.
 void type_into(const host::control& box, const QString& text);
+/// The same two, and Enter.
+void enter(const QString& text);
+void enter(const host::control& box, const QString& text);
 /// In place of what the control with the focus holds. Anything can be pasted, line ends and control characters too.
 void paste(const QString& text);
 void press(Qt::Key key, Qt::KeyboardModifiers modifiers = {});

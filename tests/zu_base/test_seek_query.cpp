@@ -126,10 +126,7 @@ private slots:
 
     void works_by_the_keys_alone() {
         const auto type = [](std::initializer_list<const char*> texts) {
-            for (const auto* text : texts) {
-                user::type(text);
-                user::press(Qt::Key_Return);
-            }
+            for (const auto* text : texts) user::enter(text);
         };
         host::run_later([type] {
             user::click(host::the<kdr_seek>()->cb_add);

@@ -170,8 +170,7 @@ void test_data_window::the_editor_keeps_what_is_typed() {
     user::press(Qt::Key_Escape);
     QCOMPARE(rows().item_text(1, u"money"), "12.50");
     // What an Enter has confirmed stays.
-    user::type("7");
-    user::press(Qt::Key_Return);
+    user::enter("7");
     user::press(Qt::Key_Up);
     user::press(Qt::Key_Escape);
     QCOMPARE(rows().item_text(1, u"money"), "7.00");
