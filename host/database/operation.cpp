@@ -40,8 +40,12 @@ struct doubt {
         return text("还不知道上一项操作是否已经保存") + "查清之前不能保存其他内容。请检查网络，然后再试一次。";
     }
 };
-/// What was stored is kept as long as its entries could be stored again.
 std::vector<doubt> doubts;
+
+/// But for what was stored, as long as its entries could be stored again.
+void forget_told() {
+    std::erase_if(doubts, [](const doubt& one) { return one.told && (!one.became || one.about.entries.expired()); });
+}
 
 constexpr const char *was_stored = "连接中断时的操作已经保存", *was_lost = "连接中断时的操作没有保存",
                      *is_unclear = "无法确定上一项操作是否已经保存";
@@ -122,15 +126,18 @@ void operation::look_back() {
             message_box(title_, doubt.text(was_stored) + "没有丢失。");
         }
     }
-    std::erase_if(doubts, [](const doubt& one) { return !one.became || one.about.entries.expired(); });
+    forget_told();
 }
 
 void operation::tell_doubts(transaction& connection) {
-    for (auto& doubt : std::exchange(doubts, {}))
-        if (const auto became = doubt.ask(connection); !doubt.told)
+    for (auto& doubt : doubts)
+        if (const auto became = doubt.ask(connection); !doubt.told) {
+            doubt.told = became != outcome::unanswered;
             message_box("提示", became == outcome::stored ? doubt.text(was_stored) + "没有丢失。"
                                 : became == outcome::lost ? doubt.text(was_lost) + "请重新录入。"
                                                           : doubt.text(is_unclear) + "请核对单据。");
+        }
+    forget_told();
 }
 
 bool operation::step(const QString& message, const std::function<bool()>& work) {
@@ -170,9 +177,10 @@ void operation::commit(const document& made) {
         append_line("error.log", now().toString("yyyy/MM/dd hh:mm:ss") +
                                      " 提交结果未知，查询: " + QString::fromUtf8(proof ? proof->sql() : ""));
     while (became == outcome::unanswered && ask_again()) became = connection_.commit();
+    if (became != outcome::lost)
+        ++stored;
     switch (became.is) {
         case outcome::stored:
-            ++stored;
             return;
         case outcome::lost:
             return fail(last_step_);

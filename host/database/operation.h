@@ -72,13 +72,13 @@ public:
         return finish(none);
     }
 
-    /// How many were stored. Lists that were read before the last one may be behind.
+    /// How many were stored, or may have been. Lists that were read before the last one may be behind.
     inline static long stored = 0;
 
     /// Whether what was entered there has been stored by an operation that had ended in doubt. For checks that would no
     /// longer hold, such as that of a balance. Nothing when the server doesn't say; the cashier has been told then.
     static std::optional<bool> has_stored(transaction& connection, const std::weak_ptr<const void>& entries);
-    /// Tells what became of all that ended in doubt: for who ends his work.
+    /// Tells what became of all that ended in doubt: for who is about to end his work.
     static void tell_doubts(transaction& connection);
 
 private:

@@ -39,7 +39,8 @@ w_frame::w_frame() : w_taskbar_frame{{.width = 5586, .height = 2860, .title = "C
         show_skin();
         host::registry_get(preferences, "SetMask", ls_setmask);
     });
-    close.extend([] { host::operation::tell_doubts(sqlca); });
+    // However the program is ended, this is asked first.
+    closequery.extend([] { host::operation::tell_doubts(sqlca); });
     timer.extend([this] {
         show_date();
         keep_alive();

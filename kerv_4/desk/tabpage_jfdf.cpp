@@ -124,7 +124,7 @@ void tabpage_jfdf::save() {
     const auto whose = *stored ? customer.served() : customer.read_again();
     if (!whose)
         return;
-    if (whose->stay_score < points)
+    if (!*stored && whose->stay_score < points)
         return void(host::message_box("提示：", short_of_points));
     const auto id = store_exchange({dw_jfdh_01, *whose, points});
     if (!id)

@@ -204,11 +204,14 @@ void test_operation::asks_when_the_server_is_out_of_reach() {
                 line_->set_reachable(true);
             return patient ? 1 : 2;
         };
+        const auto before = operation::stored;
         QCOMPARE(sell(header::new_one), patient);
+        QVERIFY(operation::stored > before);  // lists are read anew, also by who is in doubt
         QCOMPARE(shown_.size(), patient ? 2 : 1);
         QVERIFY(shown_.at(0).contains("还不知道本次操作是否已经保存"));
         QCOMPARE(stored(), everything);
     }
+    line_->set_reachable(true);
     operation::tell_doubts(*one_);
     QFile log{"error.log"};
     QVERIFY(log.open(QIODevice::ReadOnly));
@@ -351,6 +354,14 @@ void test_operation::remembers_all_that_ended_in_doubt() {
     operation::tell_doubts(*one_);
     operation::tell_doubts(*one_);
     QVERIFY(shown_.size() == 1 && shown_[0].startsWith("连接中断时的操作没有保存：\r\nmember"));
+
+    // He may stay after all.
+    QVERIFY(in_doubt(member, cut_proxy::after));
+    line_->set_reachable(true);
+    operation::tell_doubts(*one_);
+    const auto before = stored();
+    QVERIFY(sell(header::new_one, member));
+    QCOMPARE(stored(), before);
 }
 
 void test_operation::sells_again_as_soon_as_the_server_is_back() {
