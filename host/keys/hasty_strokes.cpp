@@ -11,7 +11,7 @@ namespace host {
 void hasty_strokes::opens(QWindow& screen) {
     newest_ = &screen;
     since_newest_.invalidate();
-    typed_into_ = false;
+    typed_into_ = always_seen_ = false;
     acted();
 }
 
@@ -24,6 +24,7 @@ void hasty_strokes::comes_back(QWindow* screen) {
     newest_ = screen;
     since_newest_.start();
     typed_into_ = false;
+    always_seen_ = !clicked_;
 }
 
 void hasty_strokes::typed(const QWindow* into) {
@@ -38,6 +39,7 @@ bool hasty_strokes::is_unseen(const QWindow& screen, int late, int seeing) const
 
 hasty_strokes::sense hasty_strokes::sense_of(const QWindow& screen, const QKeyEvent& key,
                                              const keyboard::stroke& struck) {
+    clicked_ = false;
     const bool unseen = is_unseen(screen, struck.late, times::seeing);
     if (key_code(key) == Qt::Key_Space && qobject_cast<QAbstractButton*>(screen.focusObject()))
         return unseen ? sense::none : sense::meant;
@@ -62,8 +64,9 @@ hasty_strokes::sense hasty_strokes::sense_of(const QWindow& screen, const QKeyEv
     return sense::meant;
 }
 
-bool hasty_strokes::is_hasty_click(const QWindow& screen) const {
-    return is_unseen(screen, 0, times::double_click);
+bool hasty_strokes::is_hasty_click(const QWindow& screen) {
+    clicked_ = true;
+    return !always_seen_ && is_unseen(screen, 0, times::double_click);
 }
 
 void hasty_strokes::pass_over(const QKeyEvent& key, qint64 at) {

@@ -36,7 +36,7 @@ public:
     void acted() { last_enter_.way_on = {}; }
     /// The key that moves on as it did; for `moves_on` alone.
     Qt::Key way_on() const { return *last_enter_.way_on; }
-    bool is_hasty_click(const QWindow& screen) const;
+    bool is_hasty_click(const QWindow& screen);
 
     /// Notes a key that nobody has taken. A text that nobody takes was meant for something else, and so is the Enter or
     /// the blank that soon follows.
@@ -51,6 +51,8 @@ private:
     QPointer<QWindow> newest_;
     QElapsedTimer since_newest_;
     bool typed_into_ = false;
+    bool clicked_ = false;      ///< last, and no key struck since
+    bool always_seen_ = false;  ///< a key has closed the message before it: no click was meant for that one
     struct {
         std::optional<qint64> at = {};       ///< as long as nothing was typed since
         std::optional<Qt::Key> way_on = {};  ///< none when it has done something else

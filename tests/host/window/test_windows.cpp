@@ -349,6 +349,30 @@ private slots:
         QCOMPARE(pressed, QStringList{"13"});
     }
 
+    void takes_a_click_at_once_after_a_message_that_a_key_has_closed() {
+        open<w_main>();
+        auto& page = *the<w_main>();
+        QVERIFY(QTest::qWaitForWindowActive(page.widget()));
+        int clicks = 0;
+        page.last.place(0, 0, 400, 100);
+        page.last.widget()->raise();
+        page.last.clicked.extend([&] { ++clicks; });
+        for (const bool by_key : {false, true}) {
+            QTimer::singleShot(0, [&] {
+                QTRY_VERIFY(QApplication::activeWindow() && QApplication::activeWindow() != page.widget());
+                auto* box = QApplication::activeWindow();
+                QTest::qWait(350);
+                if (by_key)
+                    return user::strike(Qt::Key_Return, 1000);
+                const auto* ok = box->findChild<QPushButton*>();
+                QTest::mouseClick(box->windowHandle(), Qt::LeftButton, {}, ok->mapTo(box, ok->rect().center()));
+            });
+            message_box("提示", "...");
+            QTest::mouseClick(page.widget()->windowHandle(), Qt::LeftButton, {}, QPoint{3, 3});
+            QCOMPARE(clicks, by_key ? 1 : 0);
+        }
+    }
+
     /// The second of two strokes was not meant for the dialog that the first one has opened.
     void confirms_nothing_that_could_not_be_read_yet() {
         QTimer::singleShot(0, [] {
