@@ -48,6 +48,8 @@ payment_dialog::payment_dialog(const form& form, const member& customer, const d
     em_fk.kdr_keydown.extend([this](int key, unsigned long) {
         if (key != host::key_enter)
             return false;
+        if (!holds_number(em_fk))
+            return true;
         if (host::number(em_fk.text()) < payment_.due)
             cb_sk.set_focus();
         else
