@@ -129,15 +129,22 @@ void operation::look_back() {
     forget_told();
 }
 
-void operation::tell_doubts(transaction& connection) {
-    for (auto& doubt : doubts)
-        if (const auto became = doubt.ask(connection); !doubt.told) {
-            doubt.told = became != outcome::unanswered;
-            message_box("提示", became == outcome::stored ? doubt.text(was_stored) + "没有丢失。"
-                                : became == outcome::lost ? doubt.text(was_lost) + "请重新录入。"
-                                                          : doubt.text(is_unclear) + "请核对单据。");
-        }
+bool operation::may_leave(transaction& connection) {
+    bool leaves = true;
+    for (auto& doubt : doubts) {
+        const auto became = doubt.ask(connection);
+        if (doubt.told)
+            continue;
+        doubt.told = became != outcome::unanswered;
+        if (became == outcome::lost)
+            leaves &= message_box("提示", doubt.text(was_lost) + "不重新录入，确定退出吗 !", icon::question,
+                                  buttons::yes_no, 2) == 1;
+        else
+            message_box("提示",
+                        became ? doubt.text(was_stored) + "没有丢失。" : doubt.text(is_unclear) + "请核对单据。");
+    }
     forget_told();
+    return leaves;
 }
 
 bool operation::step(const QString& message, const std::function<bool()>& work) {

@@ -78,8 +78,9 @@ public:
     /// Whether what was entered there has been stored by an operation that had ended in doubt. For checks that would no
     /// longer hold, such as that of a balance. Nothing when the server doesn't say; the cashier has been told then.
     static std::optional<bool> has_stored(transaction& connection, const std::weak_ptr<const void>& entries);
-    /// Tells what became of all that ended in doubt: for who is about to end his work.
-    static void tell_doubts(transaction& connection);
+    /// Tells who is about to end his work what became of all that ended in doubt. False when he stays, to enter again
+    /// what was lost.
+    static bool may_leave(transaction& connection);
 
 private:
     void fail(const QString& message);

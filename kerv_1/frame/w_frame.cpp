@@ -40,7 +40,7 @@ w_frame::w_frame() : w_taskbar_frame{{.width = 5586, .height = 2860, .title = "C
         host::registry_get(preferences, "SetMask", ls_setmask);
     });
     // However the program is ended, this is asked first.
-    closequery.extend([] { host::operation::tell_doubts(sqlca); });
+    closequery.extend([] { return !host::operation::may_leave(sqlca); });
     timer.extend([this] {
         show_date();
         keep_alive();

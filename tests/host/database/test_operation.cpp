@@ -212,7 +212,7 @@ void test_operation::asks_when_the_server_is_out_of_reach() {
         QCOMPARE(stored(), everything);
     }
     line_->set_reachable(true);
-    operation::tell_doubts(*one_);
+    QVERIFY(operation::may_leave(*one_));
     QFile log{"error.log"};
     QVERIFY(log.open(QIODevice::ReadOnly));
     QVERIFY(log.readAll().contains("SELECT * FROM `store2`.kt_order_product WHERE _rowid="));
@@ -351,14 +351,13 @@ void test_operation::remembers_all_that_ended_in_doubt() {
     QVERIFY(in_doubt(member, cut_proxy::before));
     line_->set_reachable(true);
     shown_.clear();
-    operation::tell_doubts(*one_);
-    operation::tell_doubts(*one_);
+    QVERIFY(!operation::may_leave(*one_) && operation::may_leave(*one_));
     QVERIFY(shown_.size() == 1 && shown_[0].startsWith("连接中断时的操作没有保存：\r\nmember"));
 
     // He may stay after all.
     QVERIFY(in_doubt(member, cut_proxy::after));
     line_->set_reachable(true);
-    operation::tell_doubts(*one_);
+    QVERIFY(operation::may_leave(*one_));
     const auto before = stored();
     QVERIFY(sell(header::new_one, member));
     QCOMPARE(stored(), before);
