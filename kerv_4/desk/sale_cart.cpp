@@ -86,6 +86,9 @@ void sale_cart::reprice(bool walk_in) {
             prices += item_text(line, u"product_name") + "：" + price.to_text() + "，现价 " + item_text(line, column);
         }
     }
+    constexpr int shown = 15;  // more would not fit on a small screen
+    if (prices.size() > shown)
+        prices = prices.mid(0, shown) << QString{"…… 共 %1 项"}.arg(prices.size());
     if (!unclear.empty() &&
         host::message_box(
             "提示",
