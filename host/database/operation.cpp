@@ -31,13 +31,15 @@ struct doubt {
             became = connection.judge(proof);
         return became;
     }
-    /// What it was, behind what became of it.
-    QString text(const char* became) const {
-        return QString{became} + "：\r\n" + (about.what + ' ' + about.how).trimmed() +
-               (made.number.isEmpty() ? "" : "，单号 " + made.number) + "\r\n";
-    }
-    QString unanswered() const {
-        return text("还不知道上一项操作是否已经保存") + "查清之前不能保存其他内容。请检查网络，然后再试一次。";
+    /// What became of it, and what it was.
+    QString text() const {
+        const QString fate = became == outcome::stored    ? "连接中断时的操作已经保存"
+                             : became == outcome::lost    ? "连接中断时的操作没有保存"
+                             : became == outcome::unclear ? "无法确定上一项操作是否已经保存"
+                                                          : "还不知道上一项操作是否已经保存";
+        const bool has_number = became != outcome::lost && !made.number.isEmpty();
+        return fate + "：\r\n" + (about.what + ' ' + about.how).trimmed() +
+               (has_number ? "，单号 " + made.number : "") + "\r\n";
     }
 };
 std::vector<doubt> doubts;
@@ -47,8 +49,7 @@ void forget_told() {
     std::erase_if(doubts, [](const doubt& one) { return one.told && (!one.became || one.about.entries.expired()); });
 }
 
-constexpr const char *was_stored = "连接中断时的操作已经保存", *was_lost = "连接中断时的操作没有保存",
-                     *is_unclear = "无法确定上一项操作是否已经保存";
+constexpr const char* wait_for_answer = "查清之前不能保存其他内容。请检查网络，然后再试一次。";
 
 }  // namespace
 
@@ -94,7 +95,7 @@ std::optional<bool> operation::has_stored(transaction& connection, const std::we
     const auto became = found->ask(connection);
     if (became != outcome::unanswered)
         return became == outcome::stored;
-    message_box("提示", found->unanswered());
+    message_box("提示", found->text() + wait_for_answer);
     return {};
 }
 
@@ -103,27 +104,27 @@ void operation::look_back() {
         return;
     for (auto& doubt : doubts)
         if (doubt.ask(connection_) == outcome::unanswered)
-            return refuse(doubt.unanswered());
+            return refuse(doubt.text() + wait_for_answer);
 
     for (auto& doubt : doubts) {
         const auto& about = doubt.about;
         const bool again = doubt.is_about(about_.entries), news = !std::exchange(doubt.told, true);
         if (doubt.became == outcome::unclear) {
-            refuse(doubt.text(is_unclear) + "请先核对单据，再决定是否重做。");
+            refuse(doubt.text() + "请先核对单据，再决定是否重做。");
         } else if (doubt.became == outcome::lost) {
             if (!again)
-                message_box(title_, doubt.text(was_lost) + "如果还没有重新录入，请在本次操作之后补录。");
+                message_box(title_, doubt.text() + "如果还没有重新录入，请在本次操作之后补录。");
         } else if (again && about.what == about_.what && about.how == about_.how && about.content == about_.content) {
             stored_before_ = doubt.made;
-            messages_.push_back(doubt.text(was_stored) + (about.optional == about_.optional
-                                                              ? "没有重复保存。"
-                                                              : "没有重复保存，之后的改动也没有保存。"));
+            messages_.push_back(doubt.text() + (about.optional == about_.optional
+                                                    ? "没有重复保存。"
+                                                    : "没有重复保存，之后的改动也没有保存。"));
         } else if (again) {
-            refuse(doubt.text(was_stored) + "现在的内容与它不同，没有保存。请清空页面，只录入其中还没有保存的。");
+            refuse(doubt.text() + "现在的内容与它不同，没有保存。请清空页面或重新打开窗口，只录入其中还没有保存的。");
         } else if (news && about.what == about_.what) {
-            refuse(doubt.text(was_stored) + "本次没有保存。如果这是另外一笔，请再确定一次。");
+            refuse(doubt.text() + "本次没有保存。如果这是另外一笔，请再确定一次。");
         } else if (news) {
-            message_box(title_, doubt.text(was_stored) + "没有丢失。");
+            message_box(title_, doubt.text() + "没有丢失。");
         }
     }
     forget_told();
@@ -137,11 +138,10 @@ bool operation::may_leave(transaction& connection) {
             continue;
         doubt.told = became != outcome::unanswered;
         if (became == outcome::lost)
-            leaves &= message_box("提示", doubt.text(was_lost) + "不重新录入，确定退出吗 !", icon::question,
-                                  buttons::yes_no, 2) == 1;
+            leaves &=
+                message_box("提示", doubt.text() + "不重新录入，确定退出吗 !", icon::question, buttons::yes_no, 2) == 1;
         else
-            message_box("提示",
-                        became ? doubt.text(was_stored) + "没有丢失。" : doubt.text(is_unclear) + "请核对单据。");
+            message_box("提示", doubt.text() + (became ? "没有丢失。" : "请核对单据。"));
     }
     forget_told();
     return leaves;
