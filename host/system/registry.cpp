@@ -1,16 +1,34 @@
 #include "host/system/registry.h"
 
+#include <sys/file.h>
+
+#include <QDir>
 #include <QSettings>
 #include <QStandardPaths>
+#include <functional>
 #include <map>
 
 namespace host {
 namespace {
 
-/// One file for each user; it is locked while a program reads or writes it.
+/// One file for each user.
+QString folder() {
+    return QStandardPaths::writableLocation(QStandardPaths::GenericConfigLocation) + "/shop";
+}
 QSettings store() {
-    return QSettings{QStandardPaths::writableLocation(QStandardPaths::GenericConfigLocation) + "/shop/registry.ini",
-                     QSettings::IniFormat};
+    return QSettings{folder() + "/registry.ini", QSettings::IniFormat};
+}
+
+/// One program after the other: the toolkit's own lock loses a value now and then.
+bool write(const std::function<void(QSettings&)>& change) {
+    QDir{}.mkpath(folder());
+    QFile turn{folder() + "/registry.turn"};
+    if (turn.open(QFile::WriteOnly))
+        flock(turn.handle(), LOCK_EX);
+    auto settings = store();
+    change(settings);
+    settings.sync();
+    return settings.status() == QSettings::NoError;
 }
 
 QString normal(const QString& key) {
@@ -52,10 +70,7 @@ bool registry_set(const QString& key, const QString& name, const QString& value)
         data_sources()[path] = value;
         return true;
     }
-    auto settings = store();
-    settings.setValue(path, value);
-    settings.sync();
-    return settings.status() == QSettings::NoError;
+    return write([&](QSettings& settings) { settings.setValue(path, value); });
 }
 
 bool registry_delete(const QString& key, const QString& name) {
@@ -67,10 +82,7 @@ bool registry_delete(const QString& key, const QString& name) {
                       [&](const auto& entry) { return entry.first == path || entry.first.startsWith(path + u'/'); });
         return true;
     }
-    auto settings = store();
-    settings.remove(path);
-    settings.sync();
-    return settings.status() == QSettings::NoError;
+    return write([&](QSettings& settings) { settings.remove(path); });
 }
 
 }  // namespace host
