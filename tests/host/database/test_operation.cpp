@@ -212,6 +212,7 @@ void test_operation::asks_when_the_server_is_out_of_reach() {
         QCOMPARE(stored(), everything);
     }
     line_->set_reachable(true);
+    answer_ = [] { return 1; };
     QVERIFY(operation::may_leave(*one_));
     QFile log{"error.log"};
     QVERIFY(log.open(QIODevice::ReadOnly));
