@@ -21,7 +21,7 @@ protected:
     /// How the dialogs differ.
     struct form {
         const char *title, *print_key;      ///< the latter keeps whether the user wants receipts
-        std::weak_ptr<const void> entries;  ///< the page's list that is booked: see booking::has_stored
+        std::weak_ptr<const void> entries;  ///< where it was entered: see booking::has_stored
         int height = 1756;
         bool takes_balance = true;     ///< and coupons
         bool follows_setmask = false;  ///< shows whole amounts to users who want that
