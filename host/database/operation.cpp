@@ -1,6 +1,6 @@
 #include "host/database/operation.h"
 
-#include <algorithm>
+#include <optional>
 
 #include "host/object/script_error.h"
 #include "host/system/files.h"
@@ -14,51 +14,38 @@ namespace {
 /// The one that has begun and not ended.
 const operation* running = nullptr;
 
-/// One whose COMMIT had no answer when the cashier gave up asking.
+/// One whose COMMIT had no answer when the cashier gave up asking. Nothing else is stored before he has heard what
+/// became of it, so there is never another one.
 struct doubt {
-    operation::subject about;
-    operation::document made;
+    QString about, number;
     evidence proof;
     outcome became = outcome::unanswered;
-    bool told = false;
 
-    bool is_about(const std::weak_ptr<const void>& entries) const {
-        const auto held = about.entries.lock();
-        return held && held == entries.lock();
-    }
     outcome ask(transaction& connection) {
         if (became == outcome::unanswered)
             became = connection.judge(proof);
         return became;
     }
-    /// What became of it, and what it was.
     QString text() const {
         const QString fate = became == outcome::stored    ? "连接中断时的操作已经保存"
                              : became == outcome::lost    ? "连接中断时的操作没有保存"
                              : became == outcome::unclear ? "无法确定上一项操作是否已经保存"
                                                           : "还不知道上一项操作是否已经保存";
-        const bool has_number = became != outcome::lost && !made.number.isEmpty();
-        return fate + "：\r\n" + (about.what + ' ' + about.how).trimmed() +
-               (has_number ? "，单号 " + made.number : "") + "\r\n";
+        const bool numbered = became != outcome::lost && !number.isEmpty();
+        return fate + "：\r\n" + about + (numbered ? "，单号 " + number : "") + "\r\n";
     }
 };
-std::vector<doubt> doubts;
-
-/// But for what was stored, as long as its entries could be stored again.
-void forget_told() {
-    std::erase_if(doubts, [](const doubt& one) { return one.told && (!one.became || one.about.entries.expired()); });
-}
-
-constexpr const char* wait_for_answer = "查清之前不能保存其他内容。请检查网络，然后再试一次。";
+std::optional<doubt> in_doubt;
 
 }  // namespace
 
-operation::operation(transaction& first, transaction& second, subject about)
+operation::operation(transaction& first, transaction& second, QString about)
     : connection_{first}, about_{std::move(about)} {
     if (running)
         throw script_error{script_error::failed_call, "上一项操作还没有结束"};
-    running = this;
     transaction::join(first, second);
+    failed_ = !may_store(first);
+    running = this;
     connection_.begin_proof();
 }
 
@@ -83,73 +70,45 @@ void operation::fail(const QString& message) {
             "\r\n与服务器的连接中断，本次操作没有保存，金额、积分等都没有变动。\r\n请检查网络，然后再试一次。";
 }
 
-void operation::refuse(const QString& why) {
-    failed_ = true;
-    messages_.push_back(why);
-}
-
-std::optional<bool> operation::has_stored(transaction& connection, const std::weak_ptr<const void>& entries) {
-    const auto found = std::ranges::find_if(doubts, [&](const doubt& one) { return one.is_about(entries); });
-    if (found == doubts.end())
+bool operation::may_store(transaction& connection) {
+    if (!in_doubt)
+        return true;
+    const auto became = in_doubt->ask(connection);
+    const QString text = in_doubt->text();
+    if (became == outcome::unanswered) {
+        message_box("提示", text + "查清之前不能保存其他内容。请检查网络，然后再试一次。");
         return false;
-    const auto became = found->ask(connection);
-    if (became != outcome::unanswered)
-        return became == outcome::stored;
-    message_box("提示", found->text() + wait_for_answer);
-    return {};
-}
-
-void operation::look_back() {
-    if (std::exchange(looked_back_, true))
-        return;
-    for (auto& doubt : doubts)
-        if (doubt.ask(connection_) == outcome::unanswered)
-            return refuse(doubt.text() + wait_for_answer);
-
-    for (auto& doubt : doubts) {
-        const auto& about = doubt.about;
-        const bool again = doubt.is_about(about_.entries), news = !std::exchange(doubt.told, true);
-        if (doubt.became == outcome::unclear) {
-            refuse(doubt.text() + "请先核对单据，再决定是否重做。");
-        } else if (doubt.became == outcome::lost) {
-            if (!again)
-                message_box(title_, doubt.text() + "如果还没有重新录入，请在本次操作之后补录。");
-        } else if (again && about.what == about_.what && about.how == about_.how && about.content == about_.content) {
-            stored_before_ = doubt.made;
-            messages_.push_back(doubt.text() + (about.optional == about_.optional
-                                                    ? "没有重复保存。"
-                                                    : "没有重复保存，之后的改动也没有保存。"));
-        } else if (again) {
-            refuse(doubt.text() + "现在的内容与它不同，没有保存。请清空页面或重新打开窗口，只录入其中还没有保存的。");
-        } else if (news && about.what == about_.what) {
-            refuse(doubt.text() + "本次没有保存。如果这是另外一笔，请再确定一次。");
-        } else if (news) {
-            message_box(title_, doubt.text() + "没有丢失。");
-        }
     }
-    forget_told();
+    if (became == outcome::stored &&
+        message_box("提示",
+                    text + "现在保存的是另外一笔吗 !\r\n\r\n"
+                           "如果是同一笔，请选择“否”，然后清空页面；小票可在【单据管理】补打。",
+                    icon::question, buttons::yes_no, 2) != 1)
+        return false;
+    in_doubt.reset();
+    if (became == outcome::lost)
+        message_box("提示", text + "如果现在保存的不是它，请在之后补录。");
+    if (became == outcome::unclear)
+        message_box("提示", text + "请先核对单据，再决定是否重做。");
+    return became != outcome::unclear;
 }
 
 bool operation::may_leave(transaction& connection) {
-    bool leaves = true;
-    for (auto& doubt : doubts) {
-        const auto became = doubt.ask(connection);
-        if (doubt.told)
-            continue;
-        doubt.told = became != outcome::unanswered;
-        if (became == outcome::lost)
-            leaves &=
-                message_box("提示", doubt.text() + "不重新录入，确定退出吗 !", icon::question, buttons::yes_no, 2) == 1;
-        else
-            message_box("提示", doubt.text() + (became ? "没有丢失。" : "请核对单据。"));
-    }
-    forget_told();
-    return leaves;
+    if (!in_doubt)
+        return true;
+    const auto became = in_doubt->ask(connection);
+    const QString text = in_doubt->text();
+    // Who stays after all may still store again what is there.
+    if (became == outcome::lost || became == outcome::unclear)
+        in_doubt.reset();
+    if (became == outcome::lost)
+        return message_box("提示", text + "不重新录入，确定退出吗 !", icon::question, buttons::yes_no, 2) == 1;
+    message_box("提示", text + (became ? "没有丢失。" : "请核对单据。"));
+    return true;
 }
 
 bool operation::step(const QString& message, const std::function<bool()>& work) {
-    look_back();
-    if (failed_ || stored_before_)
+    if (failed_)
         return false;
     last_step_ = message;
     if (!work())
@@ -158,12 +117,12 @@ bool operation::step(const QString& message, const std::function<bool()>& work) 
 }
 
 void operation::require(bool holds, const QString& otherwise) {
-    if (!failed_ && !stored_before_ && !holds)
+    if (!failed_ && !holds)
         fail(otherwise);
 }
 
 bool operation::optional_step(transaction& on, const QString& message, const std::function<bool()>& work) {
-    if (failed_ || stored_before_)
+    if (failed_)
         return false;
     if (on.savepoint()) {
         if (work())
@@ -176,7 +135,7 @@ bool operation::optional_step(transaction& on, const QString& message, const std
     return false;
 }
 
-void operation::commit(const document& made) {
+void operation::commit(const QString& number) {
     connection_.prepare_proof();
     const auto proof = connection_.proof();
     auto became = connection_.commit();
@@ -198,7 +157,7 @@ void operation::commit(const document& made) {
             break;
         case outcome::unanswered:
             messages_.clear();
-            doubts.push_back({about_, made, *proof});
+            in_doubt = {about_, number, *proof};
     }
     failed_ = true;
 }
@@ -211,11 +170,9 @@ bool operation::ask_again() {
                        icon::exclamation, buttons::ok_cancel) == 1;
 }
 
-bool operation::finish(document& made) {
-    if (stored_before_)
-        made = *stored_before_;
-    else if (!failed_)
-        commit(made);
+bool operation::finish(const QString& number) {
+    if (!failed_)
+        commit(number);
     end();
     for (const QString& message : messages_) message_box(title_, message);
     return !failed_;

@@ -2,8 +2,6 @@
 
 #include <QString>
 #include <functional>
-#include <memory>
-#include <optional>
 #include <vector>
 
 #include "host/database/transaction.h"
@@ -12,7 +10,7 @@ namespace host {
 
 /// One business operation over both transactions: everything it writes is stored, once, or nothing is.
 ///
-///     host::operation sale{sqlca, sqlca2, {.what = "收款", .how = "88.00元", .entries = dw_1.rows_life()}};
+///     host::operation sale{sqlca, sqlca2, "收款 张三 88.00元"};
 ///     sale.step("收款失败，错误码 01 ...", [&] { return dw_1.update() == 1; });
 ///     sale.optional_step(sqlca2, "员工提成保存失败 ...", [&] { return dw_sy_tc.update() == 1; });
 ///     if (!sale.finish())          // commits, or rolls back; then shows what is to be told
@@ -24,29 +22,14 @@ namespace host {
 ///
 /// One case cannot be decided at once: the connection is lost while committing and the server cannot be reached again.
 /// The cashier is then asked to mend the network and to press OK, which finds out; error.log holds the question that an
-/// administrator can put to the server. After "取消" finish gives false, and the program remembers: before anything
-/// else is stored, the next operation asks the server. Until there is an answer it fails. Then the cashier is told what
-/// became of it, and when something of the kind was stored, the next operation is only stored when he confirms it
-/// once more: it may be the same again. Entries that are stored are never stored again: when they are still the same,
-/// no step runs, and finish gives true and the document that there is; else they are refused.
+/// administrator can put to the server. After "取消" finish gives false, and the program remembers: nothing else is
+/// stored before there is an answer, and before the cashier has heard it. Only he knows whether he is storing the same
+/// again.
 class operation {
 public:
-    /// What is stored. By this an operation knows one of before again.
-    struct subject {
-        QString what;           ///< the kind of operation, as the cashier reads it
-        QString how = "";       ///< behind it: which one, by what means
-        QString content = "";   ///< what he can't tell apart by that
-        QString optional = "";  ///< the same of the optional steps
-        /// Where it was entered, as long as it stands there: see data_store::rows_life and edit::text_life.
-        std::weak_ptr<const void> entries = {};
-    };
-    /// What it becomes, once it is stored.
-    struct document {
-        value id;
-        QString number = "";
-    };
-
-    operation(transaction& first, transaction& second, subject about);
+    /// Asks first whether anything may be stored now. `about` is what is stored, as the cashier reads it: the kind of
+    /// operation, whose, by what means, how much.
+    operation(transaction& first, transaction& second, QString about);
     /// Rolls back what was not finished.
     ~operation();
     operation(const operation&) = delete;
@@ -65,36 +48,27 @@ public:
 
     bool failed() const { return failed_; }
     /// Commits both transactions at once and gives whether all is stored. Messages come after that. A commit that has
-    /// stored nothing shows the message of the last step. `made` is the document that was stored, maybe before.
-    bool finish(document& made);
-    bool finish() {
-        document none;
-        return finish(none);
-    }
+    /// stored nothing shows the message of the last step. `number` is that of the document, by which it can be found.
+    bool finish(const QString& number = "");
 
     /// How many were stored, or may have been. Lists that were read before the last one may be behind.
     inline static long stored = 0;
 
-    /// Whether what was entered there has been stored by an operation that had ended in doubt. For checks that would no
-    /// longer hold, such as that of a balance. Nothing when the server doesn't say; the cashier has been told then.
-    static std::optional<bool> has_stored(transaction& connection, const std::weak_ptr<const void>& entries);
-    /// Tells who is about to end his work what became of all that ended in doubt. False when he stays, to enter again
-    /// what was lost.
+    /// Whether anything may be stored now, after one that has ended in doubt: tells the cashier what became of it, and
+    /// asks whether this is another one. Who checks something himself that a stored operation has changed, such as a
+    /// balance, calls it before.
+    static bool may_store(transaction& connection);
+    /// Tells who is about to end his work what became of it. False when he stays, to enter again what was lost.
     static bool may_leave(transaction& connection);
 
 private:
     void fail(const QString& message);
-    void refuse(const QString& why);
     bool ask_again();
-    /// Asks what has become of those that ended in doubt, and whether this one may store anything.
-    void look_back();
-    void commit(const document& made);
+    void commit(const QString& number);
     void end();
 
     transaction& connection_;
-    subject about_;
-    bool looked_back_ = false;
-    std::optional<document> stored_before_;
+    const QString about_;
     QString title_ = "提示", last_step_;
     std::vector<QString> messages_;
     bool failed_ = false;

@@ -308,15 +308,18 @@ session::end session::find_out() {
 }
 
 outcome session::judge(const evidence& proof) {
-    // The new line ends the former one: nothing of that can be stored any more.
-    if (!is_open() && open_again())
-        return outcome::unanswered;
-    // What another server of a cluster has stored arrives a little later here. Others don't know the setting.
-    send("SET wsrep_sync_wait=1");
-    const auto now = ask(proof);
-    if (!now)
+    // A line that has died since is made anew, and one may break while it is made.
+    for (int attempt = 0; attempt < 2; ++attempt) {
+        // The new line ends the former one: nothing of that can be stored any more.
+        if (!is_open() && open_again())
+            continue;
+        // What another server of a cluster has stored arrives a little later here. Others don't know the setting.
+        send("SET wsrep_sync_wait=1");
+        if (const auto now = ask(proof))
+            return proof.judge(*now);
         leave();
-    return now ? proof.judge(*now) : outcome::unanswered;
+    }
+    return outcome::unanswered;
 }
 
 void session::rollback() {

@@ -507,10 +507,6 @@ void data_store::reset() {
     engine_->touch_data();
 }
 
-std::weak_ptr<const void> data_store::rows_life() const {
-    return engine_->rows_;
-}
-
 long data_store::row_count() const {
     return engine_->count();
 }

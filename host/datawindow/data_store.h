@@ -94,8 +94,6 @@ public:
     /// rolled back can be repeated.
     int update();
     void reset();
-    /// Ends when all rows are thrown away or read anew: tells whether what was entered still stands there.
-    std::weak_ptr<const void> rows_life() const;
     /// All rows as they are shown, in a new file or in place of an old one: whole, or not at all. 1 or -1.
     int save_as(const QString& path, file_kind kind, bool headings = true);
 

@@ -163,9 +163,6 @@ public:
     void let_enter_hurry() { enter_may_hurry_ = true; }
     bool enter_may_hurry() const { return enter_may_hurry_; }
 
-    /// As long as the same text stands there: who types it anew enters something else.
-    std::weak_ptr<const void> text_life() const { return life_; }
-
     event<> ue_editchange{*this, "ue_editchange"};
     event<> modified{*this, "modified"};  ///< after Enter or the loss of focus, when the user changed the text
 
@@ -175,8 +172,6 @@ protected:
     /// Runs an assignment to the box without its signals, and ue_editchange if the text is another one then: errors of
     /// the script end its caller, not the toolkit.
     void change(const std::function<void()>& assign);
-    /// The text is another one.
-    void changed();
     /// The user has changed it.
     void typed();
     /// Raises modified if the user has typed since.
@@ -184,7 +179,6 @@ protected:
 
 private:
     bool typed_ = false, enter_may_hurry_ = false;
-    std::shared_ptr<const void> life_ = std::make_shared<char>();
 };
 
 /// An edit of one line.

@@ -76,17 +76,12 @@ void edit::change(const std::function<void()>& assign) {
         assign();
     }
     if (text() != before)
-        changed();
-}
-
-void edit::changed() {
-    life_ = std::make_shared<char>();
-    ue_editchange();
+        ue_editchange();
 }
 
 void edit::typed() {
     typed_ = true;
-    dispatch([this] { changed(); });
+    dispatch([this] { ue_editchange(); });
 }
 
 void edit::focus_moved(bool here) {
@@ -320,7 +315,7 @@ void edit_mask::set_text(const QString& text) {
         return;
     text_ = last_time_ = present(text);
     show_text();
-    changed();
+    ue_editchange();
 }
 
 void edit_mask::set_mask(mask_type type, const QString& mask) {

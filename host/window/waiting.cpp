@@ -11,7 +11,9 @@
 #include <QThread>
 #include <QWindow>
 #include <atomic>
+#include <mutex>
 #include <optional>
+#include <queue>
 #include <thread>
 
 #include "host/object/object.h"
@@ -84,19 +86,24 @@ public:
             for (;;) {
                 if (!comes_soon(wanted_))
                     wanted_.acquire();
-                work_();
+                next()();
                 done_.release();
             }
         }}.detach();
     }
+    /// It begins after what was started before.
     void start(std::function<void()> work) {
-        work_ = std::move(work);
-        busy_ = true;
+        {
+            const std::lock_guard lock{mutex_};
+            works_.push(std::move(work));
+        }
+        ++unfinished_;
         wanted_.release();
     }
+    /// All of it.
     bool ends_within(int milliseconds) {
-        busy_ = busy_ && !comes_soon(done_) && !done_.tryAcquire(1, milliseconds);
-        return !busy_;
+        while (unfinished_ > 0 && (comes_soon(done_) || done_.tryAcquire(1, milliseconds))) --unfinished_;
+        return unfinished_ == 0;
     }
 
 private:
@@ -111,8 +118,16 @@ private:
         return true;
     }
 
-    std::function<void()> work_;
-    bool busy_ = false;
+    std::function<void()> next() {
+        const std::lock_guard lock{mutex_};
+        auto work = std::move(works_.front());
+        works_.pop();
+        return work;
+    }
+
+    std::mutex mutex_;
+    std::queue<std::function<void()>> works_;
+    int unfinished_ = 0;
     QSemaphore wanted_, done_;
 };
 
@@ -158,7 +173,6 @@ void run_meanwhile(std::function<void()> work) {
     auto* thread = helper_of_windows();
     if (!thread)
         return work();
-    wait_until_done(*thread);
     thread->start(std::move(work));
 }
 

@@ -14,7 +14,7 @@ constexpr const char* waits_for_server = "正在等待服务器 ...";
 /// after a second a notice says what they wait for. Only the window manager gets no answer: some offer to end the
 /// program when a window is closed meanwhile.
 void wait_for(const std::function<void()>& work, const char* notice = waits_for_server);
-/// Runs on that thread what nobody waits for. The next `wait_for` begins after it.
+/// Runs on that thread what nobody waits for, and returns at once. What follows begins after it.
 void run_meanwhile(std::function<void()> work);
 
 }  // namespace host

@@ -76,19 +76,24 @@ bool save_paid_lines(const booking& paid, host::data_store& cart, const decimal&
     return save_rows(cart, order_id);
 }
 
+QString room_of(const QString& table, const QString& column) {
+    return "COALESCE((SELECT character_maximum_length FROM information_schema.columns WHERE table_schema = 'store' "
+           "AND table_name = '" +
+           table + "' AND column_name = '" + column + "'), 1000)";
+}
+
 bool issue_count_cards(const booking& sale, const member& member, const host::data_store& cart,
                        const decimal& order_id) {
-    // Servers differ in how many characters the name of a card may have. One that can't tell cuts nothing.
     return cart.find("product_type = 2", 1, cart.row_count()) < 1 ||
            sqlca.execute(
                "INSERT INTO store.kt_member_card (company_id, store_id, member_id, product_id, order_id, images_id, "
                "all_count, surplus_count, use_count, card_name, card_money, card_status, expire_time, editor_time, "
                "createtime) "
                "SELECT company_id, store_id, ?, product_id, order_id, images_id, product_number, product_number, 0, "
-               "LEFT(product_name, COALESCE((SELECT character_maximum_length FROM information_schema.columns "
-               "WHERE table_schema = 'store' AND table_name = 'kt_member_card' AND column_name = 'card_name'), 1000)), "
-               "product_price, 1, expire_time, ?, ? "
-               "FROM store2.kt_order_product_info WHERE order_id = ? AND product_type = 2 ORDER BY id",
+               "LEFT(product_name, " +
+                   room_of("kt_member_card", "card_name") +
+                   "), product_price, 1, expire_time, ?, ? "
+                   "FROM store2.kt_order_product_info WHERE order_id = ? AND product_type = 2 ORDER BY id",
                {member.id, sale.now, sale.now, order_id});
 }
 

@@ -49,11 +49,7 @@ std::optional<decimal> store_card_use(const card_use& use) {
     std::optional<decimal> id;
     long cards = 0;
 
-    booking used{{.what = "次卡扣减",
-                  .how = use.customer.name + ' ' + use.lines.item_text(1, u"hji") + "次",
-                  .content = use.customer.id.to_text() + '|' + content_of(use.lines, {u"card_id", u"count"}),
-                  .optional = earned_by(use.commissions),
-                  .entries = use.lines.rows_life()}};
+    booking used{"次卡扣减 " + use.customer.name + ' ' + use.lines.item_text(1, u"hji") + "次"};
     used.set_title("提示：");
     used.step("扣减失败，错误号：01 ...", [&] {
         enter_lines(header, use, used.now);

@@ -12,11 +12,7 @@ std::optional<decimal> store_exchange(const exchange& exchange) {
     list_buffer header{"dw_dan_in01"};
     std::optional<decimal> id;
 
-    booking taken{
-        {.what = "积分兑换",
-         .how = customer.name + ' ' + points.to_text() + "分",
-         .content = customer.id.to_text() + '|' + content_of(exchange.cart, {u"product_id", u"product_number"}),
-         .entries = exchange.cart.rows_life()}};
+    booking taken{"积分兑换 " + customer.name + ' ' + points.to_text() + "分"};
     taken.step("兑换失败，错误码01 ...", [&] {
         start_order(header, "DH", customer);
         enter_cart(header, exchange.cart, 0, taken.now);

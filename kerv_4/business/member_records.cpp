@@ -5,17 +5,16 @@
 using host::decimal;
 
 /// Its last statement must concern one row.
-static bool store(booking::subject about, const QString& failure, const std::function<bool(const booking&)>& write) {
-    booking change{std::move(about)};
+static bool store(const QString& about, const QString& failure, const std::function<bool(const booking&)>& write) {
+    booking change{about};
     change.set_title("提示：");
     change.step(failure, [&] { return write(change) && sqlca.matched() == 1; });
     return change.finish();
 }
 
 saving save_member(host::data_store& form, const QString& title) {
-    booking saved{{.what = "会员资料 " + form.item_text(form.row(), u"username"),
-                   .content = content_of(form),
-                   .entries = form.rows_life()}};
+    booking saved{"会员资料 " + form.item_text(form.row(), u"username") + ' ' +
+                  form.item_text(form.row(), u"card_number")};
     saved.set_title(title);
     const auto known = form.item_number(form.row(), u"id");  // none of a new member
     long long deleted = 0, others = 0;
@@ -36,21 +35,19 @@ saving save_member(host::data_store& form, const QString& title) {
     return saved.finish() ? saving::stored : others > 0 ? saving::card_taken : saving::failed;
 }
 
-bool delete_member(const decimal& id) {
-    return store({.what = "删除会员", .content = id.to_text()}, "会员删除失败 ...", [&](const booking& deleted) {
+bool delete_member(const decimal& id, const QString& called) {
+    return store("删除会员 " + called, "会员删除失败 ...", [&](const booking& deleted) {
         return sqlca.execute(
             "UPDATE store.kt_member SET phone = IF(phone = '' OR delete_time IS NOT NULL, phone, "
-            "CONCAT(LEFT(phone, 27), 'del')), delete_time = ? WHERE company_id = ? AND id = ?",
+            "CONCAT(LEFT(phone, " +
+                room_of("kt_member", "phone") + " - 3), 'del')), delete_time = ? WHERE company_id = ? AND id = ?",
             {deleted.now, li_company_id, id});
     });
 }
 
-bool change_points(const member& whose, const decimal& change, const std::weak_ptr<const void>& typed) {
+bool change_points(const member& whose, const decimal& change) {
     const bool given = change > 0;
-    booking by_hand{{.what = "积分增减",
-                     .how = whose.name + ' ' + change.to_text() + "分",
-                     .content = whose.id.to_text(),
-                     .entries = typed}};
+    booking by_hand{"积分增减 " + whose.name + ' ' + change.to_text() + "分"};
     by_hand.set_title("提示：");
     by_hand.step("积分增减失败 ...", [&] {
         return record_points(by_hand, {.member_id = whose.id,
@@ -69,35 +66,35 @@ bool change_points(const member& whose, const decimal& change, const std::weak_p
     return by_hand.finish();
 }
 
-bool note_down(const decimal& member_id, const QString& note, const std::weak_ptr<const void>& typed) {
-    booking noted{{.what = "跟进记录", .how = note, .content = member_id.to_text(), .entries = typed}};
+bool note_down(const member& about, const QString& note) {
+    booking noted{"跟进记录 " + about.name + ' ' + note};
     noted.set_title("提示：");
     noted.step("跟进记录保存失败 ...", [&] {
         return sqlca.execute(
             "INSERT INTO store2.kt_member_follow_record (company_id, store_id, employee_id, member_id, content, "
             "createtime) VALUES (?, ?, ?, ?, ?, ?)",
-            {li_company_id, li_store_id, li_employee_id, member_id, note, noted.now});
+            {li_company_id, li_store_id, li_employee_id, about.id, note, noted.now});
     });
     return noted.finish();
 }
 
-std::optional<decimal> add_level(const QString& name, const decimal& discount, const std::weak_ptr<const void>& typed) {
-    booking added{{.what = "会员等级", .how = name, .content = discount.to_text(), .entries = typed}};
-    booking::document level;
+std::optional<decimal> add_level(const QString& name, const decimal& discount) {
+    booking added{"会员等级 " + name};
+    decimal id;
     added.set_title("提示：");
     added.step("添加失败 ...", [&] {
         const bool written = sqlca.execute(
             "INSERT INTO store.kt_member_level (company_id, store_id, member_level, member_discount, images_id, "
             "createtime) VALUES (?, 0, ?, ?, 0, ?)",
             {li_company_id, name, discount, added.now});
-        level.id = sqlca.last_insert_id();
+        id = sqlca.last_insert_id();
         return written;
     });
-    return added.finish(level) ? std::optional{level.id.to_decimal()} : std::nullopt;
+    return added.finish() ? std::optional{id} : std::nullopt;
 }
 
-bool change_level(const decimal& id, const host::value& name, const host::value& discount) {
-    booking changed{{.what = "会员等级", .content = id.to_text() + name.to_text() + discount.to_text()}};
+bool change_level(const decimal& id, const QString& called, const host::value& name, const host::value& discount) {
+    booking changed{"修改会员等级 " + called};
     changed.set_title("提示：");
     QStringList columns{"id = id"};  // both may be as they were
     std::vector<host::value> values;
@@ -116,8 +113,8 @@ bool change_level(const decimal& id, const host::value& name, const host::value&
     return changed.finish();
 }
 
-bool delete_level(const decimal& id) {
-    return store({.what = "删除会员等级", .content = id.to_text()}, "删除失败 ...", [&](const booking& deleted) {
+bool delete_level(const decimal& id, const QString& called) {
+    return store("删除会员等级 " + called, "删除失败 ...", [&](const booking& deleted) {
         return sqlca.execute(
             "UPDATE store.kt_member_level SET deletetime = ? WHERE company_id = ? AND id = ? AND NOT EXISTS "
             "(SELECT 1 FROM store.kt_member WHERE company_id = ? AND level_id = ?)",

@@ -5,20 +5,6 @@
 
 using host::decimal;
 
-QString content_of(const host::data_store& rows, std::initializer_list<QStringView> columns) {
-    QStringList content;
-    for (long row = 1; row <= rows.row_count(); ++row) {
-        for (const auto column : columns) content += rows.item_text(row, column);
-        for (int column = 1; columns.size() == 0 && column <= std::ssize(rows.layout().columns); ++column)
-            content += rows.item(row, column).to_text();
-    }
-    return content.join('|');
-}
-
-QString earned_by(const host::data_store& commissions) {
-    return content_of(commissions, {u"employee_id", u"percent_money"});
-}
-
 QString order_number(const QString& kind) {
     return kind + host::format(host::now(), u"yyyymmddhhmmssff");
 }

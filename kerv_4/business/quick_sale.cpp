@@ -24,11 +24,7 @@ std::optional<decimal> store_quick_sale(const quick_sale& sale, const payment& p
     list_buffer header{"dw_dan_in01"};
     std::optional<decimal> id;
 
-    booking paid{{.what = "收款",
-                  .how = quick_sale::name + (' ' + sale.customer.name + ' ' + payment.text()),
-                  .content = sale.customer.id.to_text(),
-                  .optional = earned_by(sale.commissions),
-                  .entries = sale.typed}};
+    booking paid{QString{"收款 "} + quick_sale::name + ' ' + sale.customer.name + ' ' + payment.text()};
     paid.step(failed, [&] {
         start_order(header, "SP", sale.customer);
         enter(header, {{u"order_name", "快速消费单据"},

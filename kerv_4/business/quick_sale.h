@@ -9,9 +9,8 @@ struct quick_sale {
 
     host::data_store& commissions;  ///< once saved, its rows are
     member customer;
-    host::decimal amount;             ///< before the discount
-    host::decimal due;                ///< after it
-    std::weak_ptr<const void> typed;  ///< lives as long as the amount stands where it was typed
+    host::decimal amount;  ///< before the discount
+    host::decimal due;     ///< after it
 };
 
 /// Stores the sale as paid, with all that follows from it, and gives the key of its order. When it fails nothing is

@@ -13,11 +13,7 @@ std::optional<decimal> store_recharge(const recharge& recharge, const payment& p
     list_buffer header{"dw_dan_cz_in"};
     std::optional<decimal> id;
 
-    booking paid{{.what = "会员充值",
-                  .how = customer.name + ' ' + payment.text(),
-                  .content = customer.id.to_text() + '|' + recharge.gift.to_text(),
-                  .optional = earned_by(recharge.commissions),
-                  .entries = recharge.typed}};
+    booking paid{"会员充值 " + customer.name + ' ' + payment.text()};
     paid.set_title("提示：");
     paid.step("会员充值失败，错误码：01 ...", [&] {
         header.insert_row();

@@ -7,8 +7,7 @@
 struct recharge {
     host::data_store& commissions;  ///< once saved, its rows are
     member customer;
-    host::decimal gift;               ///< what the shop adds
-    std::weak_ptr<const void> typed;  ///< lives as long as the amount stands where it was typed
+    host::decimal gift;  ///< what the shop adds
 };
 
 /// Stores the recharge, adds it to the balance, and gives its key. When it fails nothing is stored, and the cashier has

@@ -7,21 +7,12 @@
 
 using host::decimal;
 
-static booking::subject subject_of(const char* what, const QString& how, const sale& sale) {
-    return {.what = what,
-            .how = sale.customer.name + ' ' + how,
-            .content = sale.customer.id.to_text() + '|' +
-                       content_of(sale.cart, {u"product_id", u"product_number", u"product_money"}),
-            .optional = earned_by(sale.commissions),
-            .entries = sale.cart.rows_life()};
-}
-
 std::optional<decimal> store_sale(const sale& sale, const payment& payment) {
     const auto& customer = sale.customer;
     list_buffer header{"dw_dan_in01"};
     std::optional<decimal> id;
 
-    booking paid{subject_of("收款", payment.text(), sale)};
+    booking paid{"收款 " + customer.name + ' ' + payment.text()};
     if (sale.resumed)
         take_up_order(paid, header, *sale.resumed, "收款失败，");
     paid.step("收款失败，错误码 01 ...", [&] {
@@ -55,7 +46,7 @@ std::optional<decimal> store_sale(const sale& sale, const payment& payment) {
 bool suspend_sale(const sale& sale) {
     list_buffer header{"dw_dan_in01"};
     std::optional<decimal> id;
-    booking waiting{subject_of("挂单", host::format(sale.due, u"0.00") + "元", sale)};
+    booking waiting{"挂单 " + sale.customer.name + ' ' + host::format(sale.due, u"0.00") + "元"};
     if (sale.resumed)
         take_up_order(waiting, header, *sale.resumed, "挂单失败，");
     waiting.step("挂单失败，错误码 01 ...", [&] {

@@ -55,8 +55,7 @@ bool tabpage_hycz::is_ready(const char* no_member, const char* no_amount) {
 
 void tabpage_hycz::check_out() {
     if (is_ready("请选择充值的会员 ...", "请输入充值金额...") && holds_amount(em_zs_jine))
-        host::open<w_syqt_cz>(recharge{dw_cz_tc, customer.served().value(), gift(), em_cz_jine.text_life()}, amount(),
-                              [this] { clear(); });
+        host::open<w_syqt_cz>(recharge{dw_cz_tc, customer.served().value(), gift()}, amount(), [this] { clear(); });
 }
 
 void tabpage_hycz::fit_height(int height) {

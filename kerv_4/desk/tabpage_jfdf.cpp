@@ -38,10 +38,9 @@ void tabpage_jfdf::script_goods() {
     dw_jfdh_02.follow(sle_sp_jfdh_find, cb_all_jfdh_cp, "没有可以兑换的商品/项目，请选择其他...");
     dw_jfdh_02.chosen.extend([this](const decimal& id) {
         if (customer.served())
-            pick(id);
-        else
-            customer.ask_for(serves_nobody);
-        return customer.served().has_value();
+            return pick(id);
+        customer.ask_for(serves_nobody);
+        return false;
     });
     sle_sp_jfdh_find.ue_keydown.extend([this] {
         if (host::key_down(host::key_enter))
@@ -58,18 +57,22 @@ bool tabpage_jfdf::take_code(const QString& code) {
     return true;
 }
 
-void tabpage_jfdf::pick(const decimal& product_id) {
-    if (!dw_jfdh_01.count_up(product_id))
-        wf_jfdh_find_cp(product_id);
+bool tabpage_jfdf::pick(const decimal& product_id) {
+    if (!dw_jfdh_01.count_up(product_id) && !wf_jfdh_find_cp(product_id))
+        return false;
     hold(dw_jfdh_01.find("product_id = " + product_id.to_text(), 1, dw_jfdh_01.row_count()));
+    return customer.served().has_value();
 }
 
-void tabpage_jfdf::wf_jfdh_find_cp(const decimal& product_id) {
+bool tabpage_jfdf::wf_jfdh_find_cp(const decimal& product_id) {
     const auto found = goods_with_id(product_id);
-    if (!found || found->convert_point <= 0)
-        return dw_jfdh_02.tell_missing();
+    if (!found || found->convert_point <= 0) {
+        dw_jfdh_02.tell_missing();
+        return false;
+    }
     dw_jfdh_01.add(*found, found->member_price, found->convert_point);
     customer.lock();
+    return true;
 }
 
 void tabpage_jfdf::script_cart() {
@@ -83,10 +86,8 @@ void tabpage_jfdf::script_cart() {
 void tabpage_jfdf::delete_line(long line) {
     dw_jfdh_01.delete_row(line);
     show_points();
-    if (dw_jfdh_01.row_count() == 0) {
-        dw_jfdh_01.reset();  // what follows is another exchange, also for one that has ended in doubt
+    if (dw_jfdh_01.row_count() == 0)
         customer.unlock();
-    }
     go_on();
 }
 
@@ -97,8 +98,8 @@ void tabpage_jfdf::hold(long line) {
     if (!customer.served() || points <= customer.served()->stay_score)
         return;
     const bool typing = dw_jfdh_01.has_focus();
-    // He may have got some elsewhere.
-    const auto whose = customer.read_again();
+    // They may have paid for the same already, or he may have got some elsewhere.
+    const auto whose = booking::may_store(sqlca) ? customer.read_again() : std::nullopt;
     if (!whose && customer.served() && typing)  // nothing is taken away for that: saving asks again
         dw_jfdh_01.set_focus();
     if (!whose || points <= whose->stay_score)
@@ -117,14 +118,12 @@ void tabpage_jfdf::save() {
         return;
     if (!customer.served())
         return customer.ask_for(serves_nobody);
-    // Once they are stored, his points are not what they were.
-    const auto stored = booking::has_stored(dw_jfdh_01.rows_life());
-    if (!stored)
+    if (!booking::may_store(sqlca))
         return;
-    const auto whose = *stored ? customer.served() : customer.read_again();
+    const auto whose = customer.read_again();
     if (!whose)
         return;
-    if (!*stored && whose->stay_score < points)
+    if (whose->stay_score < points)
         return void(host::message_box("提示：", short_of_points));
     const auto id = store_exchange({dw_jfdh_01, *whose, points});
     if (!id)

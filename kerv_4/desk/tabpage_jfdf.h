@@ -18,8 +18,8 @@ public:
     host::control* next_entry() override { return customer.before(sle_sp_jfdh_find); }
     bool take_code(const QString& code) override;
 
-    /// Puts one of the goods into the cart, on a new last line.
-    void wf_jfdh_find_cp(const host::decimal& product_id);
+    /// Puts one of the goods into the cart, on a new last line. False when there is none any more, or it can't be read.
+    bool wf_jfdh_find_cp(const host::decimal& product_id);
 
     // clang-format off
     host::picture          p_9                {*this, {.x = 2341, .y = 52, .width = 105, .height = 80}, {.picturename = "pic\\find.png"}};
@@ -53,7 +53,8 @@ public:
 private:
     void script_goods();
     void script_cart();
-    void pick(const host::decimal& product_id);
+    /// False when the cart is as it was, or has lost its customer.
+    bool pick(const host::decimal& product_id);
     void delete_line(long line);
     /// Shows what the cart costs. A line that makes it more than the member has is taken out.
     void hold(long line);

@@ -42,9 +42,8 @@ tabpage_kssy::tabpage_kssy(host::tab& parent, const host::design& placed) : shee
             return;
         if (amount() <= 0)
             return refuse("请输入消费金额...", em_xf_jine);
-        host::open<w_syqt_kssy>(
-            quick_sale{dw_kssy_tc, customer.served().value(), amount(), discount.due(), em_xf_jine.text_life()},
-            [this] { clear(); });
+        host::open<w_syqt_kssy>(quick_sale{dw_kssy_tc, customer.served().value(), amount(), discount.due()},
+                                [this] { clear(); });
     });
 }
 

@@ -44,15 +44,10 @@ bool tabpage_syjz::has_customer() {
 
 void tabpage_syjz::script_goods() {
     dw_spxx.follow(sle_sp_find, cb_all_cp, "无该产品信息，请添加后再开单操作 ...");
-    dw_spxx.chosen.extend([this](const decimal& id) {
-        if (!has_customer())
-            return false;
-        if (!dw_syjz_1.count_up(id))
-            wf_find_cp(id);
-        return true;
-    });
+    dw_spxx.chosen.extend(
+        [this](const decimal& id) { return has_customer() && (dw_syjz_1.count_up(id) || wf_find_cp(id)); });
     sle_sp_find.ue_keydown.extend([this] {
-        if (host::key_down(host::key_enter))
+        if (host::key_down(host::key_enter) && !sle_sp_find.text().isEmpty())
             cbx_1.checked() ? sell(sle_sp_find.text()) : dw_spxx.take_found();
     });
     cbx_1.clicked.extend([this] {
@@ -72,10 +67,10 @@ bool tabpage_syjz::take_code(const QString& code) {
 void tabpage_syjz::sell(const QString& code) {
     if (!has_customer())
         return;
-    // What was looked for before is not sold by the next Enter.
-    sle_sp_find.set_text("");
-    go_on();
     const auto found = goods_with_code(code);
+    // The next Enter looks again for what could not be read, and sells nothing that was looked for before.
+    sle_sp_find.set_text(!found && sqlca.unread() ? code : "");
+    go_on();
     if (!found)
         return dw_spxx.tell_missing();
     if (!dw_syjz_1.count_up(found->id))
@@ -106,8 +101,6 @@ void tabpage_syjz::delete_line(long line) {
         if (resumed_ && host::message_box("提示", "挂单的商品已全部删除，继续修改该挂单吗 !", host::icon::question,
                                           host::buttons::yes_no, 2) != 1)
             return clear();
-        if (!resumed_)
-            dw_syjz_1.reset();  // nor is it a sale that has ended in doubt
         customer.unlock();
     }
     go_on();
@@ -118,11 +111,13 @@ void tabpage_syjz::follow_cart() {
     discount.follow();
 }
 
-void tabpage_syjz::wf_find_cp(const decimal& product_id) {
-    if (const auto found = goods_with_id(product_id))
+bool tabpage_syjz::wf_find_cp(const decimal& product_id) {
+    const auto found = goods_with_id(product_id);
+    if (found)
         add_line(*found);
     else
         dw_spxx.tell_missing();
+    return found.has_value();
 }
 
 void tabpage_syjz::add_line(const goods& one) {

@@ -21,8 +21,8 @@ public:
     host::control* next_entry() override { return customer.before(sle_sp_find); }
     bool take_code(const QString& code) override;
 
-    /// Puts one of the goods into the cart, on a new last line.
-    void wf_find_cp(const host::decimal& product_id);
+    /// Puts one of the goods into the cart, on a new last line. False when there is none any more, or it can't be read.
+    bool wf_find_cp(const host::decimal& product_id);
     /// Puts a waiting order on the empty page, as it was stored. False, with the page empty, when it cannot be read or
     /// no longer waits.
     bool resume(waiting_order order);

@@ -63,12 +63,6 @@ void w_base_sp_in::save() {
         if (dw_1.item_number(1, figure) < 0)
             return refuse("请填写正确的数字 ...", figure);
 
-    long held = 0;
-    const bool looked =
-        sqlca.select_into("SELECT COUNT(*) FROM store2.kt_product WHERE company_id = ? AND bar_code = ?",
-                          {li_company_id, bar_code}, held);
-    if (held > 0 && booking::has_stored(dw_1.rows_life()) == false)
-        return refuse("条码/编码重复，请录入其他编号 ...", u"bar_code");
     // What was emptied, or never entered. A price takes the other one first.
     std::vector<QStringView> unset;
     const auto fill = [&](QStringView column, const host::value& with) {
@@ -82,11 +76,19 @@ void w_base_sp_in::save() {
     for (const auto* column :
          {u"sort_id", u"retail_price", u"member_price", u"buy_price", u"expire_day", u"convert_point", u"sort"})
         fill(column, 0);
-    booking goods{{.what = title(), .how = bar_code, .content = content_of(dw_1), .entries = dw_1.rows_life()}};
+    booking goods{title() + ' ' + dw_1.item_text(1, u"product_name") + ' ' + bar_code};
     goods.set_title(title());
-    goods.step("保存失败 ...", [&] { return looked && dw_1.update() == 1; });
+    long held = 0;
+    goods.step("保存失败 ...", [&] {
+        return sqlca.select_into("SELECT COUNT(*) FROM store2.kt_product WHERE company_id = ? AND bar_code = ?",
+                                 {li_company_id, bar_code}, held);
+    });
+    goods.require(held == 0, "条码/编码重复，请录入其他编号 ...");
+    goods.step("保存失败 ...", [&] { return dw_1.update() == 1; });
     if (!goods.finish()) {
         for (const auto column : unset) dw_1.set_item(1, column, {});
+        if (held > 0)
+            dw_1.turn_to(u"bar_code");
         return;
     }
     host::message_box(title(), "保存成功 ...");

@@ -40,7 +40,7 @@ void tabpage_gj::confirm() {
     if (!customer.served())
         return customer.ask_for("请选择对应的会员信息...");
     const auto about = customer.read_again();
-    if (!about || !note_down(about->id, mle_gj.text(), mle_gj.text_life()))
+    if (!about || !note_down(*about, mle_gj.text()))
         return;
     clear();
     host::message_box("提示：", "跟进记录保存成功 ...");

@@ -2,6 +2,7 @@
 
 #include "host/value/text.h"
 #include "host/window/application.h"
+#include "kerv_4/business/booking.h"
 #include "kerv_4/business/member_records.h"
 #include "kerv_4/pages/amount_line.h"
 
@@ -49,13 +50,15 @@ void tabpage_jf::confirm() {
         return refuse("请正确填写增减积分的数量 ...", em_zjjf);
     if (!customer.served())
         return customer.ask_for("请选择增减积分的会员 ...");
+    if (!booking::may_store(sqlca))
+        return;
     const member shown = *customer.served();
     const auto now = customer.read_again();
     if (!now)
         return;
-    if (!change_points(shown, change(), em_zjjf.text_life())) {
-        // One more Enter must not take what was spent meanwhile, nor give what is stored already.
-        if (now->stay_score != shown.stay_score)
+    if (!change_points(shown, change())) {
+        // One more Enter must not take what was spent meanwhile.
+        if (change() < 0 && now->stay_score != shown.stay_score)
             em_zjjf.set_text("");
         return show_points();
     }

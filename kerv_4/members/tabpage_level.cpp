@@ -89,8 +89,8 @@ void tabpage_level::save() {
         return shown == before ? host::value{} : entered;
     };
     const auto id =
-        edited_.is_null() ? add_level(name, discount, sle_level.text_life())
-        : change_level(edited_, changed(name_, name, name), changed(discount_, em_level_zk.text(), discount))
+        edited_.is_null() ? add_level(name, discount)
+        : change_level(edited_, name, changed(name_, name, name), changed(discount_, em_level_zk.text(), discount))
             ? std::optional{edited_}
             : std::nullopt;
     if (!id)
@@ -106,15 +106,16 @@ void tabpage_level::remove() {
     if (row < 1)
         return;
     const auto id = dw_level.item_number(row, u"id");
+    const QString name = dw_level.item_text(row, u"member_level");
     long long members = 0;
     if (!sqlca.select_into("SELECT COUNT(*) FROM store.kt_member WHERE company_id = ? AND level_id = ?",
                            {li_company_id, id}, members))
         return void(host::message_box("提示：", "删除失败 ..."));
     if (members > 0)
         return void(host::message_box("提示：", QString{"该等级存在 %1 位会员,不能删除 ..."}.arg(members)));
-    if (host::message_box("提示：", "确定删除会员等级 【" + dw_level.item_text(row, u"member_level") + "】吗 ?",
-                          host::icon::question, host::buttons::yes_no, 2) != 1 ||
-        !delete_level(id))
+    if (host::message_box("提示：", "确定删除会员等级 【" + name + "】吗 ?", host::icon::question,
+                          host::buttons::yes_no, 2) != 1 ||
+        !delete_level(id, name))
         return;
     if (!unsaved() || id == edited_)
         begin();

@@ -28,6 +28,9 @@ payment_dialog::payment_dialog(const form& form, const member& customer, const d
       stored_{std::move(stored)},
       payment_{.due = amount_} {
     open.extend([this] {
+        // Nobody is asked for other money because his balance has paid already.
+        if (!booking::may_store(sqlca))
+            return host::close(*this);
         if (form_.follows_setmask && ls_setmask == "f")
             for (auto* box : std::initializer_list<host::edit_mask*>{&em_yfj, &em_fk, &em_zl})
                 box->set_mask("###,###,##0.##");  // what is shown is what is paid
@@ -264,9 +267,7 @@ void payment_dialog::confirm() {
     // This window stays until its message has been read.
     if (done_ || !holds_amount())
         return;
-    // Once it was stored, balance and coupons are not what they were.
-    const auto stored = booking::has_stored(form_.entries);
-    if (!stored || (!*stored && (!knows_coupons() || (payment_.pay_id == means::balance && !may_use_balance()))))
+    if (!booking::may_store(sqlca) || !knows_coupons() || (payment_.pay_id == means::balance && !may_use_balance()))
         return;
 
     payment_.remark = sle_remark.text();

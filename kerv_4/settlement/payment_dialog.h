@@ -2,7 +2,6 @@
 
 #include <deque>
 #include <functional>
-#include <memory>
 #include <optional>
 
 #include "kerv_4/business/codes.h"
@@ -20,8 +19,7 @@ class payment_dialog : public w_autosize_other {
 protected:
     /// How the dialogs differ.
     struct form {
-        const char *title, *print_key;      ///< the latter keeps whether the user wants receipts
-        std::weak_ptr<const void> entries;  ///< where it was entered: see booking::has_stored
+        const char *title, *print_key;  ///< the latter keeps whether the user wants receipts
         int height = 1756;
         bool takes_balance = true;     ///< and coupons
         bool follows_setmask = false;  ///< shows whole amounts to users who want that

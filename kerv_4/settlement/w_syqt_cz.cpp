@@ -7,7 +7,6 @@
 w_syqt_cz::w_syqt_cz(const recharge& recharge, const host::decimal& amount, std::function<void()> stored)
     : payment_dialog{{.title = "充值结账",
                       .print_key = "cz_print",
-                      .entries = recharge.typed,
                       .height = 1644,
                       .takes_balance = false,
                       .follows_setmask = true,

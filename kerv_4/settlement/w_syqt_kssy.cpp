@@ -3,11 +3,7 @@
 #include "kerv_4/settlement/sale_receipt.h"
 
 w_syqt_kssy::w_syqt_kssy(const quick_sale& sale, std::function<void()> stored)
-    : payment_dialog{{.title = "收银结账",
-                      .print_key = "kssk_print",
-                      .entries = sale.typed,
-                      .height = 1728,
-                      .follows_setmask = true},
+    : payment_dialog{{.title = "收银结账", .print_key = "kssk_print", .height = 1728, .follows_setmask = true},
                      sale.customer,
                      sale.due,
                      std::move(stored)},

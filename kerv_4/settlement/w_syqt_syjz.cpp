@@ -3,10 +3,7 @@
 #include "kerv_4/settlement/sale_receipt.h"
 
 w_syqt_syjz::w_syqt_syjz(const sale& sale, std::function<void()> stored)
-    : payment_dialog{{.title = "收银结账", .print_key = "sk_print", .entries = sale.cart.rows_life()},
-                     sale.customer,
-                     sale.due,
-                     std::move(stored)},
+    : payment_dialog{{.title = "收银结账", .print_key = "sk_print"}, sale.customer, sale.due, std::move(stored)},
       sale_{sale} {}
 
 std::optional<host::decimal> w_syqt_syjz::store(const payment& payment) {

@@ -118,11 +118,12 @@ private slots:
         QCOMPARE(messages_.take().size(), 2);
         // He is shown under his new name, which was not searched for.
         QCOMPARE(list.dw_member.row_count(), before + 1);
+        books_->run("UPDATE store.kt_member SET phone = '13511112222，座机 0755-12345678-801' WHERE id = " + id);
         user::click(list.cb_del_member);
         QCOMPARE(messages_.take().last(), "会员 【欧阳】已删除 ...");
         QCOMPARE(list.dw_member.row_count(), before);
         QCOMPARE(books_->read("SELECT username, phone, delete_time IS NULL FROM store.kt_member WHERE id = " + id),
-                 "欧阳 13511112222del 0");
+                 "欧阳 13511112222，座机 0755-12345678-801del 0");
         type_into(list.sle_member, " ");
         user::press(Qt::Key_Backspace);
         user::press(Qt::Key_Return);
@@ -493,7 +494,7 @@ private slots:
         const auto current = [&](QStringView column) { return list.item_number(list.row(), column); };
         const auto id = current(u"id"), points = current(u"stay_score");
         host::open_sheet<w_index_syqt>();
-        QVERIFY(change_points(*f_member(id), 7, {}));
+        QVERIFY(change_points(*f_member(id), 7));
         host::close(host::the<w_index_syqt>());
         QCOMPARE(current(u"id"), id);
         QCOMPARE(current(u"stay_score"), points + 7);

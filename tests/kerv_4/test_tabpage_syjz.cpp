@@ -75,7 +75,7 @@ private slots:
         QTest::addColumn<QString>("sold");  // empty = unknown
         QTest::addColumn<int>("trips");
         const auto row = [](const char* code, const char* sold, int trips) {
-            QTest::newRow(*code ? code : "nothing") << code << sold << trips;
+            QTest::newRow(code) << code << sold << trips;
         };
         row("6900000019999", "货品19999×1=10.00; 10.00", 1);
         row("06900000019999", "货品19999×1=10.00; 10.00", 2);
@@ -87,7 +87,6 @@ private slots:
         row("000", "丁号×1=1.00; 1.00", 2);
         row("x", "", 1);
         row("%", "", 1);
-        row("", "", 1);
         row("123456789012345678", "己号×1=1.00; 1.00", 1);
         row("123456789012345679", "", 2);
     }
@@ -214,8 +213,24 @@ private slots:
         user::enter("123");
         QCOMPARE(messages_->take(), QStringList{"商品信息读取失败，请稍后重试 ..."});
         till_->line.set_reachable(true);
-        user::enter("123");
+        user::press(Qt::Key_Return);
         QCOMPARE(cart(), "甲号×2=60.00; 60.00");
+
+        // So does who has searched.
+        use_scanner(false);
+        user::type_into(page().sle_sp_find, "乙号");
+        till_->line.cut(1, cut_proxy::before, true);
+        user::press(Qt::Key_Return);
+        QCOMPARE(messages_->take(), QStringList{"商品信息读取失败，请稍后重试 ..."});
+        till_->line.set_reachable(true);
+        user::press(Qt::Key_Return);
+        QCOMPARE(cart(), "甲号×2=60.00 乙号×1=12.50; 72.50");
+        // An Enter in the empty box is none for goods, in either mode.
+        for (const bool scanner : {true, false}) {
+            use_scanner(scanner);
+            user::press(Qt::Key_Return);
+        }
+        QCOMPARE(messages_->take(), QStringList{});
     }
 
     /// Who was a walk-in customer until his card turned up doesn't stay one because he can't be read.
@@ -321,10 +336,9 @@ private slots:
         click_line(1, "p_del");
         QCOMPARE(cart(), "乙号×3=37.50; 30.00");
         QCOMPARE(discount(), "7.50|80");
-        const auto sale = page().dw_syjz_1.rows_life();
         click_line(1, "p_del");
         QCOMPARE(cart() + discount(), "; 0.00|");
-        QVERIFY(page().cbx_sk.enabled() && sale.expired());
+        QVERIFY(page().cbx_sk.enabled());
 
         // Whatever was typed last, the next goods begin with their quantity.
         for (const char* code : {"123", "00123"}) {

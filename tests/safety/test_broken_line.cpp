@@ -35,11 +35,12 @@ private slots:
         QFETCH(QByteArray, statement);
         QFETCH_GLOBAL(bool, encrypted);
         till_->books.changes();
-        const int request = request_of(statement);
+        sell([](const auto& press) { press(); });
         const auto whole = till_->books.changes();
+        till_->messages.take();
         sell([&](const auto& press) {
             till_->connect(encrypted, 1);
-            till_->line().cut(request, cut_proxy::silent);
+            till_->line().cut_at(statement, cut_proxy::silent);
             press();
             // Before anything is written, nothing is lost with the line.
             if (statement != "SELECT" && statement != "INSERT") {
@@ -72,12 +73,11 @@ private slots:
             "请检查网络，然后按“确定”再次查询。\r\n"
             "按“取消”以后再查询：查清之前不会保存其他内容。";
 
-        const int commit = request_of("COMMIT");
         till_->books.changes();
         QFile::remove("error.log");
 
         sell([&](const auto& press) {
-            till_->line().cut(commit, moment, true);
+            till_->line().cut_at("COMMIT", moment, true);
             till_->messages.answer({patient ? 1 : 2});
             till_->messages.meanwhile = [this] { till_->line().set_reachable(true); };
             press();
@@ -102,15 +102,21 @@ private slots:
                 till_->confirm_until_stored(press);
             if (!stored || patient)
                 return;
-            // The checkout still stands there, and so does its Enter.
+            // The checkout still stands there, and so does its Enter. That the money is gone is no reason to ask for
+            // other money.
+            till_->books.run("UPDATE store.kt_member SET stay_money = 0 WHERE id = 5");
             press();
             const auto then = till_->messages.take();
-            QVERIFY2(then.size() == 2 && then[0].startsWith("连接中断时的操作已经保存：\r\n收款 ") &&
-                         then[0].contains(" 余额支付 ") && then[0].contains("单号 SP") && then[1] == "收款成功 ...",
+            QVERIFY2(then.size() == 1 && then[0].startsWith("连接中断时的操作已经保存：\r\n收款 ") &&
+                         then[0].contains(" 余额支付 ") && then[0].contains("单号 SP"),
                      qPrintable(then.join('|')));
-            QCOMPARE(till_->books.changes(), QStringList{});
+            till_->books.run("UPDATE store.kt_member SET stay_money = 100000 WHERE id = 5");
+            host::the<w_index_syqt>()->st_new.clicked();
         });
         QCOMPARE(sale_page::page().dw_syjz_1.row_count(), 0);
+        till_->messages.answer({1});
+        QVERIFY(host::operation::may_store(sqlca));
+        till_->messages.take();
     }
 
     /// However often somebody presses Enter who was told that nobody knows.
@@ -120,70 +126,60 @@ private slots:
         auto& page = centre.tab_1.tabpage_jf;
         centre.show_page(page);
         till_->books.changes();
-        const auto enter = [&] {
-            user::enter(page.sle_jf, "V000002");
-            user::type("100");
-        };
-        enter();
-        const int commit = commit_of([] { user::press(Qt::Key_Return); });
-        enter();
-        leave_in_doubt(commit, cut_proxy::after, [] { user::press(Qt::Key_Return); });
+        user::enter(page.sle_jf, "V000002");
+        user::type("100");
+        leave_in_doubt(cut_proxy::after, [] { user::press(Qt::Key_Return); });
         // He looks something up on another sheet.
         page.come_back();
         for (int enter = 0; enter < 3; ++enter) user::press(Qt::Key_Return);
         const auto told = till_->messages.take();
-        QVERIFY2(told.filter("连接中断时的操作已经保存").size() == 1, qPrintable(told.join('|')));
+        QVERIFY2(told.filter("连接中断时的操作已经保存").size() == 3, qPrintable(told.join('|')));
         const auto changes = till_->books.changes();
-        QVERIFY2(changes.contains("kt_member.stay_score +200"), qPrintable(changes.join(", ")));
-        page.clear();
+        QVERIFY2(changes.contains("kt_member.stay_score +100"), qPrintable(changes.join(", ")));
+        // The next 100 are others.
+        till_->messages.answer({1});
+        user::press(Qt::Key_Return);
+        QVERIFY(till_->books.changes().contains("kt_member.stay_score +100"));
+        till_->messages.take();
         host::close(centre);
     }
 
     void forgets_nobody_who_has_paid_data() {
         QTest::addColumn<cut_proxy::moment>("moment");
-        QTest::addColumn<QString>("next");
-        QTest::newRow("stored, the same amount again") << cut_proxy::after << "50";
-        QTest::newRow("stored, another amount") << cut_proxy::after << "60";
-        QTest::newRow("lost, the same amount again") << cut_proxy::before << "50";
-        QTest::newRow("lost, another amount") << cut_proxy::before << "60";
+        QTest::newRow("stored") << cut_proxy::after;
+        QTest::newRow("lost") << cut_proxy::before;
     }
-    /// After a doubt the amount of the next customer is typed over that of the last one.
+    /// After a doubt the next customer pays the same, on the page as it stands.
     void forgets_nobody_who_has_paid() {
         QFETCH(cut_proxy::moment, moment);
-        QFETCH(QString, next);
         auto& page = desk::turn_to(&w_index_syqt::pages::tabpage_kssy);
-        const auto pay = [&](const QString& amount) {
-            if (!page.customer.served())
-                user::click(page.cbx_sssy_sk);
-            user::type_into(page.em_xf_jine, amount);
+        const auto pay = [&] {
             desk::work_in<w_syqt_kssy>([&] { user::click(page.cb_kssy_sk); },
                                        [](auto& dialog) { user::click(dialog.cb_sk); });
         };
-        const int commit = commit_of([&] { pay("50"); });
-        leave_in_doubt(commit, moment, [&] { pay("50"); });
+        user::click(page.cbx_sssy_sk);
+        user::type_into(page.em_xf_jine, "50");
+        leave_in_doubt(moment, pay);
         till_->messages.take();
         till_->books.changes();
-        pay(next);
-        const auto told = till_->messages.take();
+        till_->messages.answer({1});
+        pay();
         const bool stored = moment == cut_proxy::after;
-        const QString was = stored ? "连接中断时的操作已经保存" : "连接中断时的操作没有保存";
-        QVERIFY2(told.value(0).startsWith(was + "：\r\n收款 快速消费 散客 现金支付 50.00元"),
-                 qPrintable(told.join('|')));
-        if (stored) {
-            QCOMPARE(told.size(), 1);
-            QCOMPARE(till_->books.changes(), QStringList{});
-            desk::work_in<w_syqt_kssy>([&] { user::click(page.cb_kssy_sk); },
-                                       [](auto& dialog) { user::click(dialog.cb_sk); });
-        }
-        QCOMPARE(stored ? till_->messages.take() : told.mid(1), QStringList{"收款成功 ..."});
+        const auto told = till_->messages.take();
+        QVERIFY2(
+            told.size() == 2 && told[1] == "收款成功 ..." &&
+                told[0].startsWith(stored ? "连接中断时的操作已经保存：\r\n收款 快速消费 散客 现金支付 50.00元，单号 SP"
+                                          : "连接中断时的操作没有保存：\r\n收款 快速消费 散客 现金支付 50.00元\r\n"),
+            qPrintable(told.join('|')));
         QVERIFY(!till_->books.changes().isEmpty() && !page.unsaved());
     }
 
     void prints_no_half_receipt() {
-        const int commit = request_of("COMMIT");
+        sell([](const auto& press) { press(); });
         QVERIFY(QFile::remove(till_->receipt()));
+        till_->messages.take();
         sell([&](const auto& press) {
-            till_->line().cut(commit + 2, cut_proxy::before, true);
+            till_->line().cut_at("SELECT product_name, product_number", cut_proxy::before, true);
             press();
             till_->line().set_reachable(true);
             const auto told = till_->messages.take();
@@ -194,33 +190,12 @@ private slots:
     }
 
 private:
-    /// Which request of some work is the COMMIT.
-    int commit_of(const std::function<void()>& work) {
-        const auto before = till_->line().requests().size();
-        work();
-        const auto requests = till_->line().requests();
-        return static_cast<int>(std::ranges::find(requests.begin() + before, requests.end(), "COMMIT") -
-                                requests.begin() - before + 1);
-    }
     /// Its COMMIT has no answer, and the cashier gives up asking. Then the line is back.
-    void leave_in_doubt(int commit, cut_proxy::moment moment, const std::function<void()>& work) {
-        till_->line().cut(commit, moment, true);
+    void leave_in_doubt(cut_proxy::moment moment, const std::function<void()>& work) {
+        till_->line().cut_at("COMMIT", moment, true);
         till_->messages.answer({2});
         work();
         till_->line().set_reachable(true);
-    }
-    /// The first one that begins so, counted from the click that confirms a sale.
-    int request_of(const QByteArray& statement) {
-        std::vector<QByteArray> requests;
-        sell([&](const auto& press) {
-            const auto before = till_->line().requests().size();
-            press();
-            requests = till_->line().requests();
-            requests.erase(requests.begin(), requests.begin() + before);
-        });
-        till_->messages.take();
-        const auto begins_so = [&](const QByteArray& request) { return request.startsWith(statement); };
-        return std::ranges::find_if(requests, begins_so) - requests.begin() + 1;
     }
     std::optional<interrupted_till> till_;
 };

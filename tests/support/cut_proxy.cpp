@@ -176,6 +176,13 @@ void cut_proxy::cut(int request, moment moment, bool for_good) {
     for_good_ = for_good;
 }
 
+void cut_proxy::cut_at(const QByteArray& request, moment moment, bool for_good) {
+    const std::lock_guard lock{mutex_};
+    cut_at_text_ = request;
+    moment_ = moment;
+    for_good_ = for_good;
+}
+
 void cut_proxy::move_away(std::chrono::milliseconds round_trip, int bits_per_second) {
     delay_ = round_trip;
     bits_per_second_ = bits_per_second;
@@ -352,8 +359,11 @@ std::optional<cut_proxy::moment> cut_proxy::count(const QByteArray& packet) {
     std::this_thread::sleep_for(delay_.load());
     const std::lock_guard lock{mutex_};
     requests_.push_back(packet.sliced(5));
-    if (requests_.size() != cut_at_)
+    const bool is_meant = !cut_at_text_.isEmpty() && requests_.back().startsWith(cut_at_text_);
+    if (requests_.size() != cut_at_ && !is_meant)
         return {};
+    if (is_meant)
+        cut_at_text_.clear();
     reachable_ = !for_good_;
     turned_away_ = moment_ == outage ? 1 : 0;
     return moment_;

@@ -55,6 +55,8 @@ public:
     /// Cuts once, at the n-th request from now, 1 being the next. 0 = never. `for_good`: nobody gets through any more
     /// until the server is made reachable again.
     void cut(int request, moment moment, bool for_good = false);
+    /// The same at the next request that begins so: "COMMIT". Empty = never.
+    void cut_at(const QByteArray& request, moment moment, bool for_good = false);
     /// When it is no longer reachable, all lines are cut as this returns.
     void set_reachable(bool reachable);
 
@@ -80,6 +82,7 @@ private:
     std::vector<QByteArray> requests_;
     std::size_t cut_at_ = 0;
     std::atomic<moment> moment_ = before;
+    QByteArray cut_at_text_;
     bool for_good_ = false;
     std::vector<int> silent_;  ///< ends of cut lines whose owners still believe in them
     std::vector<std::thread> lines_;

@@ -62,37 +62,29 @@ void interrupted_till::stores_once(const std::function<void(const confirm&)>& se
         }
     }
 
-    // COMMIT has no answer. The cashier gives up asking, and presses again once the line is back.
+    // COMMIT has no answer. The cashier gives up asking, only presses Enter then, and empties the page in the end.
     connect(false);
-    int commit = 0;
-    qsizetype questions = 0;  // before it is stored
-    settle([&](const auto& press) {
-        const auto before = line().requests().size();
-        messages.take();
-        press();
-        questions = messages.take().size() - 1;
-        const auto requests = line().requests();
-        commit = static_cast<int>(std::ranges::find(requests.begin() + before, requests.end(), "COMMIT") -
-                                  requests.begin() - before + 1);
-    });
-    books.changes();
-    settle([&](const auto& press) {
-        messages.take();
-        line().cut(commit, cut_proxy::after, true);
-        if (questions > 0)
-            messages.answer({1, 2});
-        else
+    bool another = false;
+    messages.meanwhile = [&] {
+        line().set_reachable(true);
+        const QString& asked = messages.shown().back().text;
+        if (asked.contains("按“取消”以后再查询"))
             messages.answer({2});
-        messages.meanwhile = [this] { line().set_reachable(true); };
-        press();
-        messages.meanwhile = [] {};
-        QCOMPARE(messages.take().size(), questions + 1);
-        press();
+        if (asked.contains("现在保存的是另外一笔吗") && another)
+            messages.answer({1});
+    };
+    settle([&](const auto& press) {
+        line().cut_at("COMMIT", cut_proxy::after, true);
+        for (int enter = 0; enter < 3; ++enter) press();
         const auto told = messages.take();
-        QVERIFY2(told.size() == questions + 2 && told[questions].contains("没有重复保存") &&
-                     told.last().endsWith("成功 ..."),
-                 qPrintable(told.join('|')));
+        QVERIFY2(told.last().startsWith("连接中断时的操作已经保存"), qPrintable(told.join('|')));
+        host::the<w_index_syqt>()->st_new.clicked();
     });
+    QCOMPARE(books.changes(), whole);
+    QCOMPARE(length(), "");
+    another = true;
+    settle([](const auto& press) { press(); });
+    messages.meanwhile = [] {};
     QCOMPARE(books.changes(), whole);
     QCOMPARE(length(), paper);
 }

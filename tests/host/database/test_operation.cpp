@@ -22,16 +22,18 @@ private slots:
     void is_whole_or_absent_wherever_the_line_breaks();
     void asks_when_the_server_is_out_of_reach();
     void says_so_when_nobody_can_know();
-    void looks_back_before_anything_else_is_stored_data();
-    void looks_back_before_anything_else_is_stored();
-    void remembers_all_that_ended_in_doubt();
+    void speaks_of_a_doubt_before_anything_else_is_stored_data();
+    void speaks_of_a_doubt_before_anything_else_is_stored();
+    void speaks_of_a_doubt_before_the_program_ends();
     void sells_again_as_soon_as_the_server_is_back();
     void lets_no_other_operation_store_half_of_it();
     void says_who_was_in_the_way();
 
 private:
     enum class header { new_one, suspended };
-    bool sell(header header, const operation::subject& about = {"sale"});
+    bool sell(header header);
+    /// Its COMMIT has no answer, and the cashier gives up asking. Then the line is back.
+    void leave_in_doubt(header header, cut_proxy::moment moment);
     /// What there is of the sale: headers paid, lines, balance, commissions, stock.
     QString stored();
     /// One for each statement, for the savepoint and for the commit.
@@ -76,8 +78,8 @@ void test_operation::cleanup() {
     neighbour_.disconnect();
 }
 
-bool test_operation::sell(header header, const operation::subject& about) {
-    operation sale{*one_, *two_, about};
+bool test_operation::sell(header header) {
+    operation sale{*one_, *two_, "sale 88.00"};
     long long id = 7;
     sale.step("failure 1", [&] {
         if (header == header::suspended)
@@ -124,7 +126,7 @@ void test_operation::stores_all_steps() {
 
 void test_operation::stops_at_the_first_failure() {
     bool ran = false;
-    operation sale{*one_, *two_, {"sale"}};
+    operation sale{*one_, *two_, "sale"};
     QVERIFY(sale.step("first", [&] { return two_->execute("UPDATE kt_order_product SET order_status=1"); }));
     QVERIFY(!sale.step("second", [&] { return one_->execute("UPDATE nowhere SET a=1"); }));
     QVERIFY(!sale.step("third", [&] { return ran = true; }));
@@ -140,7 +142,7 @@ void test_operation::stops_at_the_first_failure() {
 
     // Leaving without an end, by an exception as well, stores nothing.
     try {
-        operation left{*one_, *two_, {"sale"}};
+        operation left{*one_, *two_, "sale"};
         left.step("first", [&]() -> bool {
             two_->execute("UPDATE kt_order_product SET order_status=1");
             throw std::runtime_error{""};
@@ -197,7 +199,7 @@ void test_operation::asks_when_the_server_is_out_of_reach() {
     for (const bool patient : {true, false}) {
         cleanup();
         init();
-        line_->cut(trips_of_a_sale, cut_proxy::after, true);
+        line_->cut_at("COMMIT", cut_proxy::after, true);
         answer_ = [&] {
             // Pressing OK too early asks again.
             if (shown_.size() == 2)
@@ -213,7 +215,7 @@ void test_operation::asks_when_the_server_is_out_of_reach() {
     }
     line_->set_reachable(true);
     answer_ = [] { return 1; };
-    QVERIFY(operation::may_leave(*one_));
+    QVERIFY(operation::may_store(*one_));
     QFile log{"error.log"};
     QVERIFY(log.open(QIODevice::ReadOnly));
     QVERIFY(log.readAll().contains("SELECT * FROM `store2`.kt_order_product WHERE _rowid="));
@@ -222,9 +224,9 @@ void test_operation::asks_when_the_server_is_out_of_reach() {
 /// Another till has changed the row that would tell.
 void test_operation::says_so_when_nobody_can_know() {
     QFile::remove("error.log");
-    operation change{*one_, *two_, {"change"}};
+    operation change{*one_, *two_, "change"};
     change.step("failure", [&] { return two_->execute("UPDATE kt_order_product SET order_status=1 WHERE id=7"); });
-    line_->cut(2, cut_proxy::before, true);  // COMMIT, after the look at the changed row
+    line_->cut_at("COMMIT", cut_proxy::before, true);
     answer_ = [&] {
         const bool first = shown_.size() == 1;
         if (first)
@@ -241,127 +243,82 @@ void test_operation::says_so_when_nobody_can_know() {
     QVERIFY(log.readAll().contains("USE `store2`; SELECT * FROM kt_order_product WHERE id=7; \r\n"));
 }
 
-enum class next { same, changed, credited, again, another };
-
-void test_operation::looks_back_before_anything_else_is_stored_data() {
-    QTest::addColumn<header>("kind");
-    QTest::addColumn<outcome>("became");
-    QTest::addColumn<next>("then");
-    QTest::addColumn<QString>("told");
-    QTest::addColumn<bool>("done");
-    QTest::addColumn<int>("sold");
-    const auto fresh = header::new_one;
-    const QString stored = "连接中断时的操作已经保存：\r\nsale 88.00\r\n",
-                  lost = "连接中断时的操作没有保存：\r\nsale 88.00\r\n",
-                  unclear = "无法确定上一项操作是否已经保存：\r\nsale 88.00\r\n";
-    QTest::newRow("stored, the same entry")
-        << fresh << outcome{outcome::stored} << next::same << stored + "没有重复保存。" << true << 1;
-    QTest::newRow("stored, its entry changed")
-        << fresh << outcome{outcome::stored} << next::changed << stored + "现在的内容与它不同" << false << 1;
-    QTest::newRow("stored, its commissions changed") << fresh << outcome{outcome::stored} << next::credited
-                                                     << stored + "没有重复保存，之后的改动也没有保存。" << true << 1;
-    QTest::newRow("stored, the same again")
-        << fresh << outcome{outcome::stored} << next::again << stored + "本次没有保存。" << false << 2;
-    QTest::newRow("stored, something else")
-        << fresh << outcome{outcome::stored} << next::another << stored << true << 2;
-    QTest::newRow("lost, the same entry") << fresh << outcome{outcome::lost} << next::same << "" << true << 1;
-    QTest::newRow("lost, its entry changed") << fresh << outcome{outcome::lost} << next::changed << "" << true << 1;
-    QTest::newRow("lost, the same again") << fresh << outcome{outcome::lost} << next::again << lost << true << 1;
-    QTest::newRow("lost, something else") << fresh << outcome{outcome::lost} << next::another << lost << true << 1;
-    QTest::newRow("unclear, the same entry")
-        << fresh << outcome{outcome::unclear} << next::same << unclear << false << 2;
-    QTest::newRow("unclear, the same again")
-        << fresh << outcome{outcome::unclear} << next::again << unclear << false << 2;
-    QTest::newRow("unclear, something else")
-        << fresh << outcome{outcome::unclear} << next::another << unclear << false << 2;
-    QTest::newRow("suspended, stored") << header::suspended << outcome{outcome::stored} << next::same
-                                       << stored + "没有重复保存。" << true << 1;
-    QTest::newRow("suspended, lost") << header::suspended << outcome{outcome::lost} << next::same << "" << true << 1;
+void test_operation::leave_in_doubt(header header, cut_proxy::moment moment) {
+    line_->cut_at("COMMIT", moment, true);
+    answer_ = [] { return 2; };
+    QVERIFY(!sell(header));
 }
 
-/// The cashier has given up asking what became of a sale, and goes on.
-void test_operation::looks_back_before_anything_else_is_stored() {
+void test_operation::speaks_of_a_doubt_before_anything_else_is_stored_data() {
+    QTest::addColumn<header>("kind");
+    QTest::addColumn<outcome>("became");
+    QTest::newRow("stored") << header::new_one << outcome{outcome::stored};
+    QTest::newRow("lost") << header::new_one << outcome{outcome::lost};
+    QTest::newRow("unclear") << header::new_one << outcome{outcome::unclear};
+    QTest::newRow("suspended, stored") << header::suspended << outcome{outcome::stored};
+    QTest::newRow("suspended, lost") << header::suspended << outcome{outcome::lost};
+}
+
+void test_operation::speaks_of_a_doubt_before_anything_else_is_stored() {
     QFETCH(header, kind);
     QFETCH(outcome, became);
-    QFETCH(next, then);
-    QFETCH(QString, told);
-    QFETCH(bool, done);
-    QFETCH(int, sold);
-    const auto page = std::make_shared<int>(), later = std::make_shared<int>();
-    const operation::subject first{"sale", "88.00", "goods", "commissions", page};
-    const auto requests = line_->requests().size();
-    QVERIFY(sell(kind, first));
-    const auto trips = static_cast<int>(line_->requests().size() - requests);
-    cleanup();
-    init();
-    line_->cut(trips, became == outcome::lost ? cut_proxy::before : cut_proxy::after, true);
-    answer_ = [] { return 2; };
-    QVERIFY(!sell(kind, first));
+    const auto told = [&] { return std::exchange(shown_, {}).join('|'); };
+    leave_in_doubt(kind, became == outcome::lost ? cut_proxy::before : cut_proxy::after);
+    told();
 
     // Still out of reach: nothing can be said, and nothing stored.
-    QVERIFY(!sell(kind, first));
-    QVERIFY2(shown_.value(1).startsWith("还不知道上一项操作是否已经保存：\r\nsale"), qPrintable(shown_.value(1)));
-    QVERIFY(!operation::has_stored(*one_, page).has_value());
-    QCOMPARE(shown_.value(2), shown_.value(1));
-    shown_.clear();
+    QVERIFY(!sell(kind) && !operation::may_store(*one_));
+    const QString unknown =
+        "还不知道上一项操作是否已经保存：\r\nsale 88.00\r\n"
+        "查清之前不能保存其他内容。请检查网络，然后再试一次。";
+    QCOMPARE(told(), unknown + '|' + unknown);
+
+    // Others go on selling the same goods. The line that is made now breaks once more.
     line_->set_reachable(true);
-    // Others go on selling the same goods.
     WORKS(neighbour_, execute("UPDATE store2.kt_product_stock SET stock=stock+1"));
     if (became == outcome::unclear)
         WORKS(neighbour_, execute("UPDATE store2.kt_order_product SET remark='seen' WHERE order_number='new'"));
     WORKS(neighbour_, commit());
-    QCOMPARE(operation::has_stored(*one_, page), became == outcome::stored);
-    QCOMPARE(operation::has_stored(*one_, later), false);
+    line_->cut(2, cut_proxy::before);
 
-    const auto& next = then == next::same       ? first
-                       : then == next::changed  ? operation::subject{"sale", "88.00", "others", "commissions", page}
-                       : then == next::credited ? operation::subject{"sale", "88.00", "goods", "more", page}
-                       : then == next::again    ? operation::subject{"sale", "60.00", "others", "", later}
-                                                : operation::subject{"member", "", "", "", later};
-    QCOMPARE(sell(kind, next), done);
-    QVERIFY2(told.isEmpty() ? shown_.isEmpty() : shown_.size() == 1 && shown_[0].startsWith(told),
-             qPrintable(shown_.join('|')));
-    // What is stored from there stays so. Anything else is stored when it is confirmed once more, and told no more.
-    if (!done)
-        QCOMPARE(sell(kind, next), then != next::changed);
-    QCOMPARE(stored(), sold == 2 ? "2 4 76.00 2 7" : "1 2 88.00 1 9");
-    shown_.clear();
-    QVERIFY(sell(header::new_one, {"another"}));
-    QCOMPARE(shown_, QStringList{});
+    if (became == outcome::stored) {
+        // Whoever only presses Enter stores nothing, however often. The document was not changed by that.
+        for (int enter = 0; enter < 3; ++enter) QVERIFY(!sell(kind));
+        const auto questions = told();
+        QVERIFY2(questions.count("连接中断时的操作已经保存：\r\nsale 88.00\r\n现在保存的是另外一笔吗 !") == 3,
+                 qPrintable(questions));
+        QCOMPARE(stored(), "1 2 88.00 1 9");
+        answer_ = [] { return 1; };
+        QVERIFY(operation::may_store(*one_));
+        told();
+    } else if (became == outcome::unclear) {
+        QVERIFY(!sell(kind));
+        QCOMPARE(told(), "无法确定上一项操作是否已经保存：\r\nsale 88.00\r\n请先核对单据，再决定是否重做。");
+    } else {
+        QVERIFY(operation::may_store(*one_));
+        QCOMPARE(told(), "连接中断时的操作没有保存：\r\nsale 88.00\r\n如果现在保存的不是它，请在之后补录。");
+    }
+    QVERIFY(sell(header::new_one));
+    QCOMPARE(told(), "");
+    QCOMPARE(stored(), became == outcome::lost ? "1 2 88.00 1 9" : "2 4 76.00 2 7");
 }
 
-void test_operation::remembers_all_that_ended_in_doubt() {
-    const auto cart = std::make_shared<int>(), form = std::make_shared<int>();
-    const operation::subject sale{"sale", "", "", "", cart}, member{"member", "", "", "", form};
-    const auto in_doubt = [&](const operation::subject& about, cut_proxy::moment moment, int questions = 0) {
-        line_->set_reachable(true);
-        const auto connected = one_->connect() && two_->connect();
-        line_->cut(questions + trips_of_a_sale, moment, true);
-        return connected && !sell(header::new_one, about);
-    };
-    answer_ = [] { return 2; };
-    QVERIFY(in_doubt(sale, cut_proxy::after));
-    QVERIFY(in_doubt(member, cut_proxy::before, 2));
-    line_->set_reachable(true);
-    shown_.clear();
-    QVERIFY(sell(header::new_one, sale) && sell(header::new_one, sale));
-    QVERIFY(shown_.size() == 3 && shown_[0].startsWith("连接中断时的操作没有保存：\r\nmember"));
-    QCOMPARE(stored(), everything);
-
-    // Who ends his work hears of what nobody has asked for since.
-    QVERIFY(in_doubt(member, cut_proxy::before));
+void test_operation::speaks_of_a_doubt_before_the_program_ends() {
+    leave_in_doubt(header::new_one, cut_proxy::before);
     line_->set_reachable(true);
     shown_.clear();
     QVERIFY(!operation::may_leave(*one_) && operation::may_leave(*one_));
-    QVERIFY(shown_.size() == 1 && shown_[0].startsWith("连接中断时的操作没有保存：\r\nmember"));
+    QCOMPARE(shown_, QStringList{"连接中断时的操作没有保存：\r\nsale 88.00\r\n不重新录入，确定退出吗 !"});
 
-    // He may stay after all.
-    QVERIFY(in_doubt(member, cut_proxy::after));
+    // Who stays after all may press Enter once more.
+    leave_in_doubt(header::new_one, cut_proxy::after);
     line_->set_reachable(true);
-    QVERIFY(operation::may_leave(*one_));
-    const auto before = stored();
-    QVERIFY(sell(header::new_one, member));
-    QCOMPARE(stored(), before);
+    shown_.clear();
+    QVERIFY(operation::may_leave(*one_) && !sell(header::new_one));
+    QVERIFY2(shown_.size() == 2 && shown_[0].endsWith("没有丢失。"), qPrintable(shown_.join('|')));
+    QCOMPARE(stored(), everything);
+    answer_ = [] { return 1; };
+    QVERIFY(operation::may_store(*one_));
 }
 
 void test_operation::sells_again_as_soon_as_the_server_is_back() {
@@ -378,10 +335,10 @@ void test_operation::sells_again_as_soon_as_the_server_is_back() {
 
 void test_operation::lets_no_other_operation_store_half_of_it() {
     {
-        operation outer{*one_, *two_, {"sale"}};
+        operation outer{*one_, *two_, "sale"};
         QVERIFY(outer.step("outer", [&] { return one_->execute("UPDATE store.kt_member SET stay_money=0"); }));
         // As from a timer while a message box is open.
-        QVERIFY_THROWS_EXCEPTION(host::script_error, operation(*one_, *two_, {"other"}));
+        QVERIFY_THROWS_EXCEPTION(host::script_error, operation(*one_, *two_, "other"));
     }
     QCOMPARE(stored(), nothing);
 }

@@ -267,6 +267,12 @@ void test_transaction::reads_what_nobody_waits_for() {
     QVERIFY(found.isEmpty());
     QTRY_COMPARE(found, "1");
     QCOMPARE(line_->requests().size(), requests);
+    // Nor does anybody wait for what ends it, a second later, while a slow server still reads.
+    two_->read_meanwhile("SELECT SLEEP(?)", {3}, [](const QString&) {});
+    QElapsedTimer waited;
+    waited.start();
+    QTest::qWait(1500);
+    QVERIFY2(waited.elapsed() < 2500, qPrintable(QString::number(waited.elapsed())));
 }
 
 void test_transaction::undoes_to_the_savepoint_alone() {
