@@ -5,6 +5,7 @@
 #include "host/value/text.h"
 #include "host/window/application.h"
 #include "kerv_4/pages/sheet_page.h"
+#include "kerv_4/settlement/holds_number.h"
 
 using host::decimal;
 
@@ -14,8 +15,7 @@ static bool reads_as_number(const QString& text) {
     return shape.match(text).hasMatch();
 }
 
-discount_entry::discount_entry(const controls& on, std::function<decimal()> total, const char* too_much)
-    : on_{on}, total_{std::move(total)}, too_much_{too_much} {
+discount_entry::discount_entry(const controls& on, std::function<decimal()> total) : on_{on}, total_{std::move(total)} {
     on_.amount.set_fitting([this](const QString& text) { return takes_amount(text); });
     on_.percent.set_fitting([this](const QString& text) { return takes_percent(text); });
     on_.amount.ue_editchange.extend([this] {
@@ -40,7 +40,7 @@ discount_entry::discount_entry(const controls& on, std::function<decimal()> tota
 
     keys_rest_.setSingleShot(true);
     keys_rest_.setInterval(150);
-    keys_rest_.callOnTimeout([this] { host::dispatch([this] { ::refuse(refusal_.first, *refusal_.second); }); });
+    keys_rest_.callOnTimeout([this] { host::dispatch([this] { tell(); }); });
 }
 
 bool discount_entry::takes_amount(const QString& text) {
@@ -49,7 +49,7 @@ bool discount_entry::takes_amount(const QString& text) {
         return false;
     if (amount == 0 || amount <= total_())
         return true;
-    return refuse(too_much_ && total_() <= 0 ? "本单金额为0 无需填写优惠金额 ..." : too_much_, on_.amount);
+    return refuse(total_() > 0 ? "优惠金额不能超出本单金额 ...." : "本单金额为0 无需填写优惠金额 ...", on_.amount);
 }
 
 bool discount_entry::takes_percent(const QString& text) {
@@ -59,10 +59,20 @@ bool discount_entry::takes_percent(const QString& text) {
 }
 
 bool discount_entry::refuse(const char* why, host::line_edit& box) {
-    if (why) {
-        refusal_ = {why, &box};
-        keys_rest_.start();
-    }
+    refusal_ = {why, &box};
+    keys_rest_.start();
+    return false;
+}
+
+void discount_entry::tell() {
+    keys_rest_.stop();
+    ::refuse(refusal_.first, *refusal_.second);
+}
+
+bool discount_entry::check() {
+    if (!keys_rest_.isActive())
+        return holds_number(on_.amount) && holds_number(on_.percent);
+    tell();
     return false;
 }
 

@@ -4,7 +4,6 @@
 
 #include "host/value/decimal.h"
 #include "host/window/controls.h"
-#include "kerv_4/settlement/holds_number.h"
 
 /// What is taken off a total, typed as an amount or as the percentage that is left to pay. At every moment the sum due
 /// is the total less what the boxes show: they take nothing that would bring it below 0, and are empty again as soon as
@@ -15,12 +14,11 @@ public:
         host::single_line_edit &amount, &percent;
         host::edit_mask& due;
     };
-    /// `too_much` is told of an amount above the total; null = nothing is.
-    discount_entry(const controls& on, std::function<host::decimal()> total, const char* too_much = nullptr);
+    discount_entry(const controls& on, std::function<host::decimal()> total);
 
     host::decimal due() const;
-    /// Before the discount is used: tells the cashier when what was typed is no number.
-    bool check() { return holds_number(on_.amount) && holds_number(on_.percent); }
+    /// Before the discount is used: tells the cashier when what was typed is none.
+    bool check();
     /// To be called after whatever may have changed the total.
     void follow();
     void clear() { show(0); }
@@ -32,6 +30,7 @@ private:
     bool takes_percent(const QString& text);
     /// Tells the cashier as soon as the keys rest: what a scanner still types would answer the message.
     bool refuse(const char* why, host::line_edit& box);
+    void tell();
     void apply_percent();
     /// Writes a box without its script.
     void write(host::line_edit& box, const QString& text);
@@ -39,7 +38,6 @@ private:
 
     const controls on_;
     const std::function<host::decimal()> total_;
-    const char* const too_much_;
     host::decimal given_on_;  ///< the total that the discount is for
     bool writing_ = false;
     QTimer keys_rest_;

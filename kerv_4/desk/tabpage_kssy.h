@@ -49,8 +49,7 @@ public:
         {sle_kssy_member, cb_kssy_member_find, dw_kssy_member_find, dw_kssy_hyxx, &cbx_sssy_sk, &st_kssy_zt},
         {.hit_settles = true, .walk_in_settles = true, .chosen = [this] { go_on(); }},
     };
-    discount_entry discount{
-        {sle_kssy_youhui, sle_kssy_zk, em_kssy_jine}, [this] { return amount(); }, "优惠金额不能超出本单金额 ...."};
+    discount_entry discount{{sle_kssy_youhui, sle_kssy_zk, em_kssy_jine}, [this] { return amount(); }};
 
 private:
     /// Before the discount.

@@ -84,6 +84,7 @@ private slots:
         row("amount", {"A10"}, "10||32.50");
         row("all", {"A42.5"}, "42.5||0.00");
         row("too much", {"A100"}, "10||32.50", true);
+        row("too much, in groups", {"A1,200"}, "1,20||42.50", true);
         row("less than all", {"A42.5", "A10"}, "10||32.50");
         row("corrected to nothing", {"A42.5", "A0"}, "0||42.50");
         row("rubbed out", {"A10←←"}, "||42.50");
@@ -111,7 +112,7 @@ private slots:
                     letter == u'←' ? user::press(Qt::Key_Backspace) : user::type(letter);
             }
             QTEST(form.shown(), "shown");
-            if (told && quick_sale) {
+            if (told) {
                 QTRY_VERIFY(!messages_.shown().empty());
                 QCOMPARE(messages_.take(), QStringList{"优惠金额不能超出本单金额 ...."});
             }
