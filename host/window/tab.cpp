@@ -221,6 +221,7 @@ void tab::press_label(int index) {
 void tab::set_tabposition(tab_side side) {
     if (std::exchange(side_, side) == side)
         return;
+    designed_.reset();
     fit_pages();
     widget()->update();
 }

@@ -673,6 +673,11 @@ private slots:
         const auto place = [](const control& page) { return QRect{page.x(), page.y(), page.width(), page.height()}; };
         QCOMPARE(place(on_top.third), QRect(18, 100, 1964, 884));
         QCOMPARE(place(on_left.third), QRect(475, 16, 5655, 2004));
+        // The room that was designed is that beside the labels.
+        const tab_page designed{on_left, {.x = 480, .y = 20, .width = 5600, .height = 2000}};
+        QCOMPARE(place(on_left.third), QRect(480, 20, 5600, 2000));
+        on_left.set_tabposition(tab_side::top);
+        QCOMPARE(place(on_left.third), QRect(18, 100, 6113, 1920));
     }
 
     void one_radio_button_of_a_window_is_checked() {
