@@ -203,7 +203,9 @@ void calm_style::drawPrimitive(PrimitiveElement element, const QStyleOption* opt
                 painter->save();
                 painter->setRenderHint(QPainter::Antialiasing);
                 painter->setPen(Qt::NoPen);
-                painter->setBrush(QColor{0xffe4e9f0});
+                // White paper turns grey.
+                const auto paper = option->palette.color(QPalette::Base);
+                painter->setBrush(paper == Qt::white ? QColor{0xffe4e9f0} : paper);
                 painter->drawRoundedRect(option->rect.adjusted(1, 1, -1, -1), 3, 3);
                 painter->restore();
             }

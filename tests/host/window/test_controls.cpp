@@ -573,6 +573,16 @@ private slots:
         QCOMPARE(box.text(), "7");
     }
 
+    void a_locked_edit_is_grey_unless_it_has_a_colour() {
+        auto& box = shown().name;
+        const auto middle = [&] { return box.widget()->grab().toImage().pixelColor(box.widget()->rect().center()); };
+        box.set_enabled(false);
+        QVERIFY(middle() != Qt::white);
+        const QColor beige{240, 232, 216};
+        box.set_backcolor(rgb(beige.red(), beige.green(), beige.blue()));
+        QCOMPARE(middle(), beige);
+    }
+
     void a_click_into_a_locked_edit_takes_the_keyboard_away() {
         auto& w = shown();
         w.amount.set_focus();
