@@ -277,13 +277,12 @@ edit_mask::edit_mask(container& parent, const design& placed, const mask_design&
         forget_sign();
         typed();
     });
-    // Who marks the text, or goes elsewhere in it, begins another number.
-    const auto begin_anew = [forget_sign] {
+    // Any other key or a click begins another number.
+    ue_keydown.extend([forget_sign] {
         if (typed_text().isEmpty())
             forget_sign();
-    };
-    QObject::connect(&shown(), &QLineEdit::selectionChanged, widget(), begin_anew);
-    QObject::connect(&shown(), &QLineEdit::cursorPositionChanged, widget(), begin_anew);
+    });
+    ue_lbuttondown.extend(forget_sign);
 }
 
 void edit_mask::restrict_signs() {

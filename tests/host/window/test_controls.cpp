@@ -531,11 +531,14 @@ private slots:
         // Who marks or empties it begins anew, however soon.
         for (const auto begin_anew : {+[] { user::press(Qt::Key_A, Qt::ControlModifier); },
                                       +[] { user::press(Qt::Key_Backspace); }, +[] { user::click(shown().amount); }}) {
-            amount.select_text(1, 999);
-            user::type("-5");
-            begin_anew();
-            user::type("20");
-            QCOMPARE(amount.text(), "20");
+            for (const char* before : {"12.5", ""}) {
+                amount.set_text(before);
+                amount.select_text(1, 999);
+                user::type("-5");
+                begin_anew();
+                user::type("20");
+                QCOMPARE(amount.text(), "20");
+            }
         }
         // A comma is no point; what was typed stays to be mended.
         amount.select_text(1, 999);
