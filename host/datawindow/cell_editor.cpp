@@ -10,6 +10,7 @@
 
 #include "host/datawindow/data_view.h"
 #include "host/datawindow/drop_list.h"
+#include "host/datawindow/edit_mask.h"
 #include "host/datawindow/entry_focus.h"
 #include "host/datawindow/look.h"
 #include "host/style/style.h"
@@ -67,8 +68,8 @@ void cell_editor::open(const band_layout::part& part, long row) {
         setValidator(new plain_entry{*this});
     set_figures(validator() && is_number(type_->kind()));
     QGuiApplication::inputMethod()->update(Qt::ImEnabled);
-    const int limit = part.object->number(u"edit.limit", text ? type_->size() : 0);
-    setMaxLength(limit > 0 ? limit : 32767);
+    const auto* mask = style_ == entry_style::mask ? part.object->find(u"editmask.mask") : nullptr;
+    set_limit(part.object->number(u"edit.limit", text ? type_->size() : 0), mask ? signs_of(*mask) : QString{});
     setReadOnly(rows_.describe(part.name + ".edit.displayonly") == u"yes");
     setText(shown_text());
     show();

@@ -17,12 +17,17 @@ QString masked(QStringView text, QStringView mask) {
             break;
         result += takes_one(sign) ? *next++ : sign;
     }
-    return result;
+    return result += QStringView{next, text.end()};
 }
 
-QString unmasked(QStringView text, QStringView mask) {
+QString signs_of(const QString& mask) {
+    return QString{mask}.removeIf(takes_one);
+}
+
+QString unmasked(QStringView text, const QString& mask) {
     QString result = "";
-    std::ranges::copy_if(text, std::back_inserter(result), [&](QChar c) { return takes_one(c) || !mask.contains(c); });
+    std::ranges::copy_if(text, std::back_inserter(result),
+                         [signs = signs_of(mask)](QChar c) { return !signs.contains(c); });
     return result;
 }
 

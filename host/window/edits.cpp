@@ -52,8 +52,7 @@ line_box* make_line_box(const design& placed, const edit_design& own) {
     box->setReadOnly(own.displayonly);
     box->setPlaceholderText(own.hint);
     box->setAttribute(Qt::WA_Hover);
-    if (const int limit = own.limit; limit > 0)
-        box->setMaxLength(limit);
+    box->set_limit(own.limit);
     if (own.plain)
         box->setValidator(new plain_entry{*box});
     box->setAlignment(side_of(placed.alignment.value_or(align::left)));
@@ -153,11 +152,7 @@ single_line_edit::single_line_edit(container& parent, const design& placed, cons
 }
 
 QString single_line_edit::text() const {
-    QString text = present(shown().text());
-    // Of what a script sets, the toolkit's limit may cut a character in two.
-    if (!text.isEmpty() && text.back().isHighSurrogate())
-        text.chop(1);
-    return text;
+    return present(shown().text());
 }
 
 void single_line_edit::set_text(const QString& text) {

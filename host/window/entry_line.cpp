@@ -7,7 +7,9 @@
 #include <QMimeData>
 #include <QMouseEvent>
 #include <QRegularExpression>
+#include <algorithm>
 
+#include "host/keys/key_code.h"
 #include "host/value/text.h"
 #include "host/window/plain_entry.h"
 
@@ -31,10 +33,19 @@ void entry_line::take(const QString& pasted) {
         insert(fitting(line));
 }
 
+void entry_line::set_limit(int characters, const QString& besides) {
+    limit_ = characters;
+    besides_ = besides;
+}
+
 QString entry_line::fitting(const QString& added) const {
-    const auto room = maxLength() - text().size() + selectedText().size();
-    const bool cuts = room > 0 && room < added.size() && added[room - 1].isHighSurrogate();
-    return cuts ? added.first(room - 1) : added;
+    if (limit_ == 0)
+        return added;
+    const auto counts = [this](QChar c) { return !c.isLowSurrogate() && !besides_.contains(c); };
+    auto room = limit_ - std::ranges::count_if(text(), counts) + std::ranges::count_if(selectedText(), counts);
+    qsizetype end = 0;
+    while (end < added.size() && (!counts(added[end]) || room-- > 0)) ++end;
+    return added.first(end);
 }
 
 void entry_line::keyPressEvent(QKeyEvent* event) {
@@ -42,7 +53,7 @@ void entry_line::keyPressEvent(QKeyEvent* event) {
         take(QGuiApplication::clipboard()->text());
     else if (event->text().size() > 1)  // an emoji
         take(event->text());
-    else
+    else if (isReadOnly() || !types_letter(*event) || !fitting(event->text()).isEmpty())
         QLineEdit::keyPressEvent(event);
 }
 

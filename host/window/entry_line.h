@@ -16,6 +16,8 @@ public:
     void set_figures(bool on) { figures_ = on; }
     /// The same of a text that is no figure.
     void set_typed_anew() { typed_anew_ = true; }
+    /// Takes so many characters, as databases count them; 0 = any number. The signs `besides` don't count.
+    void set_limit(int characters, const QString& besides = {});
     QVariant inputMethodQuery(Qt::InputMethodQuery query) const override;
 
 protected:
@@ -32,12 +34,14 @@ protected:
 
 private:
     void take(const QString& pasted);
-    /// What there is room for; the toolkit's limit would cut a character in two.
+    /// What there is room for. The toolkit's own limit would count an emoji twice.
     QString fitting(const QString& added) const;
     /// What is typed next takes the place of all.
     bool is_typed_anew() const { return figures_ || typed_anew_ || echoMode() != Normal; }
 
     bool figures_ = false, typed_anew_ = false;
+    int limit_ = 0;
+    QString besides_;
     std::optional<QPoint> pressed_at_;
 };
 

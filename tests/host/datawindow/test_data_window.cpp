@@ -37,12 +37,14 @@ const char* cart = R"dw(release 7; datawindow(color=16777215) header(height=88) 
 
 const char* goods = R"dw(datawindow() detail(height=600)
     table(column=(type=char(20) name=name) column=(type=long name=sort_id) column=(type=long name=kind initial="1" values="商品	1/服务	2")
-      column=(type=long name=sold initial="1") column=(type=date name=since))
+      column=(type=long name=sold initial="1") column=(type=date name=since)
+      column=(type=char(8) name=code))
     column(id=1 x=0 y=0 width=600 height=80 tabsequence=10)
     column(id=2 x=0 y=100 width=600 height=80 tabsequence=20 dddw.name=sorts dddw.displaycolumn=name dddw.datacolumn=id)
     column(id=3 x=0 y=200 width=900 height=80 tabsequence=30 radiobuttons.columns=2)
     column(id=4 x=0 y=300 width=600 height=80 tabsequence=40 checkbox.on=1 checkbox.off=0 checkbox.text="在售")
-    column(id=5 x=0 y=400 width=600 height=80 tabsequence=50))dw";
+    column(id=5 x=0 y=400 width=600 height=80 tabsequence=50)
+    column(id=6 x=0 y=500 width=600 height=80 tabsequence=60 editmask.mask="####.##.##"))dw";
 
 const char* sorts = R"dw(detail(height=80) table(column=(type=long name=id) column=(type=char(20) name=name))
     column(id=2 width=300 height=80))dw";
@@ -358,7 +360,7 @@ void test_data_window::takes_only_what_fits() {
     // A text is no longer than its column, and no character is cut in two.
     user::click(form(), 100, 40);
     const QString most = QString{"长"}.repeated(19);
-    for (const auto& [more, taken] : {std::pair{"二二", "二"}, {"😀", ""}}) {
+    for (const auto& [more, taken] : {std::pair{"二二", "二"}, {"😀😀", "😀"}}) {
         user::paste(most + more);
         QCOMPARE(form().edit_text(), most + taken);
         user::paste(most);
@@ -366,6 +368,15 @@ void test_data_window::takes_only_what_fits() {
         QCOMPARE(form().edit_text(), most + taken);
     }
     user::paste("");
+    // The signs of a mask take no room.
+    form().set_item(1, u"code", "20240102");
+    user::click(form(), 100, 540);
+    QCOMPARE(form().edit_text(), "2024.01.02");
+    user::press(Qt::Key_End);
+    user::press(Qt::Key_Backspace);
+    user::type("34");
+    QCOMPARE(form().accept_text(), 1);
+    QCOMPARE(form().item_text(1, u"code"), "20240103");
 
     // The script has the last word: 2 drops the text, 1 keeps it in the editor.
     long answer = 2;
