@@ -666,10 +666,13 @@ long data_store::row_id(long row) const {
     return engine_->exists(row) ? engine_->rows_->id_of(engine_->place(row).record) : -1;
 }
 
-long data_store::row_of(long id) const {
-    const auto& rows = *engine_->rows_;
-    const auto found = std::ranges::find(rows.shown(), id, [&](record one) { return rows.id_of(one); });
-    return found == rows.shown().end() ? 0 : found - rows.shown().begin() + 1;
+void data_store::set_item_of(long id, int column, const value& v) {
+    auto& rows = *engine_->rows_;
+    const auto found = std::ranges::find(rows.all(), id, [&](record one) { return rows.id_of(one); });
+    if (found == rows.all().end())
+        return;
+    rows.write(*found, column, v);
+    engine_->touch_data();
 }
 
 unsigned long data_store::choices() const {

@@ -137,8 +137,8 @@ public:
     void forget_row();
     /// A number that the row keeps wherever filters and sorts put it, and that no other one ever has; -1 for no row.
     long row_id(long row) const;
-    /// The row with this number; 0 when it is not shown.
-    long row_of(long id) const;
+    /// Gives the row with this number an item, also where a filter hides it.
+    void set_item_of(long id, int column, const value& v);
     /// Grows whenever other rows are to be shown, by a filter or because others are asked for.
     unsigned long choices() const;
     virtual int set_row(long row);

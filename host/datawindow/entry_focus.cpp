@@ -193,8 +193,7 @@ long entry_focus::give(int column, const value& entered) {
     const long answer = rows_.itemchanged(rows_.row(), object_of(column), entered.to_text());
     if (answer == 1 || answer == 2 || !rows_.alive())
         return answer;
-    if (const long row = rows_.row_of(record); row > 0)
-        rows_.set_item(row, column, entered);
+    rows_.set_item_of(record, column, entered);
     return answer;
 }
 

@@ -581,6 +581,15 @@ void test_data_window::what_is_entered_reaches_its_record() {
     QCOMPARE(rows().accept_text(), 1);
     QCOMPARE(rows().row(), 2);
     QCOMPARE(rows().item_text(1, u"price") + ' ' + rows().item_text(2, u"price"), "8.00 30.00");
+
+    // Also when that filters it away.
+    rows().itemchanged.replace([this] { rows().filter(); });
+    rows().set_filter("price < 9");
+    user::type("70");
+    QCOMPARE(rows().accept_text(), 1);
+    rows().set_filter("");
+    rows().filter();
+    QCOMPARE(rows().item_text(rows().find("id=2", 1, 3), u"price"), "70.00");
 }
 
 void test_data_window::read_only_and_disabled() {
