@@ -163,11 +163,6 @@ void cell_editor::tell_edited() {
     typing_ = false;
 }
 
-void cell_editor::start_over() {
-    if (is_open() && !typed_)
-        selectAll();
-}
-
 void cell_editor::set_typed(const QString& text) {
     setText(text);
     mark(true);
@@ -184,6 +179,9 @@ void cell_editor::refuse(const QString& wanted) {
     refused_ = true;
     setToolTip(wanted);
     tell();
+    // A script that asks for it at each key ends no typing.
+    if (!typing_)
+        selectAll();
     view_.update();
 }
 
@@ -227,7 +225,7 @@ int cell_editor::take() {
     if (meant != data)
         setText(meant);
     if (*entered == held_) {
-        typed_ = false;
+        mark(false);
         return 1;
     }
     long answer = 0;
@@ -243,7 +241,7 @@ int cell_editor::take() {
         if (!rows_.alive() || !stands() || std::pair{record_, column_} != field)
             return 1;
     }
-    typed_ = answer == 1;
+    mark(answer == 1);
     if (typed_) {
         refuse({});
         return -1;
@@ -312,10 +310,8 @@ void cell_editor::pick(int entry) {
         if (!follow())
             return view_.refresh();
         const auto entries = list_entries();
-        if (entry < 0 || entry >= static_cast<int>(entries.size()))
-            return;
-        setText(entries[entry]);
-        typed_ = true;
+        if (entry >= 0 && entry < static_cast<int>(entries.size()))
+            set_typed(entries[static_cast<std::size_t>(entry)]);
         accept();
         if (is_open())
             selectAll();

@@ -24,8 +24,6 @@ public:
     int accept();
     /// Makes up for what scripts have done to the row. False when it is no longer the current one.
     bool follow();
-    /// What is typed next takes the place of what was accepted.
-    void start_over();
     /// As if typed.
     void set_typed(const QString& text);
     void open_list();
@@ -58,7 +56,8 @@ private:
     void take_back();
     /// Whether the text is still to be accepted. It is another one than was refused.
     void mark(bool typed);
-    /// Tells what should have been typed, unless a script has told it.
+    /// Tells what should have been typed, unless a script has told it. What is typed next takes its place, wherever the
+    /// keyboard has been since.
     void refuse(const QString& wanted);
     void tell();
     int beside_text() const;

@@ -367,7 +367,7 @@ bool data_view::press(QPoint place, Qt::MouseButton button, bool twice) {
             else
                 entry_->editor().accept();
             if (owner_->alive())
-                entry_->editor().start_over();
+                entry_->editor().selectAll();
             // What is typed then was meant for it, not for the field that is open.
             if (owner_->alive() && locked)
                 focus::lock_out(owner_->holder());

@@ -120,10 +120,8 @@ bool data_window::accept_aloud(const QString& title) {
         return true;
     if (self && !editor().toolTip().isEmpty())
         message_box(title, editor().toolTip() + " ...");
-    if (self) {
+    if (self)
         set_focus();
-        editor().selectAll();
-    }
     return false;
 }
 

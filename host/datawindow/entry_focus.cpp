@@ -69,7 +69,7 @@ void entry_focus::control_entered() {
         if (!rows_.alive() || !editor_->is_open())
             return;
         editor_->setFocus();
-        editor_->refused() ? editor_->selectAll() : editor_->start_over();
+        editor_->selectAll();
     });
 }
 

@@ -113,6 +113,7 @@ private slots:
     void a_click_raises_its_events_in_order();
     void the_editor_keeps_what_is_typed();
     void the_open_field_has_the_keyboard();
+    void what_is_refused_is_not_continued();
     void the_editor_survives_scripts();
     void what_was_typed_ends_with_its_rows();
     void takes_only_what_fits();
@@ -212,19 +213,10 @@ void test_data_window::the_open_field_has_the_keyboard() {
         user::type("3");
         user::click(rows(), place.x(), place.y());
         QCOMPARE(rows().item_text(1, u"number"), "3");
-        // What was accepted is done with; what was refused is still there to be mended.
-        user::type("5x");
-        user::click(rows(), place.x(), place.y());
-        user::press(Qt::Key_Backspace);
-        QCOMPARE(rows().accept_text(), 1);
+        // What is typed next takes its place.
+        user::type("5");
         QCOMPARE(rows().item_text(1, u"number"), "5");
     }
-    // Whom a message has led back types another one.
-    user::type("5x");
-    the<w_sale>()->after.set_focus();
-    rows().set_focus();
-    user::type("5");
-    QCOMPARE(rows().accept_text(), 1);
     // A turn of the scroll bar is no end of typing.
     while (rows().row_count() < 9) rows().insert_row(0);
     QCoreApplication::processEvents();
@@ -233,6 +225,45 @@ void test_data_window::the_open_field_has_the_keyboard() {
             QTest::mouseClick(bar, Qt::LeftButton);
     user::type("4");
     QCOMPARE(rows().edit_text(), "54");
+}
+
+void test_data_window::what_is_refused_is_not_continued() {
+    const std::function<void()> ways_on[] = {
+        [] { user::press(Qt::Key_Return); },
+        [] { user::press(Qt::Key_Tab); },
+        [] { user::press(Qt::Key_Backtab); },
+        [] { user::press(Qt::Key_Down); },
+        [] { user::press(Qt::Key_PageDown); },
+        [this] { click("price", 2); },
+        [this] { click("name", 1); },
+        [this] { user::click(rows(), 200, 600); },
+        [this] { rows().set_row(2); },
+        [this] { rows().set_column(4); },
+        [this] { rows().accept_text(); },
+        [this] {
+            user::click(the<w_sale>()->after);
+            rows().set_focus();
+        },
+    };
+    for (const auto& go_on : ways_on) {
+        click("number", 1);
+        user::type("12,5");
+        go_on();
+        user::type("10");
+        QCOMPARE(rows().item_text(1, u"number"), "10");
+    }
+
+    // Nor in a list that shows what begins so.
+    auto& child = *form().child(u"sort_id");
+    for (const char* name : {"12", "34"}) child.set_item(child.insert_row(), u"name", name);
+    form().insert_row();
+    user::click(form(), 100, 140);
+    user::type("5");
+    user::press(Qt::Key_Return);
+    user::type("3");
+    QCOMPARE(form().edit_text(), "3");
+    QCOMPARE(form().accept_text(), 1);
+    QCOMPARE(form().edit_text(), "34");
 }
 
 void test_data_window::the_editor_survives_scripts() {
@@ -351,6 +382,7 @@ void test_data_window::takes_only_what_fits() {
     user::type("2024-02-30");
     QCOMPARE(form().accept_text(), -1);
     QCOMPARE(refused, QStringList{"since 2024-02-30"});
+    user::press(Qt::Key_End);
     user::press(Qt::Key_Backspace);
     user::press(Qt::Key_Backspace);
     user::type("29");
