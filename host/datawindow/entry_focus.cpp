@@ -239,9 +239,9 @@ bool entry_focus::press(const QKeyEvent& key) {
             return;
         if (go_to(row))
             return enter ? input::state().moved_on(Qt::Key_Down) : void();
-        // Below the last row there is none: Enter is the window's, or what is typed next is another number, not the end
-        // of this one.
-        if (enter && !rows_.holder().parts().press_button(false) && editor_->is_open())
+        // Beyond the last row there is none: Enter is the window's, or what is typed next is another number, not the
+        // end of this one.
+        if (!enter || !rows_.holder().parts().press_button(false))
             editor_->selectAll();
     });
     return true;

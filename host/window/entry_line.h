@@ -12,7 +12,7 @@ namespace host {
 class entry_line : public QLineEdit {
 public:
     using QLineEdit::QLineEdit;
-    /// What is typed after a click takes the place of a figure. Dragging and the arrow keys mark parts of it.
+    /// What is typed after a click or Enter takes the place of a figure. Dragging and the arrow keys mark parts of it.
     void set_figures(bool on) { figures_ = on; }
     /// The same of a text that is no figure.
     void set_typed_anew() { typed_anew_ = true; }

@@ -253,6 +253,15 @@ void test_data_window::what_is_refused_is_not_continued() {
         QCOMPARE(rows().item_text(1, u"number"), "10");
     }
 
+    // Nor is what was taken, where the key leads nowhere.
+    for (const auto key : {Qt::Key_Return, Qt::Key_Down, Qt::Key_PageDown}) {
+        click("number", 3);
+        user::type("1");
+        user::press(key);
+        user::type("2");
+        QCOMPARE(rows().item_text(3, u"number"), "2");
+    }
+
     // Nor in a list that shows what begins so.
     auto& child = *form().child(u"sort_id");
     for (const char* name : {"12", "34"}) child.set_item(child.insert_row(), u"name", name);

@@ -540,6 +540,10 @@ private slots:
                 QCOMPARE(amount.text(), "20");
             }
         }
+        user::type("1");
+        user::enter("5");
+        user::type("7");
+        QCOMPARE(amount.text(), "7");
         // A comma is no point; what was typed stays to be mended.
         amount.select_text(1, 999);
         user::type("100,5");
