@@ -2,9 +2,12 @@
 
 #include <sys/file.h>
 
+#include <QDeadlineTimer>
 #include <QDir>
 #include <QSettings>
 #include <QStandardPaths>
+#include <QThread>
+#include <cerrno>
 #include <functional>
 #include <map>
 
@@ -19,12 +22,25 @@ QSettings store() {
     return QSettings{folder() + "/registry.ini", QSettings::IniFormat};
 }
 
-/// One program after the other: the toolkit's own lock loses a value now and then.
+/// One program after the other: the toolkit's own lock loses a value now and then. One that hangs in its turn, and with
+/// it perhaps in that lock, is waited for once, for a second.
+void take_turn(const QFile& turn) {
+    constexpr int second = 1000;
+    static int patience = second;
+    const QDeadlineTimer end{patience};
+    bool taken_by_other = false;
+    while ((taken_by_other = flock(turn.handle(), LOCK_EX | LOCK_NB) != 0 && errno == EWOULDBLOCK) && !end.hasExpired())
+        QThread::msleep(1);
+    patience = taken_by_other ? 0 : second;
+    if (taken_by_other)
+        QFile::remove(folder() + "/registry.ini.lock");
+}
+
 bool write(const std::function<void(QSettings&)>& change) {
     QDir{}.mkpath(folder());
     QFile turn{folder() + "/registry.turn"};
     if (turn.open(QFile::WriteOnly))
-        flock(turn.handle(), LOCK_EX);
+        take_turn(turn);
     auto settings = store();
     change(settings);
     settings.sync();

@@ -1,3 +1,5 @@
+#include <sys/file.h>
+
 #include <QtTest>
 
 #include "host/system/registry.h"
@@ -20,6 +22,7 @@ private slots:
 
     void keeps_preferences();
     void two_programs_write_at_once();
+    void waits_a_second_for_one_that_hangs();
     void fails_in_silence();
     void keeps_data_sources_to_itself();
 
@@ -60,6 +63,20 @@ void test_registry::two_programs_write_at_once() {
     QString text;
     for (int writer = 1; writer <= 3; ++writer)
         for (int i = 0; i < 20; ++i) QVERIFY(registry_get(shop, QString{"%1_%2"}.arg(writer).arg(i), text));
+}
+
+void test_registry::waits_a_second_for_one_that_hangs() {
+    // What another program holds while it writes.
+    QFile turn{folder_.filePath("shop/registry.turn")};
+    QVERIFY(turn.open(QFile::WriteOnly) && flock(turn.handle(), LOCK_EX) == 0);
+    QLockFile toolkits{folder_.filePath("shop/registry.ini.lock")};
+    QVERIFY(toolkits.lock());
+    QElapsedTimer time;
+    time.start();
+    for (const char* name : {"sk_print", "ck_print", "jf_print"}) QVERIFY(registry_set(shop, name, "t"));
+    QVERIFY2(time.elapsed() < 2000, qPrintable(QString::number(time.elapsed())));
+    QString text;
+    QVERIFY(registry_get(shop, "jf_print", text));
 }
 
 void test_registry::fails_in_silence() {
