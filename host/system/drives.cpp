@@ -1,5 +1,7 @@
 #include "host/system/drives.h"
 
+#include <fcntl.h>
+#include <sys/file.h>
 #include <sys/stat.h>
 #include <sys/xattr.h>
 #include <unistd.h>
@@ -122,10 +124,19 @@ QString name_of(const QString& path) {
     return QChar{holder->letter} + QString{":"} + (below.isEmpty() ? "\\" : below);
 }
 
+bool is_locked(const QString& path) {
+    QFile file{path};
+    struct flock other = {};
+    other.l_type = F_WRLCK;
+    return QFileInfo{path}.isFile() && file.open(QIODevice::ReadOnly) &&
+           ((flock(file.handle(), LOCK_EX | LOCK_NB) != 0 && errno == EWOULDBLOCK) ||
+            (fcntl(file.handle(), F_GETLK, &other) == 0 && other.l_type != F_UNLCK));
+}
+
 bool copy_file(const QString& from, const QString& to, bool replace) {
     QFile source{from};
     const QFileInfo before{to};
-    if (before.isDir() || (!replace && before.exists()) || !source.open(QIODevice::ReadOnly))
+    if (before.isDir() || (replace ? is_locked(to) : before.exists()) || !source.open(QIODevice::ReadOnly))
         return false;
     QTemporaryFile target{before.path() + "/.copy-XXXXXX"};
     if (!target.open())
@@ -143,7 +154,7 @@ bool copy_file(const QString& from, const QString& to, bool replace) {
 }
 
 bool move_file(const QString& from, const QString& to, bool replace) {
-    if (QFileInfo{to}.isDir() || (!replace && QFileInfo::exists(to)))
+    if (QFileInfo{to}.isDir() || (replace ? is_locked(to) : QFileInfo::exists(to)))
         return false;
     if (std::rename(QFile::encodeName(from).constData(), QFile::encodeName(to).constData()) == 0)
         return true;

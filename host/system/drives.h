@@ -26,7 +26,10 @@ QString path_of(const QString& name);
 /// A path as scripts write it.
 QString name_of(const QString& path);
 
+/// Another program has locked it.
+bool is_locked(const QString& path);
 // A copy is there as a whole or not at all, whatever interrupts it, and so is a moved file, at one place or the other.
+// What another program has locked is not replaced.
 bool copy_file(const QString& from, const QString& to, bool replace);
 bool move_file(const QString& from, const QString& to, bool replace = false);
 

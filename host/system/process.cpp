@@ -10,13 +10,19 @@
 
 namespace host {
 
+/// Relative names mean the file here, where there is one, before those of the search path.
+static QString file_of(const QString& name) {
+    const QFileInfo here{name};
+    return here.isFile() ? here.absoluteFilePath() : path_of(name);
+}
+
 QStringList words_of(const QString& command) {
     // The name alone may have blanks.
-    if (const auto file = path_of(command); QFileInfo{file}.isFile())
+    if (const auto file = file_of(command); QFileInfo{file}.isFile())
         return {file};
     QStringList words = QProcess::splitCommand(command);
     if (!words.isEmpty())
-        if (const auto file = path_of(words[0]); !file.isEmpty())
+        if (const auto file = file_of(words[0]); !file.isEmpty())
             words[0] = file;
     return words;
 }
@@ -25,10 +31,7 @@ bool run(const QString& command) {
     QStringList words = words_of(command);
     if (words.isEmpty())
         return false;
-    QString program = words.takeFirst();
-    // A bare name means the file here, where there is one, before those of the search path.
-    if (const QFileInfo here{program}; here.isFile())
-        program = here.absoluteFilePath();
+    const QString program = words.takeFirst();
     return QProcess::startDetached(program, words, current_directory());
 }
 

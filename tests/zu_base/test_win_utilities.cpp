@@ -1,6 +1,10 @@
+#include <fcntl.h>
+#include <sys/file.h>
+
 #include <QPainter>
 #include <QTemporaryDir>
 #include <QtTest>
+#include <array>
 
 #include "host/system/drives.h"
 #include "host/system/machine.h"
@@ -35,6 +39,7 @@ private slots:
         });
         QDir{folder_.path()}.mkdir("a");
         QDir{folder_.path()}.mkdir("b");
+        QVERIFY(QDir::setCurrent(folder_.path()));
     }
     void cleanupTestCase() { host::set_drives({}); }
 
@@ -144,6 +149,44 @@ private slots:
         QVERIFY(!tools_.uf_directory_isavailable("C:\\a") && tools_.uf_file_getattributes("C:\\a").isNull());
     }
 
+    void leaves_alone_what_another_program_has_locked() {
+        QFile sales{folder_.filePath("sales.txt")}, copy{folder_.filePath("copy.txt")};
+        QVERIFY(copy.open(QIODevice::WriteOnly));
+        copy.close();
+        const auto works = [this] {
+            return std::array{tools_.uf_file_isavailable("C:\\sales.txt"),
+                              tools_.uf_file_copy("C:\\copy.txt", "C:\\sales.txt", false),
+                              tools_.uf_file_move("C:\\sales.txt", "C:\\moved.txt") &&
+                                  tools_.uf_file_move("C:\\moved.txt", "C:\\sales.txt"),
+                              tools_.uf_file_delete("C:\\sales.txt")};
+        };
+        struct flock all = {};
+        all.l_type = F_WRLCK;
+        for (const bool whole : {true, false}) {
+            QVERIFY(sales.open(QIODevice::WriteOnly));
+            QCOMPARE(whole ? flock(sales.handle(), LOCK_EX) : fcntl(sales.handle(), F_OFD_SETLK, &all), 0);
+            QCOMPARE(works(), (std::array{false, false, false, false}));
+            sales.close();
+            QCOMPARE(works(), (std::array{true, true, true, true}));
+        }
+    }
+
+    void plays_sounds_by_any_name() {
+        QStringList played;
+        host::the_machine().has_sound = [] { return true; };
+        host::the_machine().play = [&](const QString& file, bool) { return played += file, true; };
+        QVERIFY(QFile{"beep.wav"}.open(QIODevice::WriteOnly));
+        for (const char* name : {"beep.wav", "C:\\beep.wav"}) QVERIFY(tools_.uf_playwave(name, 1));
+        QCOMPARE(played, QStringList(2, folder_.filePath("beep.wav")));
+    }
+
+    void knows_its_user_without_an_environment() {
+        const auto name = tools_.uf_system_getlogonname();
+        for (const char* variable : {"USER", "LOGNAME"}) qputenv(variable, "nobody else");
+        QVERIFY(!name.isEmpty());
+        QCOMPARE(tools_.uf_system_getlogonname(), name);
+    }
+
     void tells_of_disks() {
         QCOMPARE(tools_.uf_disk_gettype("c") + tools_.uf_disk_gettype("D:\\x"), "FIXEDCDROM");
         QCOMPARE(tools_.uf_disk_getavailable() + tools_.uf_disk_getcdrom(), "CDD");
@@ -156,6 +199,8 @@ private slots:
         QCOMPARE(disk.of_getdiskfreespace("C:\\").mbfree, 7812);
         QCOMPARE(disk.of_getvolumeinfo("C:\\").volume, "Daten");
         QCOMPARE(disk.of_getdrivetype("E:\\"), 1);
+        for (const char* root : {"C:\\", "c:", "c"}) QCOMPARE(disk.of_getdrivetype(root), 3);
+        for (const char* root : {"", "C:\\b", "cd"}) QCOMPARE(disk.of_getdrivetype(root), 1);
         QCOMPARE(disk.of_getdiskfreespace("E:\\").mbtotal, 0);
     }
 
@@ -173,6 +218,7 @@ private slots:
         QVERIFY(QFile::copy("/bin/true", folder_.filePath("my program")));
         QVERIFY(process.uf_createprocess("C:\\my program", true) && process.uf_wait() >= 0);
         QVERIFY(process.uf_createprocess("\"C:\\my program\" x", true) && process.uf_wait() >= 0);
+        QVERIFY(process.uf_createprocess("\"my program\" x", true) && process.uf_wait() >= 0);
     }
 
     void works_controls_by_their_handles() {

@@ -1,7 +1,9 @@
 #include "zu_base/win_utilities/mno_public_function.h"
 
+#include <pwd.h>
 #include <sys/stat.h>
 #include <sys/xattr.h>
+#include <unistd.h>
 
 #include <QCoreApplication>
 #include <QDir>
@@ -86,7 +88,7 @@ bool mno_public_function::uf_file_setattributes(const QString& as_filename, cons
 
 bool mno_public_function::uf_file_isavailable(const QString& as_filename) const {
     const QFileInfo file{path_of(as_filename)};
-    return file.isFile() && file.isReadable();
+    return file.isFile() && file.isReadable() && !host::is_locked(file.filePath());
 }
 
 bool mno_public_function::uf_directory_isavailable(const QString& as_pathname) const {
@@ -107,7 +109,8 @@ bool mno_public_function::uf_file_delete(const QString& as_filename, bool ab_sec
     const QString letters = uf_file_getattributes(as_filename);
     if (letters.isNull() || letters.contains('D') || (ab_securitymode && letters.contains('R')))
         return false;
-    return QFile::remove(path_of(as_filename));
+    const auto path = path_of(as_filename);
+    return !host::is_locked(path) && QFile::remove(path);
 }
 
 bool mno_public_function::uf_file_copy(const QString& as_existingfilename, const QString& as_newfilename,
@@ -227,7 +230,8 @@ float mno_public_function::uf_disk_getfreespace(const QString& as_rootpathname) 
 }
 
 QString mno_public_function::uf_system_getlogonname() const {
-    return qEnvironmentVariable("USER", qEnvironmentVariable("LOGNAME"));
+    const auto* user = getpwuid(getuid());
+    return user ? QString::fromLocal8Bit(user->pw_name) : QString{};
 }
 
 bool mno_public_function::uf_system_setdatetime(const QDateTime& adt_systemdatetime) const {
@@ -259,7 +263,9 @@ bool mno_public_function::uf_network_ping(const QString& as_ipaddr) const {
 }
 
 bool mno_public_function::uf_playwave(const QString& as_filename, int ai_flag) const {
-    return host::the_machine().has_sound() && host::the_machine().play(path_of(as_filename), !(ai_flag & 1));
+    const auto path = path_of(as_filename);
+    return host::the_machine().has_sound() &&
+           host::the_machine().play(path.isEmpty() ? host::find_file(as_filename) : path, !(ai_flag & 1));
 }
 
 bool mno_public_function::uf_printer_setpapersize(unsigned ai_width, unsigned ai_height, unsigned ai_orient) const {

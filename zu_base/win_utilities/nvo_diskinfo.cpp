@@ -6,7 +6,7 @@
 
 static std::optional<host::drive> drive_at(const QString& root) {
     for (const auto& one : host::drives())
-        if (root.compare(QLatin1Char{one.letter} + QString{":\\"}, Qt::CaseInsensitive) == 0)
+        if (!root.isEmpty() && (QLatin1Char{one.letter} + QString{":\\"}).startsWith(root, Qt::CaseInsensitive))
             return one;
     return {};
 }
