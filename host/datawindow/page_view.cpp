@@ -21,8 +21,7 @@ constexpr int least_zoom = 5, most_zoom = 1000;
 
 }  // namespace
 
-page_view::page_view(data_store& rows, QWidget* parent)
-    : QAbstractScrollArea{parent}, rows_{rows}, paper_{paper_for(rows).value_or(usual_paper)} {
+page_view::page_view(data_store& rows, QWidget* parent) : QAbstractScrollArea{parent}, rows_{rows} {
     setFrameShape(NoFrame);
     setFocusPolicy(Qt::NoFocus);
     viewport()->setMouseTracking(true);
@@ -37,6 +36,12 @@ double page_view::scale() const {
 }
 
 const printed_pages& page_view::pages() {
+    // Only then is it asked for its paper: a print server may take seconds to answer.
+    if (const std::pair now{printer_of(rows_), printer_choices()}; std::exchange(printer_, now) != now) {
+        paper_ = paper_for(rows_).value_or(usual_paper);
+        pages_.reset();
+        viewport()->update();
+    }
     if (!pages_ || revision_ != rows_.revision()) {
         pages_.reset();
         pages_ = std::make_unique<printed_pages>(rows_, paper_, pages_dpi);
@@ -85,10 +90,6 @@ void page_view::show_page(int page) {
 
 void page_view::set_zoom(int percent) {
     const QPointF before = place();
-    if (percent == zoom_) {
-        paper_ = paper_for(rows_).value_or(usual_paper);
-        pages_.reset();
-    }
     zoom_ = std::clamp(percent, least_zoom, most_zoom);
     pages();
     measure();

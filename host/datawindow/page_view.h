@@ -8,14 +8,14 @@
 
 namespace host {
 
-/// The preview of a data window: its pages as the default printer would print them, one below the other, with rulers in
+/// The preview of a data window: its pages as its printer would print them, one below the other, with rulers in
 /// centimetres.
 class page_view : public QAbstractScrollArea {
 public:
     page_view(data_store& rows, QWidget* parent);
 
     int zoom() const { return zoom_; }
-    /// In percent; the place that is seen at the top stays there. The same once more asks the printer for its paper.
+    /// In percent; the place that is seen at the top stays there.
     void set_zoom(int percent);
     bool has_rulers() const { return rulers_; }
     void set_rulers(bool on);
@@ -46,7 +46,8 @@ private:
     void paint_rulers(QPainter& painter, const QRectF& sheet);
 
     data_store& rows_;
-    paper_size paper_;
+    std::optional<std::pair<QString, unsigned long>> printer_;  ///< its name, and the choices then
+    paper_size paper_ = usual_paper;                            ///< that lies in it
     std::unique_ptr<printed_pages> pages_;
     unsigned long revision_ = 0;  ///< of the rows when the pages were set out
     int zoom_ = 100;

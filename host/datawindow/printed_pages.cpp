@@ -129,7 +129,7 @@ std::pair<long, long> printed_pages::rows_on(int page) const {
     return {first, std::max(first, next < pages_.size() ? pages_[next].first - 1 : rows)};
 }
 
-static QString printer_of(const data_store& report) {
+QString printer_of(const data_store& report) {
     const auto* named = report.layout().datawindow.find(u"printer");
     return named ? *named : QString{};
 }

@@ -10,7 +10,9 @@ namespace host {
 /// The pages of "1,3,5-12" or "5-", from 1; all for an empty text, none when a part of it names no page that is there.
 std::set<int> pages_in(const QString& range, int count);
 
-/// Of the printer that the report goes to; nothing when there is none.
+/// The printer that the report goes to; "" = the default one.
+QString printer_of(const data_store& report);
+/// What lies in it; nothing when there is no such printer.
 std::optional<paper_size> paper_for(const data_store& report);
 
 /// A data window set out on paper: for the printer and for the preview. While it lives it answers page() and

@@ -60,6 +60,12 @@ public:
         rows.addRow(u"颜色"_s, &colour_);
         rows.addRow(u"双面打印"_s, &sides_);
     }
+    void add_margins() {
+        rows.addRow(u"左边距"_s, &left_);
+        rows.addRow(u"右边距"_s, &right_);
+        rows.addRow(u"上边距"_s, &top_);
+        rows.addRow(u"下边距"_s, &bottom_);
+    }
     bool confirmed() {
         QDialogButtonBox buttons{QDialogButtonBox::Ok | QDialogButtonBox::Cancel};
         rows.addRow(&buttons);
@@ -76,6 +82,11 @@ public:
                 .collate = collate_.isChecked() ? 1 : 0,
                 .colour = colour_.currentIndex() + 1,
                 .sides = sides_.currentIndex()};
+    }
+    print_dialogs::page page() const {
+        const auto hundredths = [](const length_box& box) { return qRound(box.value() * 100); };
+        return {chosen().name,      settings(),       hundredths(left_),
+                hundredths(right_), hundredths(top_), hundredths(bottom_)};
     }
 
     QFormLayout rows{this};
@@ -95,6 +106,11 @@ private:
         collate_.setChecked(settings.collate != 0);
         colour_.setCurrentIndex(settings.colour == 1 ? 0 : 1);
         sides_.setCurrentIndex(settings.sides);
+        const auto& sheet = chosen().sheet;
+        left_.setValue(sheet.margin);
+        right_.setValue(sheet.margin);
+        top_.setValue(sheet.top);
+        bottom_.setValue(sheet.bottom);
     }
     void show_size() {
         const int paper = paper_.currentData().toInt();
@@ -107,7 +123,7 @@ private:
     const std::vector<printer> all_;
     printer_settings own_;  ///< the size that is offered beside the known ones
     QComboBox printer_, paper_, orientation_, colour_, sides_;
-    length_box width_, length_;
+    length_box width_, length_, left_, right_, top_, bottom_;
     number_box copies_;
     QCheckBox collate_{u"逐份打印"_s};
 };
@@ -161,22 +177,8 @@ std::optional<print_dialogs::page> ask_for_page(const print_dialogs::page& first
         return {};
     printer_dialog dialog{u"页面设置"_s, std::move(all)};
     dialog.choose(first.printer, first.settings);
-    const auto& sheet = dialog.chosen().sheet;
-    const std::tuple<QString, double, int print_dialogs::page::*> sides[] = {
-        {u"左边距"_s, sheet.margin, &print_dialogs::page::left},
-        {u"右边距"_s, sheet.margin, &print_dialogs::page::right},
-        {u"上边距"_s, sheet.top, &print_dialogs::page::top},
-        {u"下边距"_s, sheet.bottom, &print_dialogs::page::bottom}};
-    length_box margins[4];
-    for (int i = 0; i < 4; ++i) {
-        margins[i].setValue(std::get<double>(sides[i]));
-        dialog.rows.addRow(std::get<QString>(sides[i]), &margins[i]);
-    }
-    if (!dialog.confirmed())
-        return {};
-    print_dialogs::page answer{dialog.chosen().name, dialog.settings()};
-    for (int i = 0; i < 4; ++i) answer.*std::get<2>(sides[i]) = qRound(margins[i].value() * 100);
-    return answer;
+    dialog.add_margins();
+    return dialog.confirmed() ? std::optional{dialog.page()} : std::nullopt;
 }
 
 }  // namespace

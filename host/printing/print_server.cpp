@@ -161,8 +161,6 @@ delivery send_document(http_t* line, const print_order& order, const QByteArray&
     return httpGetStatus(line) >= HTTP_STATUS_BAD_REQUEST ? delivery::refused : delivery::unanswered;
 }
 
-}  // namespace
-
 std::optional<std::vector<printer>> ask_for_printers() {
     return ask<std::vector<printer>>(for_printers, [](http_t* line) {
         std::vector<printer> all;
@@ -222,4 +220,8 @@ delivery hand_over(print_order order) {
     return stage->exchange(given_up) == sending ? delivery::unanswered : delivery::refused;
 }
 
+}  // namespace
 }  // namespace host
+
+extern "C" const host::print_server print_server{host::ask_for_printers, host::ask_for_printer, host::media_name,
+                                                 host::hand_over};

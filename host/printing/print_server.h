@@ -7,17 +7,6 @@
 
 namespace host {
 
-// A thread of its own asks the print server. The program waits for it for a few seconds at most, whatever the server
-// leaves unanswered, and its windows stay on the screen.
-
-/// Nothing when there is no answer.
-std::optional<std::vector<printer>> ask_for_printers();
-/// "" is the default one.
-std::optional<printer> ask_for_printer(const QString& name);
-
-/// The name that the server has for paper of this size in millimetres.
-QByteArray media_name(QSizeF size);
-
 struct print_order {
     QString printer, title;
     QByteArray document, format;
@@ -28,6 +17,19 @@ enum class delivery {
     refused,    ///< nothing will be printed
     unanswered  ///< perhaps it will be printed, so it may not be sent again unasked
 };
-delivery hand_over(print_order order);
+
+/// A thread of its own asks the print server. The program waits for it for a few seconds at most, whatever the server
+/// leaves unanswered, and its windows stay on the screen.
+struct print_server {
+    /// Nothing when there is no answer.
+    std::optional<std::vector<printer>> (*printers)();
+    /// "" is the default one.
+    std::optional<printer> (*printer_named)(const QString& name);
+    /// The name that the server has for paper of this size in millimetres.
+    QByteArray (*media_name)(QSizeF size);
+    delivery (*hand_over)(print_order order);
+};
+/// A library of its own, loaded by the first call: what it needs in turn would hold up each start of the program.
+const print_server& the_print_server();
 
 }  // namespace host

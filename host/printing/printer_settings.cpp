@@ -39,6 +39,7 @@ QString users_choice() {
 }
 
 std::function<std::vector<printer>()> installed;
+unsigned long choices = 0;
 
 }  // namespace
 
@@ -49,7 +50,7 @@ QSizeF printer_settings::size() const {
 }
 
 std::optional<std::vector<printer>> printers() {
-    auto all = installed ? std::optional{installed()} : ask_for_printers();
+    auto all = installed ? std::optional{installed()} : the_print_server().printers();
     if (all)
         for (auto& one : *all) take_changes(one);
     return all;
@@ -61,7 +62,7 @@ std::optional<printer> find_printer(const QString& name) {
             return found;
     std::optional<printer> found;
     if (!installed)
-        found = ask_for_printer(name);
+        found = the_print_server().printer_named(name);
     else
         for (auto& one : installed())
             if (one.name == name)
@@ -78,6 +79,7 @@ void set_printers(std::function<std::vector<printer>()> found) {
 bool change_printer(const QString& name, const printer_settings& settings) {
     if (!find_printer(name))
         return false;
+    ++choices;
     for (const auto& [field, value] : kept)
         if (!registry_set(key_of(name), field, QString::number(settings.*value)))
             return false;
@@ -93,7 +95,12 @@ QString default_printer_name() {
 }
 
 void set_default_printer(const QString& name) {
+    ++choices;
     registry_set(chosen, "Device", name);
+}
+
+unsigned long printer_choices() {
+    return choices;
 }
 
 }  // namespace host

@@ -62,4 +62,7 @@ bool change_printer(const QString& name, const printer_settings& settings);
 QString default_printer_name();
 void set_default_printer(const QString& name);
 
+/// Another number after each change by these functions: what was asked of a printer before may be out of date.
+unsigned long printer_choices();
+
 }  // namespace host

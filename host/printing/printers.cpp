@@ -60,8 +60,8 @@ std::vector<std::pair<QByteArray, QByteArray>> options_of(const printer& on, con
     const auto& chosen = on.settings;
     const auto sheet = sheet_in(on);
     std::vector<std::pair<QByteArray, QByteArray>> options{
-        {"media",
-         job.length > 0 ? u"Custom.%1x%2mm"_s.arg(sheet.width()).arg(job.length).toLatin1() : media_name(sheet)}};
+        {"media", job.length > 0 ? u"Custom.%1x%2mm"_s.arg(sheet.width()).arg(job.length).toLatin1()
+                                 : the_print_server().media_name(sheet)}};
     if (const int copies = std::clamp(job.copies, 1, most_copies) * std::clamp(chosen.copies, 1, most_copies);
         copies > 1) {
         options.emplace_back("copies", QByteArray::number(copies));
@@ -98,12 +98,13 @@ paper_size paper_in(const printer& one) {
 }
 
 print_result print(const printer& on, const print_job& job) {
-    const auto delivered = target.file.isEmpty() ? hand_over({.printer = on.name,
-                                                              .title = job.title,
-                                                              .document = job.document,
-                                                              .format = job.raw ? raw_bytes : "application/pdf",
-                                                              .options = options_of(on, job)})
-                                                 : write(job);
+    const auto delivered = target.file.isEmpty()
+                               ? the_print_server().hand_over({.printer = on.name,
+                                                               .title = job.title,
+                                                               .document = job.document,
+                                                               .format = job.raw ? raw_bytes : "application/pdf",
+                                                               .options = options_of(on, job)})
+                               : write(job);
     switch (delivered) {
         case delivery::taken:
             return {};

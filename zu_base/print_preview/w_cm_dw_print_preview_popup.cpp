@@ -137,8 +137,7 @@ void w_cm_dw_print_preview_popup::connect_tools() {
 
     ue_printer_setup.extend([this] {
         n_printer{}.of_printsetup(0);
-        // On another paper the pages are other ones.
-        dw_print.set_property("datawindow.print.preview.zoom", dw_print.property("datawindow.print.preview.zoom"));
+        ue_set_page();
     });
     ue_print_option.extend([this] {
         QString answer;

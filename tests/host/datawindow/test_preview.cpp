@@ -118,6 +118,31 @@ private slots:
         set_printers({});
     }
 
+    void follows_its_printer() {
+        const QTemporaryDir preferences;
+        const auto before = qgetenv("XDG_CONFIG_HOME");
+        qputenv("XDG_CONFIG_HOME", preferences.path().toLocal8Bit());
+        const host::printer_settings card{.paper = host::printer_settings::own_size, .width = 1480, .length = 1000};
+        set_printers([&] { return std::vector<printer>{{}, {.name = "Cards", .settings = card}, {.name = "Office"}}; });
+        const auto count = [this] {
+            dw().widget()->grab();
+            return dw().describe("evaluate('pagecount()',1)").toInt();
+        };
+        dw().modify("datawindow.print.preview=yes");
+        const int large = count();
+        dw().set_property("datawindow.printer", "Cards");
+        const int small = count();
+        QVERIFY(small > large);
+        dw().set_property("datawindow.printer", "");
+        QCOMPARE(count(), large);
+        host::set_default_printer("Cards");
+        QCOMPARE(count(), small);
+        QVERIFY(host::change_printer("Cards", {}));
+        QCOMPARE(count(), large);
+        set_printers({});
+        qputenv("XDG_CONFIG_HOME", before);
+    }
+
     void goes_through_long_lists_at_once() {
         for (int row = 201; row <= 100'000; ++row) dw().insert_row();
         QElapsedTimer time;

@@ -1,0 +1,28 @@
+#include <dlfcn.h>
+
+#include "host/printing/print_server.h"
+
+namespace host {
+namespace {
+
+/// As if it gave no answer.
+constexpr print_server none{[] { return std::optional<std::vector<printer>>{}; },
+                            [](const QString&) { return std::optional<printer>{}; },
+                            [](QSizeF) { return QByteArray{}; }, [](print_order) { return delivery::refused; }};
+
+const print_server& load() {
+    void* library = dlopen("libprint_server.so", RTLD_LAZY);
+    if (const auto* loaded = library ? dlsym(library, "print_server") : nullptr)
+        return *static_cast<const print_server*>(loaded);
+    qWarning("Nothing can be printed: %s", dlerror());
+    return none;
+}
+
+}  // namespace
+
+const print_server& the_print_server() {
+    static const auto& loaded = load();
+    return loaded;
+}
+
+}  // namespace host
