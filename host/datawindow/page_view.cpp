@@ -4,6 +4,7 @@
 #include <QPaintEvent>
 #include <QPainter>
 #include <QScrollBar>
+#include <QTimer>
 #include <algorithm>
 #include <cmath>
 
@@ -37,10 +38,16 @@ double page_view::scale() const {
 
 const printed_pages& page_view::pages() {
     // Only then is it asked for its paper: a print server may take seconds to answer.
-    if (const std::pair now{printer_of(rows_), printer_choices()}; std::exchange(printer_, now) != now) {
+    if (const std::pair now{printer_of(rows_), printer_choices()}; now != printer_) {
+        const bool another = std::exchange(printer_, now).has_value();
         paper_ = paper_for(rows_).value_or(usual_paper);
         pages_.reset();
         viewport()->update();
+        if (another)  // who tells what page is seen, and of how many, learns of it
+            QTimer::singleShot(0, this, [this] {
+                if (scrolled)
+                    scrolled();
+            });
     }
     if (!pages_ || revision_ != rows_.revision()) {
         pages_.reset();

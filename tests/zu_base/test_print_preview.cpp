@@ -110,6 +110,13 @@ private slots:
         QCOMPARE(preview().dw_print.property("datawindow.print.preview.rulers"), "no");
     }
 
+    void tells_the_pages_of_another_printer() {
+        QVERIFY(preview().st_pages.text() != "1/1");
+        host::print_to_file(file("printed.pdf"), 80);
+        preview().dw_print.set_property("datawindow.printer", "Receipts");
+        QTRY_COMPARE(preview().st_pages.text(), "1/1");
+    }
+
     void zooms_and_pans() {
         const auto zoom = [] {
             return preview().dw_print.property("datawindow.print.preview.zoom") + preview().ddlb_pre.text();

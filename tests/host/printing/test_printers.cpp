@@ -149,6 +149,13 @@ private slots:
         const auto paper = host::paper_in(*host::printer_for_job());
         QCOMPARE(std::pair(paper.width, paper.height), std::pair(297.0, 100.0));
 
+        // Another printer comes with its own margins.
+        host::set_printers(
+            [] { return std::vector<host::printer>{{.name = "Test"}, {.name = "Receipts", .sheet = {80, 176, 4}}}; });
+        answer([](const QDialog& dialog) { field<QComboBox>(dialog, "打印机").setCurrentText("Receipts"); });
+        QCOMPARE(host::the_print_dialogs().page_setup({.printer = "Test"})->left, 400);
+        host::set_printers({});
+
         const auto printer = *host::find_printer("Test");
         QVERIFY(printer.shared && printer.remote);
         QCOMPARE(printer.status, 0x10);
