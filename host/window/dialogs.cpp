@@ -19,22 +19,23 @@ std::optional<dialogs::files> ask_for_files(const dialogs::file_question& questi
                        : question.several ? QFileDialog::ExistingFiles
                                           : QFileDialog::ExistingFile);
     dialog.setOption(QFileDialog::DontConfirmOverwrite, !question.overwrite_asks);
-    dialog.setNameFilters(question.kinds);
-    if (question.kind >= 1 && question.kind <= question.kinds.size())
-        dialog.selectNameFilter(question.kinds[question.kind - 1]);
+    auto kinds = question.kinds;
+    kinds.replaceInStrings("*.*", "*");  // files without a dot too
+    dialog.setNameFilters(kinds);
+    if (question.kind >= 1 && question.kind <= kinds.size())
+        dialog.selectNameFilter(kinds[question.kind - 1]);
     if (!question.name.isEmpty())
         dialog.selectFile(question.name);
     // The overwrite question must name the file that will be written.
     const auto complete = [&] {
         const auto ending = dialog.selectedNameFilter().section("*.", 1, 1).section(QRegularExpression{"[ ;)]"}, 0, 0);
-        dialog.setDefaultSuffix(save && ending != "*" ? ending : "");
+        dialog.setDefaultSuffix(save ? ending : "");
     };
     complete();
     QObject::connect(&dialog, &QFileDialog::filterSelected, &dialog, complete);
     if (dialog.exec() != QDialog::Accepted)
         return {};
-    return dialogs::files{dialog.selectedFiles(),
-                          static_cast<int>(question.kinds.indexOf(dialog.selectedNameFilter())) + 1};
+    return dialogs::files{dialog.selectedFiles(), static_cast<int>(kinds.indexOf(dialog.selectedNameFilter())) + 1};
 }
 
 std::optional<colour> ask_for_colour(colour first, std::array<colour, 16>& own) {

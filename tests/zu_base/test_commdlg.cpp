@@ -1,3 +1,4 @@
+#include <QListView>
 #include <QTemporaryDir>
 #include <QtTest>
 
@@ -78,6 +79,22 @@ private slots:
             return first.pages == first.only_all ? std::optional{first} : std::nullopt;
         };
         QCOMPARE(printers.of_printsetup(0), 1);
+    }
+
+    void all_files_are_also_those_without_a_dot() {
+        const QTemporaryDir folder;
+        QVERIFY(QFile{folder.filePath("README")}.open(QFile::WriteOnly));
+        nvo_commdlg dialog;
+        dialog.initialdir = host::name_of(folder.path());
+        dialog.filter = "所有文件\t*.*";
+        bool listed = false;
+        QTimer::singleShot(0, this, [&] {
+            auto* asked = QApplication::activeModalWidget();
+            const auto* files = asked->findChild<QListView*>("listView");
+            listed = QTest::qWaitFor([&] { return files->model()->rowCount(files->rootIndex()) == 1; });
+            asked->close();
+        });
+        QVERIFY(!dialog.opendialog() && listed);
     }
 
     void names_files() {
