@@ -20,7 +20,8 @@ drawn_button_design pale_button(const QString& picture) {
 uo_commandbutton::uo_commandbutton(host::container& parent, const host::design& placed, const drawn_button_design& look,
                                    const tip_design& tip)
     : command_button{parent, host::design{.width = 306, .height = 100, .text = "none"}.with(placed)},
-      drawn_button_design{look} {
+      drawn_button_design{look},
+      tip_design{tip} {
     set_face([this](host::canvas& on) { of_paint(on); });
     mouse_.look.extend([this](int look) {
         if (look == pressing::lowered)
@@ -34,8 +35,14 @@ uo_commandbutton::uo_commandbutton(host::container& parent, const host::design& 
     };
     ue_keydown.extend(follow_enter);
     ue_keyup.extend(follow_enter);
-    if (tip.tooltiptype != tip_design::no_tip)
-        constructor.extend([this, tip] { tooltip.of_controlregister(*this, tip); });
+    constructor.extend([this] { of_refresh(); });
+}
+
+void uo_commandbutton::of_refresh() {
+    tooltip.of_removetool(*this, tip_);
+    if (tooltiptype != no_tip)
+        tip_ = tooltip.of_controlregister(*this, *this);
+    redraw();
 }
 
 uo_commandbutton::areas uo_commandbutton::of_setrect(const QRect& button) const {
@@ -77,12 +84,17 @@ void uo_commandbutton::of_paint(host::canvas& on) {
         on.fill(picture, of_look(backcoloricon, backcoloriconover, backcoloricondown));
         on.frame(button, borderok ? of_look(bordercolor, bordercolorover, bordercolordown) : back);
     }
-    const auto& icon = look == pressing::raised && !movepicname.isEmpty() ? movepicname : normalpicname;
-    if (iconok && icon.contains(".ico", Qt::CaseInsensitive)) {
+    if (iconok) {
         const QSize size{iconsizewidth, iconsizeheight};
+        const auto load = [&](const QString& name) {
+            return name.contains(".ico", Qt::CaseInsensitive) ? host::load_picture(name, size) : QPixmap{};
+        };
+        auto icon = look == pressing::raised ? load(movepicname) : QPixmap{};
+        if (icon.isNull())
+            icon = load(normalpicname);
         const auto room = picture.size() - size;
         const auto half = [](int length) { return length >> 1; };
-        on.picture(icon, {picture.topLeft() + QPoint{half(room.width()), half(room.height())}, size}, enabled());
+        on.picture(icon, picture.topLeft() + QPoint{half(room.width()), half(room.height())}, enabled());
     }
     if (chimb && look != pressing::flat)
         on.edge(button, look == pressing::raised ? host::canvas::relief::raised : host::canvas::relief::sunken);

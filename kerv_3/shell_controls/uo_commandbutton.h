@@ -37,14 +37,14 @@ drawn_button_design pale_button(const QString& picture);
 ///
 ///     uo_commandbutton cb_save{*this, {.x = 90, .y = 80, .width = 320, .height = 108, .text = "保存"},
 ///                              {.captionalign = 1, .normalpicname = "pic\\Save.ico"}};
-class uo_commandbutton : public host::command_button, public drawn_button_design {
+class uo_commandbutton : public host::command_button, public drawn_button_design, public tip_design {
 public:
     uo_commandbutton(host::container& parent, const host::design& placed, const drawn_button_design& look = {},
                      const tip_design& tip = {});
 
     using drawn_button_design::backcolor;
-    /// Shows settings that were changed after the window has opened.
-    void of_refresh() { redraw(); }
+    /// Shows settings that were changed after the window has opened, the tip's too.
+    void of_refresh();
 
     /// Where picture and caption lie on a button of this size, in pixels.
     struct areas {
@@ -58,5 +58,6 @@ private:
     void of_paint(host::canvas& on);
     void of_drawtext(host::canvas& on, const QRect& area, host::colour colour) const;
 
+    int tip_ = 0;
     pressing mouse_{*this, {.needs_press = false, .rests_after_click = true}};
 };

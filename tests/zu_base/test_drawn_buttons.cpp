@@ -264,6 +264,27 @@ private slots:
         QCOMPARE(tool.at_rest().picture, (QRect{18, 14, 73, 64}));
     }
 
+    void new_settings_of_a_command_button_show_after_a_refresh() {
+        auto& button = shown().cb_1;
+        button.normalpicname = "pic\\Save.ico";
+        button.movepicname = "pic\\no_such_picture.ico";
+        mouse mouse{button};
+        mouse.enter();
+        const auto with_picture = host::picture_of(button).toImage();
+        button.normalpicname = "";
+        QVERIFY(host::picture_of(button).toImage() != with_picture);
+        mouse.leave();
+
+        button.tooltiptype = tip_design::balloon;
+        for (const auto* text : {"旧", "新"}) {
+            button.set_tag(text);
+            button.of_refresh();
+            QCursor::setPos(button.widget()->mapToGlobal(QPoint{5, 5}));
+            button.tooltip.of_relaymsg(button);
+            QTRY_COMPARE(button.tooltip.shown_text(), text);
+        }
+    }
+
     void the_clock_is_set_in_utc_and_a_refusal_told() {
         QDateTime told;
         auto& set_clock = host::the_machine().set_clock;
