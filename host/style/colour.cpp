@@ -13,8 +13,7 @@ QColor system_colour(int number) {
             return tone::face;
         case 1:  // desktop
             return QColor{0x3a, 0x6e, 0xa5};
-        case 2:   // title bar
-        case 13:  // selection
+        case 2:  // title bar
             return tone::accent;
         case 3:
             return tone::edge;
@@ -33,6 +32,10 @@ QColor system_colour(int number) {
             return QColor{0xd5, 0xdb, 0xe4};
         case 12:  // behind sheets
             return QColor{0xe4, 0xe9, 0xf0};
+        case 13:  // selection: pale, since pictures are blue
+            return tone::pressed_tint;
+        case 14:  // selected text
+            return tone::accent_pressed;
         case 17:  // disabled text
             return tone::faint_ink;
         case 21:

@@ -12,8 +12,8 @@ namespace host {
 /// Areas of a calendar that can be coloured.
 enum class calendar_area { background, text, title, title_text, month, trailing_text };
 using calendar_colours = std::array<colour, 6>;
-inline constexpr calendar_colours usual_calendar_colours{134217744, window_text, 134217741,
-                                                         134217742, white,       134217745};
+inline constexpr calendar_colours usual_calendar_colours{134217744, window_text, 134217730,
+                                                         134217737, white,       134217745};
 
 // For calendars of the toolkit.
 void form_calendar(QCalendarWidget& calendar);

@@ -180,6 +180,22 @@ private slots:
         QCOMPARE(painted(engine, menu.more, {0, 37, 200, 31}, 1, 190).pixel(0, 40), qRgb(255, 255, 255));
     }
 
+    void is_pale_where_blue_pictures_lie_on_the_selection() {
+        m_desk menu;
+        const auto darkest = [&](menu_engine& engine, int x) {
+            engine.of_registermenu(menu);
+            const auto selected = painted(engine, menu.sale, {0, 0, 200, 31}, 1, 31);
+            int grey = 255;
+            for (int y = 0; y < selected.height(); ++y) grey = std::min(grey, qGray(selected.pixel(x, y)));
+            return grey;
+        };
+        nvo_supermenu_class super;
+        QVERIFY(darkest(super, 5) > 200);
+        nvo_startmenu_class start;
+        for (; start.menustyle <= nvo_startmenu_class::vedgegradient; ++start.menustyle)
+            QVERIFY(darkest(start, 30) > 200);
+    }
+
     void leaves_a_selected_disabled_item_as_it_was() {
         nvo_supermenu_class engine;
         m_desk menu;

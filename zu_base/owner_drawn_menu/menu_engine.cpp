@@ -116,7 +116,7 @@ void menu_engine::draw_icon(host::canvas& on, const ust_menuinfo& item, QPoint a
 }
 
 host::colour menu_engine::readable_on(host::colour ground) {
-    return qGray(host::resolve(ground).rgb()) > 150 ? color_menutext : color_highlighttext;
+    return qGray(host::resolve(ground).rgb()) > 150 ? color_menutext : host::white;
 }
 
 void menu_engine::of_fillwithgradient(host::canvas& on, const QRect& rect, host::colour colorfrom, host::colour colorto,

@@ -13,7 +13,7 @@
 class menu_engine : public host::object, public host::menu_painter {
 public:
     // For the styles with a gradient.
-    host::colour color_start = color_highlight, color_end = color_menu;
+    host::colour color_start = color_activecaption, color_end = color_menu;
 
     /// Makes the visible items known, with all that lies below them. Others look plain: call it again when they have
     /// appeared.

@@ -100,9 +100,9 @@ void nvo_supermenu_class::draw_separator(host::canvas& on, const QRect& box) con
 void nvo_supermenu_class::of_drawselectitem(host::canvas& on, const QRect& box, const ust_menuinfo& item) const {
     const bool marked = item.menupt->checked || !item.icon.isEmpty();
     const auto beside = box.adjusted(marked ? 23 : 0, 0, -1, 0);
-    const auto plain = [&](const QRect& rect, host::colour colour) {
+    const auto plain = [&](const QRect& rect, host::colour colour, host::colour text) {
         on.fill(rect, colour);
-        on.set_textcolor(color_highlighttext);
+        on.set_textcolor(text);
     };
     const auto gradient = [&](bands bands) { of_fillwithgradient(on, beside, color_start, color_end, bands); };
     const auto framed_box = [&](const QRect& rect, const framed& colours) {
@@ -113,14 +113,14 @@ void nvo_supermenu_class::of_drawselectitem(host::canvas& on, const QRect& box, 
         on.edge({box.left() + 1, box.top(), 20, box.height()}, host::canvas::relief::raised);
     switch (menustyle) {
         case style_normal:
-            plain(box, color_highlight);
+            plain(box, color_highlight, color_highlighttext);
             draw_mark(on, box, item, 3);
             break;
         case style_office2k:
-            plain(beside, color_highlight);
+            plain(beside, color_highlight, color_highlighttext);
             break;
         case style_style3:
-            plain(beside, color_background);
+            plain(beside, color_background, host::white);
             break;
         case style_gradient:
             gradient(bands::rightward);
@@ -170,5 +170,5 @@ void nvo_supermenu_class::draw_mark(host::canvas& on, const QRect& box, const us
 
 void nvo_supermenu_class::of_drawchecked(host::canvas& on, const QRect& box) {
     on.box({box.left() + 6, box.top() + 7, 10, 9}, host::white, color_activecaption, 2);
-    on.fill({box.left() + 8, box.top() + 9, 6, 5}, color_highlight);
+    on.fill({box.left() + 8, box.top() + 9, 6, 5}, color_activecaption);
 }

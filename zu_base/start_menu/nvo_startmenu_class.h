@@ -5,6 +5,9 @@
 /// Draws a menu as a start menu: large icons beside a banner in the first pop-up, small ones below it.
 class nvo_startmenu_class : public menu_engine {
 public:
+    /// Pictures lie on the gradients.
+    nvo_startmenu_class() { color_start = color_highlight; }
+
     static constexpr int style_normal = 1, style_gradient = 2, style_vgradient = 3, vheadergradient = 4,
                          vedgegradient = 5, style_officexp = 6, style_officexp2 = 7;
     int menustyle = style_normal;
