@@ -5,6 +5,7 @@
 #include "host/style/units.h"
 #include "host/system/pictures.h"
 #include "host/window/application.h"
+#include "host/window/capture.h"
 #include "kerv_3/shell_controls/nvo_color.h"
 #include "zu_base/colours_and_effects/f_gradientwindow.h"
 #include "zu_base/common/parent_colour.h"
@@ -49,6 +50,7 @@ int nvo_tab::of_register(host::tab& atab) {
     if (std::exchange(itab_, &atab) != &atab) {
         atab.set_face([this](host::canvas& on) { draw(on); });
         atab.ue_mousemove.extend([this](unsigned long, int x, int y) { mousemove(x, y); });
+        atab.capturelost.extend([this] { point_at(0); });
         atab.ue_lbuttondown.extend([this](unsigned long, int x, int y) { return clicked(x, y); });
         atab.ue_lbuttondblclk.extend([this](unsigned long, int x, int y) {
             scroll(x, y);
@@ -185,7 +187,16 @@ void nvo_tab::show_label(int index) {
 }
 
 void nvo_tab::mousemove(int x, int y) {
-    if (const int now = label_at(x, y); std::exchange(pointed_, now) != now)
+    const int now = label_at(x, y);
+    if (now > 0)
+        host::capture(*itab_);  // sees the mouse leave
+    else if (pointed_ > 0)
+        host::release_capture();
+    point_at(now);
+}
+
+void nvo_tab::point_at(int index) {
+    if (std::exchange(pointed_, index) != index)
         itab_->redraw();
 }
 

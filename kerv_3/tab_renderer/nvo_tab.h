@@ -62,6 +62,7 @@ private:
     /// Scrolls to it.
     void show_label(int index);
     void mousemove(int x, int y);
+    void point_at(int index);
 
     void draw(host::canvas& on) const;
     void draw_label(host::canvas& on, const QRect& place, int index) const;

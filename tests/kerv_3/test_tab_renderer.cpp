@@ -140,6 +140,8 @@ void test_tab_renderer::shows_its_colours() {
     QVERIFY(drawn.pixelColor(8, 24).red() > 2 * drawn.pixelColor(8, 24).green());
     QCOMPARE(drawn.pixelColor(30, 6), QColor(255, 200, 60));
     QCOMPARE(drawn.pixelColor(130, 6), QColor(114, 248, 20));
+    QTest::mouseMove(widget->window()->windowHandle(), {1, 1});
+    QVERIFY(widget->grab().toImage().pixelColor(130, 6) != QColor(114, 248, 20));
 
     message_recorder boxes;
     labels.of_setlightcolor(100663296, 1);

@@ -120,6 +120,25 @@ private slots:
         QVERIFY(w.uo_status.checked == false);
     }
 
+    void a_release_after_its_holder_was_hidden_is_no_click() {
+        struct holding : host::user_object {
+            using user_object::user_object;
+            uo_commandbutton cb_1{*this, {}};
+        };
+        auto& holder = shown().open_user_object<holding>(2000, 700);
+        holder.set_size(400, 200);
+        int clicks = 0;
+        holder.cb_1.clicked.extend([&] { ++clicks; });
+        mouse mouse{holder.cb_1};
+        mouse.enter();
+        mouse.press();
+        holder.set_visible(false);
+        mouse.release();
+        settle();
+        QCOMPARE(clicks, 0);
+        shown().close_user_object(holder);
+    }
+
     void a_script_gives_it_a_look_until_the_mouse_comes() {
         auto& w = shown();
         auto& entry = w.open_user_object<uo_qq_button>(2000, 100);

@@ -66,7 +66,8 @@ void pressing::press() {
 
 void pressing::release(int x, int y) {
     const bool counts = std::exchange(pressed_, false) || !rules_.needs_press;
-    if (!inside(x, y)) {
+    // Not over it: what it was pressed for has ended, for example because it was hidden.
+    if (!over_ || !inside(x, y)) {
         host::release_capture();
         return leave();
     }
