@@ -69,6 +69,14 @@ private slots:
             sheet.tv_1.clicked(handle(name));
             sheet.tv_1.ib_stateclick = false;
         };
+        // The keys work on while the pointer rests on a mark.
+        user::click(sheet.tv_1, 200, 144);
+        QVERIFY(sheet.tv_1.of_isselected(2));
+        user::press(Qt::Key_Down);
+        QCOMPARE(sheet.tv_1.find_item(host::tree_view::relation::current, 0), 2);
+        user::click(sheet.tv_1, 200, 144);
+        QVERIFY(!sheet.tv_1.of_isselected(2));
+
         const auto ticked = [&](const char* name) { return sheet.tv_1.of_isselected(handle(name)); };
         tick("m_19");
         tick("m_25");

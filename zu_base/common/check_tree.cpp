@@ -14,11 +14,10 @@ check_tree::check_tree(host::container& parent, const host::design& placed, cons
               .with(placed)} {
     add_picture(picture);
     for (const auto* name : marks) add_state_picture(name);
-    ue_mousemove.extend([this](unsigned long, int x, int y) {
+    ue_lbuttondown.extend([this](unsigned long, int x, int y) {
         long item = 0;
-        const int hit = hit_test(host::x_to_pixels(x), host::y_to_pixels(y), item);
-        if (item > 0)
-            ib_stateclick = hit == on_state_picture;
+        ib_stateclick = hit_test(host::x_to_pixels(x), host::y_to_pixels(y), item) == on_state_picture;
+        post([this] { ib_stateclick = false; });
     });
     selectionchanging.extend([this](long, long item) { return item > 0 && ib_stateclick ? 1 : 0; });
     clicked.extend([this](long item) { return ib_stateclick ? of_selectitem(item, !of_isselected(item)) : 0; });

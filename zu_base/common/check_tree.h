@@ -30,7 +30,7 @@ public:
         return below_all([&](long handle) { collect(handle, as_items); });
     }
 
-    bool ib_stateclick = false;  ///< the pointer is on the mark of an item
+    bool ib_stateclick = false;  ///< during a click on the mark of an item
 
 private:
     int below(long root, const std::function<void(long)>& work) const;
