@@ -74,8 +74,10 @@ private slots:
         QVERIFY(sheet.tv_1.of_isselected(2));
         user::press(Qt::Key_Down);
         QCOMPARE(sheet.tv_1.find_item(host::tree_view::relation::current, 0), 2);
-        user::click(sheet.tv_1, 200, 144);
+        user::double_click(sheet.tv_1, 200, 144);
         QVERIFY(!sheet.tv_1.of_isselected(2));
+        host::tree_view::item module;
+        QVERIFY(sheet.tv_1.get_item(2, module) && module.expanded);
 
         const auto ticked = [&](const char* name) { return sheet.tv_1.of_isselected(handle(name)); };
         tick("m_19");

@@ -120,6 +120,21 @@ private slots:
         QVERIFY(w.uo_status.checked == false);
     }
 
+    void a_double_click_is_one_click_but_on_steps() {
+        auto& w = shown();
+        int clicks = 0, steps = 0;
+        w.cb_1.clicked.extend([&] { ++clicks; });
+        w.uo_command.clicked.extend([&] { ++steps; });
+        for (host::control* button : std::initializer_list<host::control*>{&w.cb_1, &w.uo_command}) {
+            const auto at = button->widget()->mapTo(w.widget(), QPoint{10, 10});
+            QTest::mouseDClick(w.widget()->windowHandle(), Qt::LeftButton, {}, at);
+            settle();
+        }
+        QCOMPARE(std::pair(clicks, steps), std::pair(1, 2));
+        w.cb_1.clicked.replace([] {});
+        w.uo_command.clicked.replace([](unsigned long, long) {});
+    }
+
     void a_release_after_its_holder_was_hidden_is_no_click() {
         struct holding : host::user_object {
             using user_object::user_object;

@@ -14,11 +14,16 @@ check_tree::check_tree(host::container& parent, const host::design& placed, cons
               .with(placed)} {
     add_picture(picture);
     for (const auto* name : marks) add_state_picture(name);
-    ue_lbuttondown.extend([this](unsigned long, int x, int y) {
+    const auto on_mark = [this](int x, int y) {
         long item = 0;
-        ib_stateclick = hit_test(host::x_to_pixels(x), host::y_to_pixels(y), item) == on_state_picture;
+        return hit_test(host::x_to_pixels(x), host::y_to_pixels(y), item) == on_state_picture;
+    };
+    ue_lbuttondown.extend([this, on_mark](unsigned long, int x, int y) {
+        ib_stateclick = on_mark(x, y);
         post([this] { ib_stateclick = false; });
     });
+    // A double click would also close the branch.
+    ue_lbuttondblclk.extend([on_mark](unsigned long, int x, int y) { return on_mark(x, y) ? 1 : 0; });
     selectionchanging.extend([this](long, long item) { return item > 0 && ib_stateclick ? 1 : 0; });
     clicked.extend([this](long item) { return ib_stateclick ? of_selectitem(item, !of_isselected(item)) : 0; });
 }

@@ -9,10 +9,12 @@ pressing::pressing(host::control& button, rules rules)
     : look{button, "look"}, click{button, "click"}, button_{button}, rules_{rules} {
     button.ue_mousemove.extend([this](unsigned long, int x, int y) { move(x, y); });
     button.ue_lbuttondown.extend([this] {
+        again_ = false;
         press();
         return 1;
     });
     button.ue_lbuttondblclk.extend([this] {
+        again_ = !rules_.steps;
         press();
         return 1;
     });
@@ -65,7 +67,7 @@ void pressing::press() {
 }
 
 void pressing::release(int x, int y) {
-    const bool counts = std::exchange(pressed_, false) || !rules_.needs_press;
+    const bool counts = (std::exchange(pressed_, false) || !rules_.needs_press) && !again_;
     // Not over it: what it was pressed for has ended, for example because it was hidden.
     if (!over_ || !inside(x, y)) {
         host::release_capture();

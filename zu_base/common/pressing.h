@@ -17,6 +17,7 @@ public:
         bool rises_when_moved = false;   ///< while it is pressed
         bool rests_after_click = false;  ///< flat until the next move
         bool right_edge_inside = false;  ///< the bottom edge always is
+        bool steps = false;              ///< a double click presses it twice
     };
 
     pressing(host::control& button, rules rules);
@@ -47,5 +48,6 @@ private:
     host::control& button_;
     rules rules_;
     bool over_ = false, pressed_ = false;
+    bool again_ = false;  ///< by the second press of a double click, which doesn't count
     int shown_ = flat;
 };

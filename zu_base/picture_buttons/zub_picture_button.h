@@ -53,7 +53,7 @@ protected:
     state shown() const { return buttonenabled ? shown_ : resting; }
 
     bool buttonenabled = true;
-    pressing mouse{*this, {.leaving_cancels = false, .right_edge_inside = true}};
+    pressing mouse{*this, {.leaving_cancels = false, .right_edge_inside = true, .steps = true}};
 
 private:
     void draw(host::canvas& on) const;
