@@ -15,7 +15,13 @@ QString masked(QStringView text, QStringView mask) {
     for (const auto sign : mask) {
         if (next == text.end())
             break;
-        result += takes_one(sign) ? *next++ : sign;
+        if (!takes_one(sign)) {
+            result += sign;
+            continue;
+        }
+        result += *next++;
+        if (next != text.end() && next->isLowSurrogate())
+            result += *next++;
     }
     return result += QStringView{next, text.end()};
 }
