@@ -5,21 +5,29 @@
 
 namespace host {
 
-/// A server that has crashed may give the key of a lost row to somebody else's. A row of ours that others have changed
-/// still has the time when it was made or its number: ten digits and more.
-static bool is_another(const QByteArray& row, const QByteArray& ours) {
+/// Others have changed a new row, or a server that has crashed gave its key to somebody else's. Ours keeps its number,
+/// or the time when it was made: ten digits and more. The same second may be that of another row.
+static outcome judge_changed(const QByteArray& row, const QByteArray& ours) {
     static const QRegularExpression mark{"^[A-Z]{0,2}[0-9]{10,}$"};
     QByteArrayList marks = ours.split('\n');
     marks.removeIf([](const QByteArray& cell) { return !mark.match(QString::fromUtf8(cell)).hasMatch(); });
+    if (marks.isEmpty())
+        return outcome::unclear;
     const auto cells = row.split('\n');
-    return !marks.isEmpty() && std::ranges::none_of(marks, [&](const auto& cell) { return cells.contains(cell); });
+    marks.removeIf([&](const QByteArray& cell) { return !cells.contains(cell); });
+    if (marks.isEmpty())
+        return outcome::lost;
+    return std::ranges::any_of(marks, [](const auto& cell) { return cell.size() > 10; }) ? outcome::stored
+                                                                                         : outcome::unclear;
 }
 
 outcome evidence::judge(const QByteArray& now) const {
     if (now == with)
         return outcome::stored;
+    if (now == without)
+        return outcome::lost;
     const bool inserted = without == QByteArray{""};
-    return now == without || (inserted && is_another(now, *with)) ? outcome::lost : outcome::unclear;
+    return inserted ? judge_changed(now, *with) : outcome::unclear;
 }
 
 }  // namespace host
