@@ -101,8 +101,10 @@ bool operation::may_leave(transaction& connection) {
     // Who stays after all may still store again what is there.
     if (became == outcome::lost || became == outcome::unclear)
         in_doubt.reset();
-    if (became == outcome::lost)
-        return message_box("提示", text + "不重新录入，确定退出吗 !", icon::question, buttons::yes_no, 2) == 1;
+    if (became == outcome::lost || became == outcome::unanswered)
+        return message_box("提示",
+                           text + (became == outcome::lost ? "不重新录入" : "退出后请核对单据") + "，确定退出吗 !",
+                           icon::question, buttons::yes_no, 2) == 1;
     message_box("提示", text + (became ? "没有丢失。" : "请核对单据。"));
     return true;
 }

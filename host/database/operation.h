@@ -58,7 +58,8 @@ public:
     /// asks whether this is another one. Who checks something himself that a stored operation has changed, such as a
     /// balance, calls it before.
     static bool may_store(transaction& connection);
-    /// Tells who is about to end his work what became of it. False when he stays, to enter again what was lost.
+    /// Tells who is about to end his work what became of it. False when he stays, to enter again what was lost or to
+    /// find out.
     static bool may_leave(transaction& connection);
 
 private:

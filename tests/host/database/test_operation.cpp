@@ -305,6 +305,9 @@ void test_operation::speaks_of_a_doubt_before_anything_else_is_stored() {
 
 void test_operation::speaks_of_a_doubt_before_the_program_ends() {
     leave_in_doubt(header::new_one, cut_proxy::before);
+    shown_.clear();
+    QVERIFY(!operation::may_leave(*one_));  // out of reach: only this program can still ask
+    QCOMPARE(shown_, QStringList{"还不知道上一项操作是否已经保存：\r\nsale 88.00\r\n退出后请核对单据，确定退出吗 !"});
     line_->set_reachable(true);
     shown_.clear();
     QVERIFY(!operation::may_leave(*one_) && operation::may_leave(*one_));
