@@ -144,6 +144,27 @@ private slots:
         host::close(centre);
     }
 
+    /// Who had one use left has none now, and the cashier is told why.
+    void tells_of_the_last_use_of_a_card() {
+        till_->books.run(
+            "UPDATE store.kt_member_card SET surplus_count = IF(id = (SELECT * FROM (SELECT MIN(id) FROM "
+            "store.kt_member_card WHERE member_id = 29) first), 1, 0) WHERE member_id = 29");
+        auto& page = desk::turn_to(&w_index_syqt::pages::tabpage_ckkj);
+        user::enter(page.sle_ckkj_member, "V000029");
+        QCOMPARE(page.dw_ckkj_02.row_count(), 1);
+        user::double_click(page.dw_ckkj_02, 100, 160);
+        leave_in_doubt(cut_proxy::after, [&] { user::click(page.cb_ckkj); });
+        user::click(host::the<w_index_syqt>()->st_new);
+        till_->messages.take();
+        user::enter(page.sle_ckkj_member, "V000029");
+        const auto told = till_->messages.take();
+        QVERIFY2(told.size() == 1 && told[0].startsWith("连接中断时的操作已经保存：\r\n次卡扣减 "),
+                 qPrintable(told.join('|')));
+        till_->messages.answer({1});
+        QVERIFY(host::operation::may_store(sqlca));
+        till_->messages.take();
+    }
+
     void forgets_nobody_who_has_paid_data() {
         QTest::addColumn<cut_proxy::moment>("moment");
         QTest::newRow("stored") << cut_proxy::after;
