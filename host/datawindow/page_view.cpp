@@ -135,6 +135,12 @@ void page_view::keyPressEvent(QKeyEvent* event) {
         QAbstractScrollArea::keyPressEvent(event);
 }
 
+bool page_view::event(QEvent* event) {
+    if (event->type() == QEvent::WindowActivate)  // another printer may have been chosen in another window
+        viewport()->update();
+    return QAbstractScrollArea::event(event);
+}
+
 void page_view::resizeEvent(QResizeEvent*) {
     pages();
     measure();

@@ -35,6 +35,7 @@ public:
     void keyPressEvent(QKeyEvent* event) override;  ///< keys that scroll
 
 protected:
+    bool event(QEvent* event) override;
     void paintEvent(QPaintEvent* event) override;
     void resizeEvent(QResizeEvent* event) override;
     void scrollContentsBy(int x, int y) override;

@@ -139,6 +139,15 @@ private slots:
         QCOMPARE(count(), small);
         QVERIFY(host::change_printer("Cards", {}));
         QCOMPARE(count(), large);
+
+        // Chosen in another window, it is seen when this one is worked in again.
+        QCoreApplication::processEvents();
+        bool told = false;
+        dw().scrollvertical.extend([&] { told = true; });
+        host::set_default_printer("Office");
+        QEvent back{QEvent::WindowActivate};
+        QCoreApplication::sendEvent(dw().widget()->window(), &back);
+        QTRY_VERIFY(told);
         set_printers({});
         qputenv("XDG_CONFIG_HOME", before);
     }
