@@ -158,8 +158,8 @@ public:
     virtual void select_text(int start, int length) = 0;
     virtual void set_displayonly(bool on) = 0;
     virtual void set_hint(const QString& hint) = 0;
-    /// Says that an Enter in this box stores nothing: it acts also when it comes too quickly after the one that led
-    /// here. Those that follow it don't.
+    /// Says that an Enter in this box stores nothing, or what is changed as easily: it acts also when it comes too
+    /// quickly after the one that led here. Those that follow it don't.
     void let_enter_hurry() { enter_may_hurry_ = true; }
     bool enter_may_hurry() const { return enter_may_hurry_; }
 

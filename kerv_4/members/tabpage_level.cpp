@@ -34,6 +34,7 @@ tabpage_level::tabpage_level(host::tab& parent, const host::design& placed) : sh
         if (key == host::key_enter)
             cb_add.clicked();
     });
+    em_level_zk.let_enter_hurry();
     cb_edit.clicked.extend([this] { edit(); });
     cb_add.clicked.extend([this] { save(); });
     cb_del.clicked.extend([this] { remove(); });

@@ -441,6 +441,18 @@ private slots:
         QCOMPARE(page.dw_level.item_text(page.dw_level.row(), u"member_discount"), "77");
     }
 
+    /// Whoever leaves the discount out with a second quick Enter, and goes on.
+    void keeps_the_levels_of_a_quick_hand() {
+        auto& page = centre().tab_1.tabpage_level;
+        centre().show_page(page);
+        const long before = page.dw_level.row_count();
+        user::strike("A\n\nB\n\n", 120, [&] {
+            QCOMPARE(page.dw_level.row_count(), before + 2);
+            QVERIFY(page.dw_level.find("member_level = 'A'", 1, before + 2) > 0);
+            QCOMPARE(page.sle_level.text(), "");
+        });
+    }
+
     void searches_for_a_code_scanned_anywhere() {
         auto& pages = centre().tab_1;
         QVERIFY(pages.tabpage_member.dw_member.has_focus());
