@@ -34,12 +34,15 @@ public:
     /// Holds what has not been accepted yet.
     bool is_typed() const { return typed_; }
     bool refused() const { return refused_; }
+    /// Shows what is wrong with the text, if anything.
+    void tell();
 
 protected:
     bool event(QEvent* event) override;
     void paintEvent(QPaintEvent* event) override;
     void keyPressEvent(QKeyEvent* event) override;
     void mousePressEvent(QMouseEvent* event) override;
+    void mouseReleaseEvent(QMouseEvent* event) override;
     void mouseDoubleClickEvent(QMouseEvent* event) override;
     void resizeEvent(QResizeEvent* event) override;
     void focusInEvent(QFocusEvent* event) override;
@@ -59,7 +62,6 @@ private:
     /// Tells what should have been typed, unless a script has told it. What is typed next takes its place, wherever the
     /// keyboard has been since.
     void refuse(const QString& wanted);
-    void tell();
     int beside_text() const;
     void fit();
     void pick(int entry);

@@ -420,6 +420,12 @@ void data_view::mousePressEvent(QMouseEvent* event) {
         press(place, event->button(), false);
 }
 
+void data_view::mouseReleaseEvent(QMouseEvent*) {
+    // The toolkit has hidden what the press told.
+    if (entry_)
+        entry_->editor().tell();
+}
+
 void data_view::mouseDoubleClickEvent(QMouseEvent* event) {
     if (owner_ && !std::exchange(read_by_click_, false))
         press(event->position().toPoint(), event->button(), true);

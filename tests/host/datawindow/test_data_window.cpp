@@ -234,7 +234,10 @@ void test_data_window::what_is_refused_is_not_continued() {
         [] { user::press(Qt::Key_Backtab); },
         [] { user::press(Qt::Key_Down); },
         [] { user::press(Qt::Key_PageDown); },
-        [this] { click("price", 2); },
+        [this] {
+            click("price", 2);
+            QVERIFY(QToolTip::isVisible());
+        },
         [this] { click("name", 1); },
         [this] { user::click(rows(), 200, 600); },
         [this] { rows().set_row(2); },

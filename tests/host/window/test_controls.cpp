@@ -265,6 +265,14 @@ private slots:
         QCOMPARE(told.first(4), (QStringList{"13", "enter", "9", "other"}));
         QVERIFY(w.amount.has_focus());
         QVERIFY(!key_down(key_enter));
+        // A figure that it leads away from is not marked: what is typed next goes elsewhere.
+        w.amount.ue_keydown.extend([&] {
+            if (key_down(key_enter))
+                w.name.set_focus();
+        });
+        user::enter("5");
+        QVERIFY(w.name.has_focus());
+        QVERIFY(!static_cast<QLineEdit&>(*w.amount.widget()).hasSelectedText());
     }
 
     void keys_in_a_nested_control_are_its_own() {
