@@ -369,7 +369,11 @@ bool data_view::press(QPoint place, Qt::MouseButton button, bool twice) {
             if (owner_->alive())
                 entry_->editor().selectAll();
             // What is typed then was meant for it, not for the field that is open.
-            if (owner_->alive() && locked)
+            const auto stays = [&] {
+                return entry_->editor().refused() && entry_->field(column, hit.row) &&
+                       std::pair{owner_->row(), owner_->column()} != std::pair{hit.row, column};
+            };
+            if (owner_->alive() && (locked || stays()))
                 focus::lock_out(owner_->holder());
         }
         go_on = owner_->alive();

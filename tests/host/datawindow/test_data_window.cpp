@@ -237,6 +237,8 @@ void test_data_window::what_is_refused_is_not_continued() {
         [this] {
             click("price", 2);
             QVERIFY(QToolTip::isVisible());
+            QVERIFY2(!rows().has_focus(), "the number would take what is typed for the price");
+            click("number", 1);
         },
         [this] { click("name", 1); },
         [this] { user::click(rows(), 200, 600); },
