@@ -129,7 +129,7 @@ private slots:
         in_dialog([&](w_base_sp_in& dialog) {
             fill({"甲", "", "", "", "99999999999999999999"});
             user::click(dialog.cb_save);
-            QCOMPARE(messages_.take(), QStringList{"请输入数字，最多 2 位小数 ..."});
+            QCOMPARE(messages_.take(), QStringList(2, "请输入数字，最多 2 位小数 ..."));
             user::press(Qt::Key_Escape);
             user::click(dialog.cb_save);
             user::paste("2100000024797");

@@ -142,7 +142,8 @@ private slots:
         QCOMPARE(list.item_text(list.row(), u"card_number"), "T-3");
         in_dialog(add, {"", "T-4"});
         in_dialog(add, {"A", "T-4", "", "no such level"});
-        QCOMPARE(messages_.take(), (QStringList{taken, "保存成功 ...", "请填写会员姓名 ...", "请从列表中选择 ..."}));
+        QCOMPARE(messages_.take(), (QStringList{taken, "保存成功 ...", "请填写会员姓名 ...", "请从列表中选择 ...",
+                                                "请从列表中选择 ..."}));
         // The next number takes the place of the one that is taken, and work goes on behind one that was made up.
         desk::work_in<w_member_add>([&] { user::click(add); },
                                     [&](w_member_add& dialog) {

@@ -101,9 +101,14 @@ private slots:
         definition::provide("sorts", sorts);
     }
     void init() {
+        set_message_box([this](const shown_message& message) {
+            messages << message.text;
+            return 1;
+        });
         open<w_sale>();
         run_posted();
         told.clear();
+        messages.clear();
     }
     void cleanup() {
         close(the<w_sale>());
@@ -135,6 +140,8 @@ private:
     data_window& rows() { return the<w_sale>()->dw_cart; }
     data_window& form() { return the<w_sale>()->dw_goods; }
     void click(const char* column, long row) { user::click(rows(), x_of(column), y_of(row)); }
+
+    QStringList messages;
 };
 
 void test_data_window::a_click_raises_its_events_in_order() {
@@ -233,7 +240,10 @@ void test_data_window::what_is_refused_is_not_continued() {
         [] { user::press(Qt::Key_Tab); },
         [] { user::press(Qt::Key_Backtab); },
         [] { user::press(Qt::Key_Down); },
-        [] { user::press(Qt::Key_PageDown); },
+        [this] {
+            user::press(Qt::Key_PageDown);
+            QCOMPARE(messages, QStringList(5, "请输入整数 ..."));
+        },
         [this] {
             click("price", 2);
             QVERIFY(QToolTip::isVisible());
