@@ -158,8 +158,9 @@ private slots:
         click_line(1, "p_del");
         user::enter("00123");
         click_line(1, "product_number");
-        user::enter("5");
+        for (const char* number : {"1,5", "5"}) user::enter(number);
         user::enter("00123");
+        QCOMPARE(messages_->take(), QStringList{"请输入整数 ..."});
         messages_->answer({2});
         user::click(page().cb_gd);
         user::enter("00123");
