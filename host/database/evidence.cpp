@@ -1,7 +1,6 @@
 #include "host/database/evidence.h"
 
 #include <QRegularExpression>
-#include <algorithm>
 
 namespace host {
 
@@ -9,16 +8,19 @@ namespace host {
 /// or the time when it was made: ten digits and more. The same second may be that of another row.
 static outcome judge_changed(const QByteArray& row, const QByteArray& ours) {
     static const QRegularExpression mark{"^[A-Z]{0,2}[0-9]{10,}$"};
-    QByteArrayList marks = ours.split('\n');
-    marks.removeIf([](const QByteArray& cell) { return !mark.match(QString::fromUtf8(cell)).hasMatch(); });
-    if (marks.isEmpty())
-        return outcome::unclear;
     const auto cells = row.split('\n');
-    marks.removeIf([&](const QByteArray& cell) { return !cells.contains(cell); });
-    if (marks.isEmpty())
-        return outcome::lost;
-    return std::ranges::any_of(marks, [](const auto& cell) { return cell.size() > 10; }) ? outcome::stored
-                                                                                         : outcome::unclear;
+    bool marked = false, same_second = false;
+    for (const QByteArray& cell : ours.split('\n')) {
+        if (!mark.match(QString::fromUtf8(cell)).hasMatch())
+            continue;
+        marked = true;
+        if (!cells.contains(cell))
+            continue;
+        if (cell.size() > 10)
+            return outcome::stored;
+        same_second = true;
+    }
+    return marked && !same_second ? outcome::lost : outcome::unclear;
 }
 
 outcome evidence::judge(const QByteArray& now) const {

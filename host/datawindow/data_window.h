@@ -26,9 +26,9 @@ public:
     /// By what is seen at once; in a preview by a page.
     void scroll_page(bool next);
     int accept_text() override;
-    /// The same before something is saved: false when it is refused, and a message with this title has told why. What
-    /// is typed then takes its place.
-    bool accept_aloud(const QString& title);
+    /// The same before the field is left or something is saved: false when it is refused, and a message with this title
+    /// has told why. What is typed then takes its place.
+    bool accept_aloud(const QString& title = "提示：");
 
     /// The open editor: its raw text. Without one there is nothing to select, and no error.
     QString edit_text() const;

@@ -235,7 +235,7 @@ bool entry_focus::press(const QKeyEvent& key) {
         return false;
     dispatch([&] {
         const bool enter = key_code(key) == key_enter;
-        if (!rows_.accept_aloud(u"提示："_s))
+        if (!rows_.accept_aloud())
             return;
         if (go_to(row))
             return enter ? input::state().moved_on(Qt::Key_Down) : void();
@@ -313,7 +313,7 @@ bool entry_focus::move_on(bool next) {
     dispatch([&] {
         const int column = rows_.column();
         // A script that has moved the entry focus itself has the last word.
-        if (!rows_.accept_aloud(u"提示："_s) || !rows_.alive() || rows_.column() != column)
+        if (!rows_.accept_aloud() || !rows_.alive() || rows_.column() != column)
             return;
         const long row = rows_.row();
         const auto order = field_order(row);

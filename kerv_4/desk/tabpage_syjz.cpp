@@ -87,7 +87,7 @@ void tabpage_syjz::script_cart() {
     dw_syjz_1.reckoned.extend([this] { follow_cart(); });
     // The next cell would take the next code that is typed.
     dw_syjz_1.kdr_dwnprocessenter.extend([this] {
-        if (cbx_1.checked() && dw_syjz_1.accept_aloud("提示："))
+        if (cbx_1.checked() && dw_syjz_1.accept_aloud())
             go_on();
         return cbx_1.checked();
     });

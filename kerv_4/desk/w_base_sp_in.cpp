@@ -71,11 +71,6 @@ void w_base_sp_in::save() {
         dw_1.set_item(1, column, with);
         unset.emplace_back(column);
     };
-    fill(u"retail_price", dw_1.item(1, u"member_price"));
-    fill(u"member_price", dw_1.item(1, u"retail_price"));
-    for (const auto* column :
-         {u"sort_id", u"retail_price", u"member_price", u"buy_price", u"expire_day", u"convert_point", u"sort"})
-        fill(column, 0);
     booking goods{title() + ' ' + dw_1.item_text(1, u"product_name") + ' ' + bar_code};
     goods.set_title(title());
     long held = 0;
@@ -84,7 +79,14 @@ void w_base_sp_in::save() {
                                  {li_company_id, bar_code}, held);
     });
     goods.require(held == 0, "条码/编码重复，请录入其他编号 ...");
-    goods.step("保存失败 ...", [&] { return dw_1.update() == 1; });
+    goods.step("保存失败 ...", [&] {
+        fill(u"retail_price", dw_1.item(1, u"member_price"));
+        fill(u"member_price", dw_1.item(1, u"retail_price"));
+        for (const auto* column :
+             {u"sort_id", u"retail_price", u"member_price", u"buy_price", u"expire_day", u"convert_point", u"sort"})
+            fill(column, 0);
+        return dw_1.update() == 1;
+    });
     if (!goods.finish()) {
         for (const auto column : unset) dw_1.set_item(1, column, {});
         if (held > 0)
