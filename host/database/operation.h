@@ -10,7 +10,7 @@ namespace host {
 
 /// One business operation over both transactions: everything it writes is stored, once, or nothing is.
 ///
-///     host::operation sale{sqlca, sqlca2, "收款 张三 88.00元"};
+///     host::operation sale{sqlca, sqlca2};
 ///     sale.step("收款失败，错误码 01 ...", [&] { return dw_1.update() == 1; });
 ///     sale.optional_step(sqlca2, "员工提成保存失败 ...", [&] { return dw_sy_tc.update() == 1; });
 ///     if (!sale.finish())          // commits, or rolls back; then shows what is to be told
@@ -20,16 +20,12 @@ namespace host {
 /// while rows are locked; who could not write because another computer keeps the same rows, or because the line broke,
 /// is told so. No other operation may begin before this one has ended: it would store half of it.
 ///
-/// One case cannot be decided at once: the connection is lost while committing and the server cannot be reached again.
-/// The cashier is then asked to mend the network and to press OK, which finds out; error.log holds the question that an
-/// administrator can put to the server. After "取消" finish gives false, and the program remembers: nothing else is
-/// stored before there is an answer, and before the cashier has heard it. Only he knows whether he is storing the same
-/// again.
+/// No operation ends before its COMMIT has an answer. When the connection is lost while committing and the server
+/// cannot be reached again, the cashier is asked to mend the network and to press OK, which finds out; error.log holds
+/// the question that an administrator can put to the server. Who can't wait has to end the program.
 class operation {
 public:
-    /// Asks first whether anything may be stored now. `about` is what is stored, as the cashier reads it: the kind of
-    /// operation, whose, by what means, how much.
-    operation(transaction& first, transaction& second, QString about);
+    operation(transaction& first, transaction& second);
     /// Rolls back what was not finished.
     ~operation();
     operation(const operation&) = delete;
@@ -48,28 +44,19 @@ public:
 
     bool failed() const { return failed_; }
     /// Commits both transactions at once and gives whether all is stored. Messages come after that. A commit that has
-    /// stored nothing shows the message of the last step. `number` is that of the document, by which it can be found.
-    bool finish(const QString& number = "");
+    /// stored nothing shows the message of the last step.
+    bool finish();
 
     /// How many were stored, or may have been. Lists that were read before the last one may be behind.
     inline static long stored = 0;
 
-    /// Whether anything may be stored now, after one that has ended in doubt: tells the cashier what became of it, and
-    /// asks whether this is another one. Who checks something himself that a stored operation has changed, such as a
-    /// balance, calls it before.
-    static bool may_store(transaction& connection);
-    /// Tells who is about to end his work what became of it. False when he stays, to enter again what was lost or to
-    /// find out.
-    static bool may_leave(transaction& connection);
-
 private:
     void fail(const QString& message);
-    bool ask_again();
-    void commit(const QString& number);
+    void commit();
+    void wait_for_network();
     void end();
 
     transaction& connection_;
-    const QString about_;
     QString title_ = "提示", last_step_;
     std::vector<QString> messages_;
     bool failed_ = false;

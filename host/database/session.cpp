@@ -285,19 +285,19 @@ session::end session::commit() {
 }
 
 session::end session::find_out() {
-    const auto proof = this->proof();
     work_ = work::in_doubt;
-    const QDeadlineTimer patience{std::chrono::seconds{3}};
-    while (proof && !is_open()) {
-        const auto error = open(database_);
-        if (error && patience.hasExpired())
-            return {outcome::unanswered, error};
-        if (error)
+    outcome became = outcome::unclear;
+    if (const auto proof = this->proof()) {
+        const QDeadlineTimer patience{std::chrono::seconds{3}};
+        auto now = ask_anew(*proof);
+        while (!now && !patience.hasExpired()) {
             wait_for([] { QThread::sleep(1); });
+            now = ask_anew(*proof);
+        }
+        if (!now)
+            return {outcome::unanswered, {2013, "It could not be found out whether the work was stored", true}};
+        became = proof->judge(*now);
     }
-    const auto became = proof ? judge(*proof) : outcome::unclear;
-    if (became == outcome::unanswered)
-        return {became, {2013, "It could not be found out whether the work was stored"}};
     end_work(became == outcome::stored);
     cut_off_ = became == outcome::lost;
     if (became == outcome::stored)
@@ -307,19 +307,15 @@ session::end session::find_out() {
                                            : "The connection was lost while storing: see whether the work is there"}};
 }
 
-outcome session::judge(const evidence& proof) {
-    // A line that has died since is made anew, and one may break while it is made.
-    for (int attempt = 0; attempt < 2; ++attempt) {
-        // The new line ends the former one: nothing of that can be stored any more.
-        if (!is_open() && open_again())
-            continue;
-        // What another server of a cluster has stored arrives a little later here. Others don't know the setting.
-        send("SET wsrep_sync_wait=1");
-        if (const auto now = ask(proof))
-            return proof.judge(*now);
+std::optional<QByteArray> session::ask_anew(const evidence& evidence) {
+    if (!is_open() && open(database_))
+        return {};
+    // What another server of a cluster has stored arrives a little later here. Others don't know the setting.
+    send("SET wsrep_sync_wait=1");
+    auto now = ask(evidence);
+    if (!now)
         leave();
-    }
-    return outcome::unanswered;
+    return now;
 }
 
 void session::rollback() {

@@ -60,7 +60,6 @@ public:
     void rollback();
     /// By which the pending work can be judged; none when only people can find out.
     std::optional<evidence> proof() const;
-    outcome judge(const evidence& proof);
     database_error set_savepoint();
     database_error rollback_to_savepoint();
     void when_ended(std::function<void(bool)> function) { at_end_.push_back(std::move(function)); }
@@ -93,6 +92,8 @@ private:
     /// All cells of the result; none after an error.
     std::optional<QByteArray> ask(const evidence& evidence);
     end find_out();
+    /// Over a new line. It ends the former one, so nothing of that can be stored any more.
+    std::optional<QByteArray> ask_anew(const evidence& evidence);
     /// Whatever the server holds for this connection ends with it; the next statement opens another one.
     void leave();
     bool refuses_writing() const { return work_ == work::lost || work_ == work::in_doubt; }

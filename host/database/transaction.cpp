@@ -90,9 +90,6 @@ void transaction::join(transaction& one, transaction& other) {
 std::optional<evidence> transaction::proof() const {
     return session_->proof();
 }
-outcome transaction::judge(const evidence& proof) {
-    return session_->judge(proof);
-}
 long transaction::sqlcode() const {
     return code_;
 }

@@ -49,8 +49,7 @@ public:
     void prepare_proof();
     /// Also stores or drops what the joined transaction wrote. When the connection is lost meanwhile, a new one finds
     /// out whether the work was stored, and the answer is the truth about it; see prepare_proof. While it is
-    /// unanswered, another `commit` asks the server again, and `rollback` gives up asking: who keeps the proof can do
-    /// so later.
+    /// unanswered, another `commit` asks the server again, and `rollback` gives up asking.
     outcome commit();
     bool rollback();
     /// Both share one connection and one fate: commit, rollback and savepoint on one are those of the other. They need
@@ -58,8 +57,6 @@ public:
     static void join(transaction& one, transaction& other);
     /// By which the pending work can be judged; none when only people can find out.
     std::optional<evidence> proof() const;
-    /// Asks the server what became of work that was given up unanswered.
-    outcome judge(const evidence& proof);
 
     // The outcome of the last statement.
     long sqlcode() const;    ///< 0 done, 100 no row, negative error

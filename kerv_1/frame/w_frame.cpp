@@ -1,6 +1,5 @@
 #include "kerv_1/frame/w_frame.h"
 
-#include "host/database/operation.h"
 #include "host/system/registry.h"
 #include "host/system/settings.h"
 #include "host/value/text.h"
@@ -39,8 +38,6 @@ w_frame::w_frame() : w_taskbar_frame{{.width = 5586, .height = 2860, .title = "C
         show_skin();
         host::registry_get(preferences, "SetMask", ls_setmask);
     });
-    // However the program is ended, this is asked first.
-    closequery.extend([] { return !host::operation::may_leave(sqlca); });
     timer.extend([this] {
         show_date();
         keep_alive();

@@ -30,7 +30,7 @@ void w_user::save() {
             dw_1.delete_row(row);
     if (dw_1.modified_count() + dw_1.deleted_count() == 0)
         return;
-    host::operation saved{sqlca, sqlca2, "用户资料"};
+    host::operation saved{sqlca, sqlca2};
     saved.set_title("警告!");
     saved.step("数据保存失败！\r\n有可能是输入的记录重复，请检查！", [&] { return dw_1.update() == 1; });
     if (saved.finish())

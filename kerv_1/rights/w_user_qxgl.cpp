@@ -93,7 +93,7 @@ void w_user_qxgl::save() {
                                                  {u"item_name", one.data},
                                                  {u"item_text", one.label},
                                                  {u"abled", tv_1.of_isselected(item) ? "1" : "0"}});
-    host::operation saved{sqlca, sqlca2, "用户权限 " + iv_uid};
+    host::operation saved{sqlca, sqlca2};
     saved.set_title("错误");
     saved.step("数据库错误,不能存盘!", [&] {
         return sqlca.execute("DELETE FROM store.t_popedom WHERE u_id = ?", {iv_uid}) && ds_menu.update() == 1;

@@ -19,8 +19,6 @@ w_pwd::w_pwd()
 }
 
 void w_pwd::save() {
-    if (!host::operation::may_store(sqlca))
-        return;
     QString stored = "";
     // An operator without a row has no password to change.
     const bool found =
@@ -39,7 +37,7 @@ void w_pwd::save() {
         host::message_box("提示", "两次输入的密码不一致，请重输！");
         return host::turn_to(sle_3);
     }
-    host::operation changed{sqlca, sqlca2, "更改密码"};
+    host::operation changed{sqlca, sqlca2};
     changed.set_title("警告");
     changed.step("密码更改出现错误，请重新登陆后重试！", [&] {
         return sqlca.execute("UPDATE store.t_user SET u_password = ? WHERE u_id = ?", {sle_3.text(), gs_id});

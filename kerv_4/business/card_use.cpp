@@ -49,7 +49,7 @@ std::optional<decimal> store_card_use(const card_use& use) {
     std::optional<decimal> id;
     long cards = 0;
 
-    booking used{"次卡扣减 " + use.customer.name + ' ' + use.lines.item_text(1, u"hji") + "次"};
+    booking used;
     used.set_title("提示：");
     used.step("扣减失败，错误号：01 ...", [&] {
         enter_lines(header, use, used.now);
@@ -61,5 +61,5 @@ std::optional<decimal> store_card_use(const card_use& use) {
     used.step("扣减失败，错误号：03 ...", [&] { return save_rows(use.lines, *id); });
     used.step("扣减失败，错误号：04 ...", [&] { return add_to_member(used, use.customer, {}); });
     save_commissions(used, use.commissions, id, {{u"member_id", use.customer.id}});
-    return used.finish(header, id);
+    return used.finish() ? id : std::nullopt;
 }

@@ -12,7 +12,7 @@ std::optional<decimal> store_exchange(const exchange& exchange) {
     list_buffer header{"dw_dan_in01"};
     std::optional<decimal> id;
 
-    booking taken{"积分兑换 " + customer.name + ' ' + points.to_text() + "分"};
+    booking taken;
     taken.step("兑换失败，错误码01 ...", [&] {
         start_order(header, "DH", customer);
         enter_cart(header, exchange.cart, 0, taken.now);
@@ -39,5 +39,5 @@ std::optional<decimal> store_exchange(const exchange& exchange) {
                                      .record_status = 0});
     });
     taken.step("兑换失败，错误码06 ...", [&] { return take_from_stock(*id); });
-    return taken.finish(header, id);
+    return taken.finish() ? id : std::nullopt;
 }

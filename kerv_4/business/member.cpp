@@ -6,10 +6,9 @@
 std::optional<member> f_member(const host::decimal& id) {
     member found;
     if (!sqlca.select_into("SELECT id, COALESCE(sex, 0), COALESCE(level_id, 0), stay_money, stay_score, "
-                           "delete_time IS NOT NULL, password, TRIM(CONCAT_WS(' ', username, card_number)) FROM "
-                           "store.kt_member WHERE id = ?",
+                           "delete_time IS NOT NULL, password FROM store.kt_member WHERE id = ?",
                            {id}, found.id, found.sex, found.level_id, found.stay_money, found.stay_score, found.deleted,
-                           found.password, found.name))
+                           found.password))
         return {};
     return found;
 }

@@ -10,7 +10,6 @@ struct member {
     host::decimal id, sex, level_id, stay_money, stay_score;
     int deleted = 0;        ///< 1 = was marked so when he was chosen: he can still be served
     QString password = "";  ///< the stored digest
-    QString name = "散客";  ///< with the number of his card
 
     bool walk_in() const { return id == 0; }
 };

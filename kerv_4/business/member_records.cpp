@@ -5,16 +5,15 @@
 using host::decimal;
 
 /// Its last statement must concern one row.
-static bool store(const QString& about, const QString& failure, const std::function<bool(const booking&)>& write) {
-    booking change{about};
+static bool store(const QString& failure, const std::function<bool(const booking&)>& write) {
+    booking change;
     change.set_title("提示：");
     change.step(failure, [&] { return write(change) && sqlca.matched() == 1; });
     return change.finish();
 }
 
 saving save_member(host::data_store& form, const QString& title) {
-    booking saved{"会员资料 " + form.item_text(form.row(), u"username") + ' ' +
-                  form.item_text(form.row(), u"card_number")};
+    booking saved;
     saved.set_title(title);
     const auto known = form.item_number(form.row(), u"id");  // none of a new member
     long long deleted = 0, others = 0;
@@ -35,8 +34,8 @@ saving save_member(host::data_store& form, const QString& title) {
     return saved.finish() ? saving::stored : others > 0 ? saving::card_taken : saving::failed;
 }
 
-bool delete_member(const decimal& id, const QString& called) {
-    return store("删除会员 " + called, "会员删除失败 ...", [&](const booking& deleted) {
+bool delete_member(const decimal& id) {
+    return store("会员删除失败 ...", [&](const booking& deleted) {
         return sqlca.execute(
             "UPDATE store.kt_member SET phone = IF(phone = '' OR delete_time IS NOT NULL, phone, "
             "CONCAT(LEFT(phone, " +
@@ -47,7 +46,7 @@ bool delete_member(const decimal& id, const QString& called) {
 
 bool change_points(const member& whose, const decimal& change) {
     const bool given = change > 0;
-    booking by_hand{"积分增减 " + whose.name + ' ' + change.to_text() + "分"};
+    booking by_hand;
     by_hand.set_title("提示：");
     by_hand.step("积分增减失败 ...", [&] {
         return record_points(by_hand, {.member_id = whose.id,
@@ -67,7 +66,7 @@ bool change_points(const member& whose, const decimal& change) {
 }
 
 bool note_down(const member& about, const QString& note) {
-    booking noted{"跟进记录 " + about.name + ' ' + note};
+    booking noted;
     noted.set_title("提示：");
     noted.step("跟进记录保存失败 ...", [&] {
         return sqlca.execute(
@@ -79,7 +78,7 @@ bool note_down(const member& about, const QString& note) {
 }
 
 std::optional<decimal> add_level(const QString& name, const decimal& discount) {
-    booking added{"会员等级 " + name};
+    booking added;
     decimal id;
     added.set_title("提示：");
     added.step("添加失败 ...", [&] {
@@ -93,8 +92,8 @@ std::optional<decimal> add_level(const QString& name, const decimal& discount) {
     return added.finish() ? std::optional{id} : std::nullopt;
 }
 
-bool change_level(const decimal& id, const QString& called, const host::value& name, const host::value& discount) {
-    booking changed{"修改会员等级 " + called};
+bool change_level(const decimal& id, const host::value& name, const host::value& discount) {
+    booking changed;
     changed.set_title("提示：");
     QStringList columns{"id = id"};  // both may be as they were
     std::vector<host::value> values;
@@ -113,8 +112,8 @@ bool change_level(const decimal& id, const QString& called, const host::value& n
     return changed.finish();
 }
 
-bool delete_level(const decimal& id, const QString& called) {
-    return store("删除会员等级 " + called, "删除失败 ...", [&](const booking& deleted) {
+bool delete_level(const decimal& id) {
+    return store("删除失败 ...", [&](const booking& deleted) {
         return sqlca.execute(
             "UPDATE store.kt_member_level SET deletetime = ? WHERE company_id = ? AND id = ? AND NOT EXISTS "
             "(SELECT 1 FROM store.kt_member WHERE company_id = ? AND level_id = ?)",

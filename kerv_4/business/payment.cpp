@@ -3,7 +3,6 @@
 #include <QStringList>
 #include <algorithm>
 
-#include "host/value/text.h"
 #include "kerv_4/business/codes.h"
 
 /// As the buttons follow each other. A new one needs an id that no other program of the shop uses for something else.
@@ -37,8 +36,4 @@ QString means_codes() {
 
 host::decimal payment::from_balance() const {
     return pay_id == means::balance ? due : 0;
-}
-
-QString payment::text() const {
-    return booked_by(pay_id) + " " + host::format(due, u"0.00") + "元";
 }

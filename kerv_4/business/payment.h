@@ -30,6 +30,4 @@ struct payment {
 
     /// What is taken from the member's balance: all or nothing.
     host::decimal from_balance() const;
-    /// By which means, and how much.
-    QString text() const;
 };

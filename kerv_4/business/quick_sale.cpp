@@ -24,7 +24,7 @@ std::optional<decimal> store_quick_sale(const quick_sale& sale, const payment& p
     list_buffer header{"dw_dan_in01"};
     std::optional<decimal> id;
 
-    booking paid{QString{"收款 "} + quick_sale::name + ' ' + sale.customer.name + ' ' + payment.text()};
+    booking paid;
     paid.step(failed, [&] {
         start_order(header, "SP", sale.customer);
         enter(header, {{u"order_name", "快速消费单据"},
@@ -52,5 +52,5 @@ std::optional<decimal> store_quick_sale(const quick_sale& sale, const payment& p
     paid.step(failed, [&] { return save_line(paid, *id, sale.amount, payment.due); });
     book_payment(paid, sale.customer, payment, id, {failed, failed, failed});
     save_commissions(paid, sale.commissions, id, {{u"member_id", sale.customer.id}});
-    return paid.finish(header, id);
+    return paid.finish() ? id : std::nullopt;
 }

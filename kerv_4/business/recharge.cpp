@@ -13,7 +13,7 @@ std::optional<decimal> store_recharge(const recharge& recharge, const payment& p
     list_buffer header{"dw_dan_cz_in"};
     std::optional<decimal> id;
 
-    booking paid{"会员充值 " + customer.name + ' ' + payment.text()};
+    booking paid;
     paid.set_title("提示：");
     paid.step("会员充值失败，错误码：01 ...", [&] {
         header.insert_row();
@@ -56,5 +56,5 @@ std::optional<decimal> store_recharge(const recharge& recharge, const payment& p
                                         .record_status = 2});
         });
     save_commissions(paid, recharge.commissions, id, {{u"member_id", customer.id}, {u"level_id", customer.level_id}});
-    return paid.finish(header, id);
+    return paid.finish() ? id : std::nullopt;
 }

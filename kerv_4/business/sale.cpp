@@ -12,7 +12,7 @@ std::optional<decimal> store_sale(const sale& sale, const payment& payment) {
     list_buffer header{"dw_dan_in01"};
     std::optional<decimal> id;
 
-    booking paid{"收款 " + customer.name + ' ' + payment.text()};
+    booking paid;
     if (sale.resumed)
         take_up_order(paid, header, *sale.resumed, "收款失败，");
     paid.step("收款失败，错误码 01 ...", [&] {
@@ -40,13 +40,13 @@ std::optional<decimal> store_sale(const sale& sale, const payment& payment) {
                  {"收款失败，错误码 04 ...", "收款失败，错误码 05 ...", "收款失败，错误码 06 ..."});
     save_commissions(paid, sale.commissions, id, {{u"member_id", customer.id}, {u"status", order_status::paid}});
     paid.step("收款失败，错误码 07 ...", [&] { return take_from_stock(*id); });
-    return paid.finish(header, id);
+    return paid.finish() ? id : std::nullopt;
 }
 
 bool suspend_sale(const sale& sale) {
     list_buffer header{"dw_dan_in01"};
     std::optional<decimal> id;
-    booking waiting{"挂单 " + sale.customer.name + ' ' + host::format(sale.due, u"0.00") + "元"};
+    booking waiting;
     if (sale.resumed)
         take_up_order(waiting, header, *sale.resumed, "挂单失败，");
     waiting.step("挂单失败，错误码 01 ...", [&] {
@@ -61,5 +61,5 @@ bool suspend_sale(const sale& sale) {
     waiting.step("挂单失败，错误码 02 ...", [&] { return save_rows(sale.cart, *id); });
     save_commissions(waiting, sale.commissions, id,
                      {{u"member_id", sale.customer.id}, {u"status", order_status::unpaid}});
-    return waiting.finish(header, id).has_value();
+    return waiting.finish();
 }

@@ -45,9 +45,6 @@ void tabpage_ckkj::fit_height(int height) {
 
 bool tabpage_ckkj::read_cards(const decimal& member_id) {
     const long cards = dw_ckkj_02.retrieve(li_company_id, member_id);
-    // His last one may be gone by a use that the cashier has not heard of.
-    if (cards == 0 && !booking::may_store(sqlca))
-        return false;
     if (cards > 0)
         dw_ckkj_02.show();
     else if (cards == 0 || !dw_ckkj_02.visible())  // otherwise the list says so

@@ -98,8 +98,8 @@ void tabpage_jfdf::hold(long line) {
     if (!customer.served() || points <= customer.served()->stay_score)
         return;
     const bool typing = dw_jfdh_01.has_focus();
-    // They may have paid for the same already, or he may have got some elsewhere.
-    const auto whose = booking::may_store(sqlca) ? customer.read_again() : std::nullopt;
+    // He may have got some elsewhere.
+    const auto whose = customer.read_again();
     if (!whose && customer.served() && typing)  // nothing is taken away for that: saving asks again
         dw_jfdh_01.set_focus();
     if (!whose || points <= whose->stay_score)
@@ -118,8 +118,6 @@ void tabpage_jfdf::save() {
         return;
     if (!customer.served())
         return customer.ask_for(serves_nobody);
-    if (!booking::may_store(sqlca))
-        return;
     const auto whose = customer.read_again();
     if (!whose)
         return;

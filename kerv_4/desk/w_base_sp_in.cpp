@@ -71,7 +71,7 @@ void w_base_sp_in::save() {
         dw_1.set_item(1, column, with);
         unset.emplace_back(column);
     };
-    booking goods{title() + ' ' + dw_1.item_text(1, u"product_name") + ' ' + bar_code};
+    booking goods;
     goods.set_title(title());
     long held = 0;
     goods.step("保存失败 ...", [&] {

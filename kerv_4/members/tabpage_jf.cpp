@@ -2,7 +2,6 @@
 
 #include "host/value/text.h"
 #include "host/window/application.h"
-#include "kerv_4/business/booking.h"
 #include "kerv_4/business/member_records.h"
 #include "kerv_4/pages/amount_line.h"
 
@@ -50,8 +49,6 @@ void tabpage_jf::confirm() {
         return refuse("请正确填写增减积分的数量 ...", em_zjjf);
     if (!customer.served())
         return customer.ask_for("请选择增减积分的会员 ...");
-    if (!booking::may_store(sqlca))
-        return;
     const member shown = *customer.served();
     const auto now = customer.read_again();
     if (!now)

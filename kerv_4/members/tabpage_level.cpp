@@ -91,7 +91,7 @@ void tabpage_level::save() {
     };
     const auto id =
         edited_.is_null() ? add_level(name, discount)
-        : change_level(edited_, name, changed(name_, name, name), changed(discount_, em_level_zk.text(), discount))
+        : change_level(edited_, changed(name_, name, name), changed(discount_, em_level_zk.text(), discount))
             ? std::optional{edited_}
             : std::nullopt;
     if (!id)
@@ -116,7 +116,7 @@ void tabpage_level::remove() {
         return void(host::message_box("提示：", QString{"该等级存在 %1 位会员,不能删除 ..."}.arg(members)));
     if (host::message_box("提示：", "确定删除会员等级 【" + name + "】吗 ?", host::icon::question,
                           host::buttons::yes_no, 2) != 1 ||
-        !delete_level(id, name))
+        !delete_level(id))
         return;
     if (!unsaved() || id == edited_)
         begin();

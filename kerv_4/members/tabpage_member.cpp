@@ -144,7 +144,7 @@ void tabpage_member::remove() {
                           "确定删除会员 【" + name +
                               "】吗 ?  \r\n\r\n1、会员删除后无法再次恢复。\r\n\r\n2、会员删除后无法接收微信消息推送。",
                           host::icon::question, host::buttons::yes_no, 2) != 1 ||
-        !delete_member(dw_member.item_number(row, u"id"), name + ' ' + dw_member.item_text(row, u"card_number")))
+        !delete_member(dw_member.item_number(row, u"id")))
         return;
     dw_member.delete_row(row);
     host::message_box("提示：", "会员 【" + name + "】已删除 ...");

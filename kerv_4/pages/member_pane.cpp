@@ -13,8 +13,7 @@ std::optional<member> member_pane::read(const host::decimal& id) {
                   .level_id = item_number(1, u"level_id"),
                   .stay_money = item_number(1, u"stay_money"),
                   .stay_score = item_number(1, u"stay_score"),
-                  .deleted = static_cast<int>(item_number(1, u"deleted").to_integer()),
-                  .name = (item_text(1, u"username") + ' ' + item_text(1, u"card_number")).trimmed()};
+                  .deleted = static_cast<int>(item_number(1, u"deleted").to_integer())};
 }
 
 void member_pane::show_figures(const member& now) {

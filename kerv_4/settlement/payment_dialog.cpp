@@ -28,9 +28,6 @@ payment_dialog::payment_dialog(const form& form, const member& customer, const d
       stored_{std::move(stored)},
       payment_{.due = amount_} {
     open.extend([this] {
-        // Nobody is asked for other money because his balance has paid already.
-        if (!booking::may_store(sqlca))
-            return host::close(*this);
         if (form_.follows_setmask && ls_setmask == "f")
             for (auto* box : std::initializer_list<host::edit_mask*>{&em_yfj, &em_fk, &em_zl})
                 box->set_mask("###,###,##0.##");  // what is shown is what is paid
@@ -265,9 +262,7 @@ void payment_dialog::focus_entry() {
 
 void payment_dialog::confirm() {
     // This window stays until its message has been read.
-    if (done_ || !holds_amount())
-        return;
-    if (!booking::may_store(sqlca) || !knows_coupons() || (payment_.pay_id == means::balance && !may_use_balance()))
+    if (done_ || !holds_amount() || !knows_coupons() || (payment_.pay_id == means::balance && !may_use_balance()))
         return;
 
     payment_.remark = sle_remark.text();

@@ -178,25 +178,6 @@ private slots:
         QCOMPARE(page().dw_jfdh_hyxx.item_number(1, u"stay_score"), 49);
     }
 
-    /// His points have paid for them, though nobody knew it yet when they were entered again.
-    void tells_what_is_stored_before_it_refuses() {
-        serve("18628692784");
-        for (int number = 0; number < 2; ++number) enter_code("P1");
-        till_->line.cut_at("COMMIT", cut_proxy::after, true);
-        messages_.answer({2});
-        user::click(page().cb_jfdh_sk);
-        till_->line.set_reachable(true);
-        user::click(host::the<w_index_syqt>()->st_new);
-        serve("18628692784");
-        messages_.take();
-        enter_code("P1");
-        QVERIFY(messages_.take().value(0).startsWith("连接中断时的操作已经保存：\r\n积分兑换 "));
-        QCOMPARE(cart(), "剪发 1 50 = 50");
-        messages_.answer({1});
-        user::click(page().cb_jfdh_sk);
-        QCOMPARE(messages_.take().last(), short_of_points);
-    }
-
     /// Who was deleted at another till leaves his cart to the next one.
     void spends_points_of_whom_it_serves() {
         serve("18628692784");

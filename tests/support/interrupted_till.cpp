@@ -62,28 +62,13 @@ void interrupted_till::stores_once(const std::function<void(const confirm&)>& se
         }
     }
 
-    // COMMIT has no answer. The cashier gives up asking, only presses Enter then, and empties the page in the end.
+    // COMMIT has no answer for a while. The cashier asks again, and all goes on as if nothing had happened.
     connect(false);
-    bool another = false;
-    messages.meanwhile = [&] {
-        line().set_reachable(true);
-        const QString& asked = messages.shown().back().text;
-        if (asked.contains("按“取消”以后再查询"))
-            messages.answer({2});
-        if (asked.contains("现在保存的是另外一笔吗") && another)
-            messages.answer({1});
-    };
+    messages.meanwhile = [&] { line().set_reachable(true); };
     settle([&](const auto& press) {
         line().cut_at("COMMIT", cut_proxy::after, true);
-        for (int enter = 0; enter < 3; ++enter) press();
-        const auto told = messages.take();
-        QVERIFY2(told.last().startsWith("连接中断时的操作已经保存"), qPrintable(told.join('|')));
-        host::the<w_index_syqt>()->st_new.clicked();
+        confirm_until_stored(press);
     });
-    QCOMPARE(books.changes(), whole);
-    QCOMPARE(length(), "");
-    another = true;
-    settle([](const auto& press) { press(); });
     messages.meanwhile = [] {};
     QCOMPARE(books.changes(), whole);
     QCOMPARE(length(), paper);

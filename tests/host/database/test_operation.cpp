@@ -20,11 +20,9 @@ private slots:
     void loses_a_failed_optional_step_alone();
     void is_whole_or_absent_wherever_the_line_breaks_data();
     void is_whole_or_absent_wherever_the_line_breaks();
-    void asks_when_the_server_is_out_of_reach();
+    void waits_until_there_is_an_answer();
+    void ends_the_program_when_nobody_waits();
     void says_so_when_nobody_can_know();
-    void speaks_of_a_doubt_before_anything_else_is_stored_data();
-    void speaks_of_a_doubt_before_anything_else_is_stored();
-    void speaks_of_a_doubt_before_the_program_ends();
     void sells_again_as_soon_as_the_server_is_back();
     void lets_no_other_operation_store_half_of_it();
     void says_who_was_in_the_way();
@@ -32,8 +30,6 @@ private slots:
 private:
     enum class header { new_one, suspended };
     bool sell(header header);
-    /// Its COMMIT has no answer, and the cashier gives up asking. Then the line is back.
-    void leave_in_doubt(header header, cut_proxy::moment moment);
     /// What there is of the sale: headers paid, lines, balance, commissions, stock.
     QString stored();
     /// One for each statement, for the savepoint and for the commit.
@@ -79,7 +75,7 @@ void test_operation::cleanup() {
 }
 
 bool test_operation::sell(header header) {
-    operation sale{*one_, *two_, "sale 88.00"};
+    operation sale{*one_, *two_};
     long long id = 7;
     sale.step("failure 1", [&] {
         if (header == header::suspended)
@@ -126,7 +122,7 @@ void test_operation::stores_all_steps() {
 
 void test_operation::stops_at_the_first_failure() {
     bool ran = false;
-    operation sale{*one_, *two_, "sale"};
+    operation sale{*one_, *two_};
     QVERIFY(sale.step("first", [&] { return two_->execute("UPDATE kt_order_product SET order_status=1"); }));
     QVERIFY(!sale.step("second", [&] { return one_->execute("UPDATE nowhere SET a=1"); }));
     QVERIFY(!sale.step("third", [&] { return ran = true; }));
@@ -142,7 +138,7 @@ void test_operation::stops_at_the_first_failure() {
 
     // Leaving without an end, by an exception as well, stores nothing.
     try {
-        operation left{*one_, *two_, "sale"};
+        operation left{*one_, *two_};
         left.step("first", [&]() -> bool {
             two_->execute("UPDATE kt_order_product SET order_status=1");
             throw std::runtime_error{""};
@@ -195,36 +191,47 @@ void test_operation::is_whole_or_absent_wherever_the_line_breaks() {
     }
 }
 
-void test_operation::asks_when_the_server_is_out_of_reach() {
-    for (const bool patient : {true, false}) {
+void test_operation::waits_until_there_is_an_answer() {
+    const QString asked = "与服务器的连接中断，还不知道本次操作是否已经保存。\r\n请检查网络，然后按“确定”再次查询。";
+    const QString leaves =
+        "还不知道本次操作是否已经保存。退出后请重新登录，先核对单据，再决定是否重做。\r\n\r\n确定退出系统吗 !";
+    for (const bool arrived : {true, false}) {
         cleanup();
         init();
-        line_->cut_at("COMMIT", cut_proxy::after, true);
+        line_->cut_at("COMMIT", arrived ? cut_proxy::after : cut_proxy::before, true);
         answer_ = [&] {
-            // Pressing OK too early asks again.
-            if (shown_.size() == 2)
+            // He presses "取消", stays after all, and asks once more before the server is back.
+            if (shown_.size() == 4)
                 line_->set_reachable(true);
-            return patient ? 1 : 2;
+            return shown_.size() <= 2 ? 2 : 1;
         };
         const auto before = operation::stored;
-        QCOMPARE(sell(header::new_one), patient);
-        QVERIFY(operation::stored > before);  // lists are read anew, also by who is in doubt
-        QCOMPARE(shown_.size(), patient ? 2 : 1);
-        QVERIFY(shown_.at(0).contains("还不知道本次操作是否已经保存"));
-        QCOMPARE(stored(), everything);
+        QCOMPARE(sell(header::new_one), arrived);
+        QCOMPARE(shown_.mid(0, 4), (QStringList{asked, leaves, asked, asked}));
+        QCOMPARE(shown_.size(), arrived ? 4 : 5);
+        QCOMPARE(operation::stored - before, arrived ? 1 : 0);
+        QCOMPARE(stored(), arrived ? everything : nothing);
     }
-    line_->set_reachable(true);
-    answer_ = [] { return 1; };
-    QVERIFY(operation::may_store(*one_));
     QFile log{"error.log"};
     QVERIFY(log.open(QIODevice::ReadOnly));
     QVERIFY(log.readAll().contains("SELECT * FROM `store2`.kt_order_product WHERE _rowid="));
 }
 
+void test_operation::ends_the_program_when_nobody_waits() {
+    bool ended = false;
+    host::set_halt([&] { ended = true; });
+    line_->cut_at("COMMIT", cut_proxy::after, true);
+    answer_ = [&] { return shown_.size() == 1 ? 2 : 1; };
+    QVERIFY_THROWS_EXCEPTION(host::script_error, sell(header::new_one));
+    host::set_halt({});
+    QVERIFY(ended);
+    QCOMPARE(shown_.size(), 2);
+}
+
 /// Another till has changed the row that would tell.
 void test_operation::says_so_when_nobody_can_know() {
     QFile::remove("error.log");
-    operation change{*one_, *two_, "change"};
+    operation change{*one_, *two_};
     change.step("failure", [&] { return two_->execute("UPDATE kt_order_product SET order_status=1 WHERE id=7"); });
     line_->cut_at("COMMIT", cut_proxy::before, true);
     answer_ = [&] {
@@ -243,87 +250,6 @@ void test_operation::says_so_when_nobody_can_know() {
     QVERIFY(log.readAll().contains("USE `store2`; SELECT * FROM kt_order_product WHERE id=7; \r\n"));
 }
 
-void test_operation::leave_in_doubt(header header, cut_proxy::moment moment) {
-    line_->cut_at("COMMIT", moment, true);
-    answer_ = [] { return 2; };
-    QVERIFY(!sell(header));
-}
-
-void test_operation::speaks_of_a_doubt_before_anything_else_is_stored_data() {
-    QTest::addColumn<header>("kind");
-    QTest::addColumn<outcome>("became");
-    QTest::newRow("stored") << header::new_one << outcome{outcome::stored};
-    QTest::newRow("lost") << header::new_one << outcome{outcome::lost};
-    QTest::newRow("unclear") << header::new_one << outcome{outcome::unclear};
-    QTest::newRow("suspended, stored") << header::suspended << outcome{outcome::stored};
-    QTest::newRow("suspended, lost") << header::suspended << outcome{outcome::lost};
-}
-
-void test_operation::speaks_of_a_doubt_before_anything_else_is_stored() {
-    QFETCH(header, kind);
-    QFETCH(outcome, became);
-    const auto told = [&] { return std::exchange(shown_, {}).join('|'); };
-    leave_in_doubt(kind, became == outcome::lost ? cut_proxy::before : cut_proxy::after);
-    told();
-
-    // Still out of reach: nothing can be said, and nothing stored.
-    QVERIFY(!sell(kind) && !operation::may_store(*one_));
-    const QString unknown =
-        "还不知道上一项操作是否已经保存：\r\nsale 88.00\r\n"
-        "查清之前不能保存其他内容。请检查网络，然后再试一次。";
-    QCOMPARE(told(), unknown + '|' + unknown);
-
-    // Others go on selling the same goods. The line that is made now breaks once more.
-    line_->set_reachable(true);
-    WORKS(neighbour_, execute("UPDATE store2.kt_product_stock SET stock=stock+1"));
-    if (became == outcome::unclear)
-        WORKS(neighbour_, execute("UPDATE store2.kt_order_product SET remark='seen' WHERE order_number='new'"));
-    WORKS(neighbour_, commit());
-    line_->cut(2, cut_proxy::before);
-
-    if (became == outcome::stored) {
-        // Whoever only presses Enter stores nothing, however often. The document was not changed by that.
-        for (int enter = 0; enter < 3; ++enter) QVERIFY(!sell(kind));
-        const auto questions = told();
-        QVERIFY2(questions.count("连接中断时的操作已经保存：\r\nsale 88.00\r\n现在保存的是另外一笔吗 !") == 3,
-                 qPrintable(questions));
-        QCOMPARE(stored(), "1 2 88.00 1 9");
-        answer_ = [] { return 1; };
-        QVERIFY(operation::may_store(*one_));
-        told();
-    } else if (became == outcome::unclear) {
-        QVERIFY(!sell(kind));
-        QCOMPARE(told(), "无法确定上一项操作是否已经保存：\r\nsale 88.00\r\n请先核对单据，再决定是否重做。");
-    } else {
-        QVERIFY(operation::may_store(*one_));
-        QCOMPARE(told(), "连接中断时的操作没有保存：\r\nsale 88.00\r\n如果现在保存的不是它，请在之后补录。");
-    }
-    QVERIFY(sell(header::new_one));
-    QCOMPARE(told(), "");
-    QCOMPARE(stored(), became == outcome::lost ? "1 2 88.00 1 9" : "2 4 76.00 2 7");
-}
-
-void test_operation::speaks_of_a_doubt_before_the_program_ends() {
-    leave_in_doubt(header::new_one, cut_proxy::before);
-    shown_.clear();
-    QVERIFY(!operation::may_leave(*one_));  // out of reach: only this program can still ask
-    QCOMPARE(shown_, QStringList{"还不知道上一项操作是否已经保存：\r\nsale 88.00\r\n退出后请核对单据，确定退出吗 !"});
-    line_->set_reachable(true);
-    shown_.clear();
-    QVERIFY(!operation::may_leave(*one_) && operation::may_leave(*one_));
-    QCOMPARE(shown_, QStringList{"连接中断时的操作没有保存：\r\nsale 88.00\r\n不重新录入，确定退出吗 !"});
-
-    // Who stays after all may press Enter once more.
-    leave_in_doubt(header::new_one, cut_proxy::after);
-    line_->set_reachable(true);
-    shown_.clear();
-    QVERIFY(operation::may_leave(*one_) && !sell(header::new_one));
-    QVERIFY2(shown_.size() == 2 && shown_[0].endsWith("没有丢失。"), qPrintable(shown_.join('|')));
-    QCOMPARE(stored(), everything);
-    answer_ = [] { return 1; };
-    QVERIFY(operation::may_store(*one_));
-}
-
 void test_operation::sells_again_as_soon_as_the_server_is_back() {
     line_->cut(1, cut_proxy::before, true);
     QVERIFY(!sell(header::new_one));
@@ -338,10 +264,10 @@ void test_operation::sells_again_as_soon_as_the_server_is_back() {
 
 void test_operation::lets_no_other_operation_store_half_of_it() {
     {
-        operation outer{*one_, *two_, "sale"};
+        operation outer{*one_, *two_};
         QVERIFY(outer.step("outer", [&] { return one_->execute("UPDATE store.kt_member SET stay_money=0"); }));
         // As from a timer while a message box is open.
-        QVERIFY_THROWS_EXCEPTION(host::script_error, operation(*one_, *two_, "other"));
+        QVERIFY_THROWS_EXCEPTION(host::script_error, operation(*one_, *two_));
     }
     QCOMPARE(stored(), nothing);
 }
