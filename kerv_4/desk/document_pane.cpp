@@ -2,7 +2,7 @@
 
 #include "kerv/globals.h"
 #include "kerv_4/business/payment.h"
-#include "kerv_4/desk/document_kind.h"
+#include "kerv_4/settlement/document_kind.h"
 
 document_pane::document_pane(host::container& parent, const host::design& placed)
     : kdr_u_dw{parent,

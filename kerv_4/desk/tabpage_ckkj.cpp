@@ -104,11 +104,12 @@ void tabpage_ckkj::pick_anew() {
 void tabpage_ckkj::save() {
     if (dw_ckkj_01.row_count() == 0)
         return refuse("请选择需扣减的服务项目再操作 ...", *next_entry());
-    const auto id = store_card_use({dw_ckkj_01, dw_ckkj_tc, dw_ckkj_02, customer.served().value()});
+    const member whose = customer.served().value();
+    const auto id = store_card_use({dw_ckkj_01, dw_ckkj_tc, dw_ckkj_02, whose});
     if (!id)
         return;
     clear();
     if (cbx_ck_print.checked())
-        receipt{"dw_print_ck", card_titles, ls_job_number, *id}.print();
+        receipt{card_document, whose.id, ls_job_number, *id}.print();
     host::message_box("提示：", "扣减成功 ...");
 }

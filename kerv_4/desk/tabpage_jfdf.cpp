@@ -128,6 +128,6 @@ void tabpage_jfdf::save() {
         return;
     clear();
     if (cbx_jf_print.checked())
-        receipt{"dw_print_jf", exchange_titles, ls_job_number, *id}.print();
+        receipt{exchange_document, whose->id, ls_job_number, *id}.print();
     host::message_box("提示", "兑换成功 ...");
 }

@@ -4,7 +4,6 @@
 #include "host/window/application.h"
 #include "kerv/globals.h"
 #include "kerv_4/business/f_today.h"
-#include "kerv_4/desk/document_kind.h"
 #include "kerv_4/desk/m_djgl.h"
 
 tabpage_ywdj::tabpage_ywdj(host::tab& parent, const host::design& placed) : sheet_page{parent, placed} {
@@ -164,9 +163,7 @@ void tabpage_ywdj::print_again() {
     const auto* kind = row > 0 ? document_kind::of(dw_djgl_br.item_text(row, u"order_number")) : nullptr;
     if (!kind)
         return;
-    const bool walk_in = dw_djgl_br.item_number(row, u"member_id") == 0;
-    const QString layout = kind->receipt;
-    receipt again{walk_in && layout == "dw_print_sk" ? "dw_print_sk_04" : layout, kind->titles,
-                  dw_djgl_br.item_text(row, u"job_number"), dw_djgl_br.item_number(row, u"id")};
+    receipt again{*kind, dw_djgl_br.item_number(row, u"member_id"), dw_djgl_br.item_text(row, u"job_number"),
+                  dw_djgl_br.item_number(row, u"id")};
     again.print_again();
 }

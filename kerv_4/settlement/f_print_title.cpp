@@ -1,14 +1,14 @@
 #include "kerv_4/settlement/f_print_title.h"
 
 #include "kerv/globals.h"
-#include "kerv_4/settlement/receipt.h"
+#include "kerv_4/settlement/document_kind.h"
 #include "zu_base/dbconn/f_condb.h"
 
 void f_print_title() {
-    const std::pair<const char*, const receipt_titles&> kinds[] = {{"product", sale_titles},
-                                                                   {"recharge", recharge_titles},
-                                                                   {"convert", exchange_titles},
-                                                                   {"consume", card_titles}};
+    const std::pair<const char*, const receipt_titles&> kinds[] = {{"product", sale_document.titles},
+                                                                   {"recharge", recharge_document.titles},
+                                                                   {"convert", exchange_document.titles},
+                                                                   {"consume", card_document.titles}};
     const auto take = [&](const host::row_block& rows) {
         for (int row = 0; row < rows.rows(); ++row) {
             const auto text = [&](int column) { return rows.item(column, row).to_text(); };

@@ -4,8 +4,8 @@
 #include "host/window/application.h"
 #include "kerv/globals.h"
 #include "kerv/password.h"
-#include "kerv_4/business/booking.h"
 #include "kerv_4/settlement/holds_number.h"
+#include "kerv_4/settlement/receipt.h"
 
 using host::decimal;
 
@@ -266,13 +266,13 @@ void payment_dialog::confirm() {
         return;
 
     payment_.remark = sle_remark.text();
-    const auto id = store(payment_);
+    const auto id = form_.store(payment_);
     if (!id)
         return;
     done_ = true;
     stored_();
     if (cbx_print.checked())
-        print(*id);
+        receipt{form_.document, customer_.id, ls_job_number, *id}.print();
     host::message_box(form_.told_title, form_.told);
     cb_close.clicked();
 }

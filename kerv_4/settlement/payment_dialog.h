@@ -7,6 +7,7 @@
 #include "kerv_4/business/codes.h"
 #include "kerv_4/business/member.h"
 #include "kerv_4/business/payment.h"
+#include "kerv_4/settlement/document_kind.h"
 #include "kerv_4/settlement/print_box.h"
 #include "zu_base/common/kdr_u_em.h"
 #include "zu_base/common/kdr_u_sle.h"
@@ -14,12 +15,15 @@
 #include "zu_base/resize/w_autosize_other.h"
 
 /// Takes the money for a document and has it stored: by cash and other means, by the balance and the coupons of a
-/// member. The descendant knows the document.
+/// member.
 class payment_dialog : public w_autosize_other {
 protected:
     /// How the dialogs differ.
     struct form {
         const char *title, *print_key;  ///< the latter keeps whether the user wants receipts
+        const document_kind& document;
+        /// Stores it as paid and gives its key; tells the cashier when that failed.
+        std::function<std::optional<host::decimal>(const payment&)> store;
         int height = 1756;
         bool takes_balance = true;     ///< and coupons
         bool follows_setmask = false;  ///< shows whole amounts to users who want that
@@ -71,10 +75,6 @@ protected:
     /// `amount` is what there is to pay before a coupon. `stored` runs once the document is stored, before the receipt
     /// and the message: the page behind is then ready for the next customer.
     payment_dialog(const form& form, const member& customer, const host::decimal& amount, std::function<void()> stored);
-
-    /// Stores the document as paid and gives its key; tells the cashier when that failed.
-    virtual std::optional<host::decimal> store(const payment& payment) = 0;
-    virtual void print(const host::decimal& id) = 0;
 
 private:
     inline static const host::mask_design shown{.displayonly = true, .mask = "###,###,##0.00"};

@@ -5,20 +5,14 @@
 #include "kerv/globals.h"
 #include "kerv_4/business/payment.h"
 
-const receipt_titles sale_titles{ls_product_header1, ls_product_header2, ls_product_footer1, ls_product_footer2};
-const receipt_titles recharge_titles{ls_recharge_header1, ls_recharge_header2, ls_recharge_footer1,
-                                     ls_recharge_footer2};
-const receipt_titles exchange_titles{ls_convert_header1, ls_convert_header2, ls_convert_footer1, ls_convert_footer2};
-const receipt_titles card_titles{ls_consume_header1, ls_consume_header2, ls_consume_footer1, ls_consume_footer2};
-
-receipt::receipt(const QString& layout, const receipt_titles& titles, const QString& job_number,
+receipt::receipt(const document_kind& kind, const host::decimal& member_id, const QString& job_number,
                  const host::decimal& document_id) {
     dberror.extend([](auto&&...) { return 1; });  // `print` tells
-    set_dataobject(layout);
-    set_property("t_title1.text", titles.header1);
-    set_property("t_title2.text", titles.header2);
-    set_property("t_footer1.text", titles.footer1);
-    set_property("t_footer2.text", titles.footer2);
+    set_dataobject(member_id > 0 ? kind.receipt : kind.walk_in);
+    set_property("t_title1.text", kind.titles.header1);
+    set_property("t_title2.text", kind.titles.header2);
+    set_property("t_footer1.text", kind.titles.footer1);
+    set_property("t_footer2.text", kind.titles.footer2);
     set_property("t_employee_id.text", job_number);
     const auto read = [&](data_store& part) {
         if (part.layout().column_number(u"pay_id") > 0)

@@ -1,18 +1,13 @@
 #pragma once
 
 #include "host/datawindow/data_store.h"
+#include "kerv_4/settlement/document_kind.h"
 
-/// The lines that a shop prints above and below its receipts of one kind, as f_print_title read them.
-struct receipt_titles {
-    QString &header1, &header2, &footer1, &footer2;
-};
-extern const receipt_titles sale_titles, recharge_titles, exchange_titles, card_titles;
-
-/// The receipt of a stored document. `layout` is the data object of its kind; it and its nested reports read the
-/// document with this key.
+/// The receipt of a stored document: its layout and the nested reports read the one with this key.
 class receipt : public host::data_store {
 public:
-    receipt(const QString& layout, const receipt_titles& titles, const QString& job_number,
+    /// `member_id` is 0 or null for a walk-in customer. `job_number` is that of the employee who served.
+    receipt(const document_kind& kind, const host::decimal& member_id, const QString& job_number,
             const host::decimal& document_id);
 
     /// Customers get the whole receipt or none: when a part of it could not be read, or nothing prints it, the cashier

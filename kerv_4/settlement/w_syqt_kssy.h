@@ -6,11 +6,16 @@
 /// Takes the payment for an amount that is sold without goods.
 class w_syqt_kssy : public payment_dialog {
 public:
-    w_syqt_kssy(const quick_sale& sale, std::function<void()> stored);
-
-private:
-    std::optional<host::decimal> store(const payment& payment) override;
-    void print(const host::decimal& id) override;
-
-    quick_sale sale_;
+    w_syqt_kssy(const quick_sale& sale, std::function<void()> stored)
+        : payment_dialog{{.title = "收银结账",
+                          .print_key = "kssk_print",
+                          .document = sale_document,
+                          .store = [sale](const payment& payment) { return store_quick_sale(sale, payment); },
+                          .height = 1728,
+                          .follows_setmask = true},
+                         sale.customer,
+                         sale.due,
+                         std::move(stored)} {
+        cbx_print.set_y(1508);
+    }
 };

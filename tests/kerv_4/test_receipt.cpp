@@ -4,7 +4,6 @@
 #include "kerv/globals.h"
 #include "kerv_4/settlement/f_print_title.h"
 #include "kerv_4/settlement/receipt.h"
-#include "kerv_4/settlement/sale_receipt.h"
 #include "tests/support/demonstration_shop.h"
 #include "tests/support/drawn_texts.h"
 #include "zu_base/dbconn/f_condb.h"
@@ -30,9 +29,9 @@ private slots:
         const auto texts = [](const receipt_titles& titles) {
             return QStringList{titles.header1, titles.header2, titles.footer1, titles.footer2};
         };
-        QCOMPARE(texts(sale_titles),
+        QCOMPARE(texts(sale_document.titles),
                  (QStringList{"青禾美业·人民路店", "\"Grüße\" ~' color=255", "地址：人民路 188 号", ""}));
-        QCOMPARE(texts(recharge_titles).join(""), "");
+        QCOMPARE(texts(recharge_document.titles).join(""), "");
         QCOMPARE(ls_convert_header2 + ls_consume_header2, "积分兑换小票次卡扣减小票");
     }
 
@@ -72,15 +71,15 @@ private slots:
                  "员工： A002",
                  "地址：人民路 188 号"};
         const QStringList titles{ls_product_header1, ls_product_header2};
-        prints("dw_print_sk", sale_titles, sale, titles + number + customer + rest);
-        prints("dw_print_sk_04", sale_titles, sale, titles + number + rest);
+        prints(sale_document, 1, sale, titles + number + customer + rest);
+        prints(sale_document, 0, sale, titles + number + rest);
 
         // The layout goes by the customer: a member's paper is longer.
         const QTemporaryDir folder;
         const QString file = folder.filePath("receipt.pdf");
         host::print_to_file(file, 58);
         const auto length = [&](const host::decimal& member) {
-            print_sale_receipt(sale, member);
+            receipt{sale_document, member, ls_job_number, sale}.print();
             QFile pdf{file};
             const QString text = pdf.open(QFile::ReadOnly) ? QString::fromLatin1(pdf.readAll()) : "";
             return QRegularExpression{"MediaBox \\[\\S+ \\S+ \\S+ ([0-9.]+)"}.match(text).captured(1).toDouble();
@@ -116,7 +115,7 @@ private slots:
                               {sale, name, i, i}));
             lines << name << QString{"1 %1.0 %1.00"}.arg(i);
         }
-        receipt printed{"dw_print_sk_04", sale_titles, ls_job_number, sale};
+        receipt printed{sale_document, 0, ls_job_number, sale};
         constexpr int dots_per_inch = 203;
         constexpr double millimetre = dots_per_inch / 25.4;
         host::printed_pages pages{printed, paper, dots_per_inch};
@@ -146,7 +145,7 @@ private slots:
             sqlca.execute("INSERT INTO store2.kt_order_consume_card_detail (order_id, card_name, count, surplus_count) "
                           "VALUES (?, '肩颈舒缓', 12, 888), (?, '洗剪吹', 1, 0)",
                           {use, use}));
-        prints("dw_print_ck", card_titles, use,
+        prints(card_document, 1, use,
                {"青禾美业·人民路店", "次卡扣减小票", "员工： A002", "单号： CK2022060514300055",
                 "日期： 2022-06-05 14:30:00", "卡号： V1", "会员： 萧美玲", "项目名称 扣减 剩余", "肩颈舒缓 12 888",
                 "洗剪吹 1 0", "地址：人民路 188 号", "谢谢惠顾，欢迎再次光临"});
@@ -162,7 +161,7 @@ private slots:
             "product_number, product_score_all) VALUES (1, ?, '护手霜', 12, 1234567), (1, ?, '洗剪吹', 1, 60)",
             {order, order}));
         prints(
-            "dw_print_jf", exchange_titles, order,
+            exchange_document, 1, order,
             {"青禾美业·人民路店", "积分兑换小票", "员工： A002", "单号： DH2022060514300055",
              "日期： 2022-06-05 14:30:00", "卡号： V1", "会员： 萧美玲", "积分： 340", "商品/项目 数量 积分",
              "护手霜 12 1234567", "洗剪吹 1 60", "合计： 13 1234627", "地址：人民路 188 号", "谢谢惠顾，欢迎再次光临"});
@@ -178,10 +177,10 @@ private slots:
 
 private:
     /// On both kinds of paper, with nothing beyond its edges.
-    static void prints(const QString& layout, const receipt_titles& titles, const host::decimal& document,
+    static void prints(const document_kind& kind, const host::decimal& member, const host::decimal& document,
                        const QStringList& lines) {
         for (const double width : {58, 80}) {
-            receipt printed{layout, titles, ls_job_number, document};
+            receipt printed{kind, member, ls_job_number, document};
             const host::paper_size roll{width, 0, 4};
             host::printed_pages pages{printed, roll, 203};
             QCOMPARE(pages.count(), 1);

@@ -100,7 +100,7 @@ private slots:
                               "WHERE id = 5"),
                  "1250.00 50.00 1310.00 13 13");
 
-        receipt printed{"dw_print_cz", recharge_titles, "A002", host::number(id)};
+        receipt printed{recharge_document, 1, "A002", host::number(id)};
         for (const double width : {58, 80}) {
             host::printed_pages pages{printed, {width, 0, 4}, 203};
             drawn_texts paper{pages.size(), 203};
@@ -110,7 +110,7 @@ private slots:
             QCOMPARE(lines.mid(2, 1) + lines.mid(5),
                      (QStringList{"员工： A002", "卡号： V5", "姓名： 萧美玲", "余额： 1,310.00", "积分： 13",
                                   "支付方式： 微信", "充值金额： 1,250.00", "赠送金额： 50.00", "充值合计： 1,300.00",
-                                  recharge_titles.footer1, recharge_titles.footer2}));
+                                  recharge_document.titles.footer1, recharge_document.titles.footer2}));
         }
     }
 
