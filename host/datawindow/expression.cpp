@@ -583,14 +583,4 @@ bool expression::holds(const place& at) const {
     return root_->holds(at);
 }
 
-int expression::column() const {
-    const auto* found = dynamic_cast<const column_node*>(root_.get());
-    return found ? found->column : 0;
-}
-
-int expression::shown_column() const {
-    const auto* found = dynamic_cast<const shown_node*>(root_.get());
-    return found ? found->column : 0;
-}
-
 }  // namespace host

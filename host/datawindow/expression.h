@@ -43,10 +43,6 @@ public:
 
     value evaluate(const place& at) const;
     bool holds(const place& at) const;
-    /// The number of the column when the expression is nothing but its value; else 0.
-    int column() const;
-    /// The number of the column when the expression is nothing but its shown text; else 0.
-    int shown_column() const;
 
 private:
     std::shared_ptr<const node> root_;

@@ -17,23 +17,10 @@ public:
     void operator()(std::vector<row_set::record>& list) const;
 
 private:
-    using records = std::vector<row_set::record>;
     struct key {
         std::shared_ptr<const expression> what;
         bool down;
     };
-    /// Numbers that stand in the order of the key's values; equal ones may still differ in `texts`.
-    struct ranks {
-        std::vector<std::uint64_t> heads;
-        const column_data* texts = nullptr;
-        bool down = false;
-    };
-
-    explicit row_order(const expression_scope& scope) : scope_{&scope} {}
-    ranks rank(const key& key, const records& list) const;
-    std::vector<std::uint64_t> rank_shown(int column, const records& list) const;
-
-    const expression_scope* scope_;
     std::vector<key> keys_;
 };
 

@@ -216,6 +216,10 @@ void test_data_store::sorts_stably_with_null_first() {
     QCOMPARE(sorted("name"), "2 3 1");
     QCOMPARE(sorted("LookUpDisplay(sex)  A"), "2 3 1");
     QCOMPARE(sorted("if(id=1,9,id) D"), "1 3 2");
+    QCOMPARE(sorted("if(id=1,-0.5,if(id=2,-10,-9)) A"), "2 3 1");
+    QCOMPARE(sorted("if(id=1,10,if(id=2,9.5,9.50)) A, id D"), "3 2 1");
+    QCOMPARE(sorted("if(id=3,'ab','a') A, id D"), "2 1 3");
+    QCOMPARE(sorted("if(id=3,'ab','a') D, id D"), "3 2 1");
     QCOMPARE(sorted("name_t A"), "refused");
     QCOMPARE(sorted("upper(name) D"), "1 3 2");
 }

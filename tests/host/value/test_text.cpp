@@ -139,16 +139,9 @@ void test_text::converts_code_page_936() {
 void test_text::stands_where_people_look_it_up() {
     const QStringList order{"",     "(x)", "10",   "9",  "alba", "Alban", "Bob", "bob2", "é",  "（甲）", "阿Bao",
                             "阿宝", "陈",  "陈伟", "何", "黄",   "林",    "吴",  "曾",   "郑", "😀",     "𠮷野"};
-    for (qsizetype i = 0; i < order.size(); ++i)
-        for (qsizetype j = 0; j < order.size(); ++j) {
-            const auto a = order[i].toStdString(), b = order[j].toStdString();
-            const auto wanted = i <=> j, heads = host::reading_head(a) <=> host::reading_head(b);
-            QVERIFY2(host::compare_readings(a, b) == wanted &&
-                         host::compare_readings(QStringView{order[i]}, QStringView{order[j]}) == wanted &&
-                         (heads == wanted || heads == 0),
-                     qPrintable(order[i] + ' ' + order[j]));
-        }
-    QVERIFY(host::compare_readings("张vip", "张VIP") == 0);
+    for (qsizetype i = 1; i < order.size(); ++i)
+        QVERIFY2(host::reading_key(order[i - 1]) < host::reading_key(order[i]), qPrintable(order[i]));
+    QCOMPARE(host::reading_key(u"张vip"), host::reading_key(u"张VIP"));
 }
 
 QTEST_APPLESS_MAIN(test_text)
