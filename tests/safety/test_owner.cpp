@@ -27,10 +27,11 @@ private slots:
                 QVERIFY(sqlca.execute("DELETE FROM " + table));
                 emptied += table;
             }
+            const bool waits = sql.contains("order_status = 2");
             for (const auto& [number, table] :
-                 {std::pair{"CZ…", "recharge WHERE"}, {"SP…", "product WHERE use_balance > 0 AND"}})
+                 {std::pair{"CZ…", "recharge"}, {"CK…", "consume_card"}, {"SP…", "product"}})
                 if (sql.contains(number))
-                    sql.replace(number, newest(table));
+                    sql.replace(number, newest(table, waits));
             QVERIFY2(sqlca.execute(sql) && sqlca.matched() > 0, qPrintable(sql + sqlca.sqlerrtext()));
         }
 
@@ -48,14 +49,35 @@ private slots:
             "COALESCE(o.paid, 0)",
             {}, wrong));
         QCOMPARE(wrong, 0);
+        // Nothing is earned on what was taken back, and the cards have it again.
+        for (const auto& [documents, status] :
+             {std::pair{"recharge", "percent_status"}, {"consume_card", "percent_status"}, {"product", "status"}}) {
+            QVERIFY(
+                sqlca.select_into(QString{"SELECT COUNT(*) FROM store2.kt_order_%1 o JOIN store2.kt_order_%1_percent "
+                                          "p ON p.order_id = o.id WHERE p.%2 <> o.order_status"}
+                                      .arg(documents, status),
+                                  {}, wrong));
+            QCOMPARE(wrong, 0);
+        }
+        QVERIFY(sqlca.select_into(
+            "SELECT COUNT(*) FROM store.kt_member_card c LEFT JOIN (SELECT card_id, SUM(count) uses FROM "
+            "store2.kt_order_consume_card_detail d JOIN store2.kt_order_consume_card o ON o.id = d.order_id WHERE "
+            "order_status = 1 GROUP BY card_id) u ON u.card_id = c.id WHERE use_count <> COALESCE(uses, 0) OR "
+            "surplus_count <> all_count - use_count",
+            {}, wrong));
+        QCOMPARE(wrong, 0);
     }
 
 private:
-    static QString newest(const QString& documents) {
+    /// Of those on which most employees earn.
+    static QString newest(const QString& documents, bool waits) {
         QString number;
-        sqlca.select_into("SELECT MAX(order_number) FROM store2.kt_order_" + documents +
-                              " company_id = 1 AND member_id > 0 AND order_status = 1",
-                          {}, number);
+        sqlca.select_into(
+            QString{"SELECT order_number FROM store2.kt_order_%1 o JOIN store2.kt_order_%1_percent p ON p.order_id = "
+                    "o.id WHERE o.company_id = 1 AND o.member_id > 0 AND order_status = ? %2 GROUP BY o.id ORDER BY "
+                    "COUNT(*) DESC, o.id DESC LIMIT 1"}
+                .arg(documents, documents == "product" && !waits ? "AND use_balance > 0" : ""),
+            {waits ? 2 : 1}, number);
         return number;
     }
 };
