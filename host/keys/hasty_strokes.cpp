@@ -8,10 +8,13 @@
 
 namespace host {
 
-void hasty_strokes::opens(QWindow& screen) {
+void hasty_strokes::opens(QWindow& screen, const keyboard::stroke& last) {
     newest_ = &screen;
     since_newest_.invalidate();
     typed_into_ = always_seen_ = false;
+    // Whoever was typing ends that with his next Enter, and has not read a message that a letter has brought.
+    if (!clicked_ && !last.text.trimmed().isEmpty())
+        passed_over_ = last.at;
     acted();
 }
 
@@ -57,8 +60,10 @@ hasty_strokes::sense hasty_strokes::sense_of(const QWindow& screen, const QKeyEv
     if (wait < times::same_wish)
         return last_enter_.way_on ? sense::moves_on : sense::none;
     last_enter_.way_on = {};
-    if (unseen)
+    if (unseen) {
+        forget_passed_over();
         return sense::none;
+    }
     if (in_note)
         typed(&screen);
     return sense::meant;

@@ -20,7 +20,8 @@ public:
         moves_on  ///< as the last Enter did, and no more: somebody skips a box
     };
 
-    void opens(QWindow& screen);
+    /// `last` is the stroke before it; a click may have come since.
+    void opens(QWindow& screen, const keyboard::stroke& last);
     void is_painted(const QWindow& screen);
     /// It has the keyboard again, after a message.
     void comes_back(QWindow* screen);

@@ -231,7 +231,7 @@ bool input::keep_from(QWindow& screen, QEvent& event) {
     switch (event.type()) {
         case QEvent::Show:
             if (screen.type() == Qt::Dialog || (screen.type() == Qt::Window && QGuiApplication::focusWindow()))
-                hasty_.opens(screen);
+                hasty_.opens(screen, running_);
             return false;
         case QEvent::Expose:
             hasty_.is_painted(screen);

@@ -321,7 +321,7 @@ private:
              "2"},
             {"exchange, too large a quantity",
              exchange,
-             {card, haircut, for_points, cell{exchange.dw_jfdh_01, 1, "product_number"}, "9", "\n", "1"},
+             {card, haircut, for_points, cell{exchange.dw_jfdh_01, 1, "product_number"}, "9\n", "\n", "1"},
              [] { return cart_of(exchange.dw_jfdh_01); },
              "1 x 36.00"},
             {"cards, all lines deleted",

@@ -370,6 +370,28 @@ private slots:
         QCOMPARE(w.name.text(), "5");
     }
 
+    /// It ends the number, and nobody has read the message yet.
+    void an_enter_answers_no_message_that_its_digits_have_brought() {
+        auto& w = shown();
+        w.name.set_focus();
+        int later = 0, enters = 0;
+        w.name.ue_editchange.extend([&] {
+            QTimer::singleShot(300, [&] {
+                const QPointer<QWidget> message = QApplication::activeWindow();
+                for (enters = 0; enters < 3 && message && message->isVisible(); ++enters)
+                    user::strike(Qt::Key_Return, enters == 0 ? later : 300);
+            });
+            message_box("提示", "...");
+        });
+        for (const auto& [pause, needed] : {std::pair{300, 2}, {1100, 1}}) {
+            QVERIFY(QTest::qWaitForWindowActive(w.widget()));
+            later = pause;
+            enters = 0;
+            user::strike({}, 1000, "5");
+            QTRY_COMPARE(enters, needed);
+        }
+    }
+
     void a_password_waits_for_nothing() {
         auto& w = shown();
         w.scanned.extend([](const QString& code) {
