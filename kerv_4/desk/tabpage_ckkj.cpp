@@ -16,7 +16,8 @@ tabpage_ckkj::tabpage_ckkj(host::tab& parent, const host::design& placed) : shee
 
     dw_ckkj_02.doubleclicked.extend([this](int, int, long row, const host::dwobject&) { pick(row); });
     dw_ckkj_02.kdr_dwnprocessenter.extend([this] {
-        pick(dw_ckkj_02.row());
+        if (pick(dw_ckkj_02.row()))
+            host::press_tab();
         return 1;
     });
     dw_ckkj_01.clicked.extend([this](int, int, long row, const host::dwobject& dwo) {
@@ -52,13 +53,15 @@ bool tabpage_ckkj::read_cards(const decimal& member_id) {
     return cards > 0;
 }
 
-void tabpage_ckkj::pick(long row) {
+bool tabpage_ckkj::pick(long row) {
     if (row < 1)
-        return;
+        return false;
     const auto& card = [&](QStringView column) { return dw_ckkj_02.item_number(row, column); };
     const auto left = card(u"surplus_count") - 1;
-    if (left < 0)
-        return void(host::message_box("提示：", "该服务次卡数量为 0 ，不能继续扣减 ..."));
+    if (left < 0) {
+        host::message_box("提示：", "该服务次卡数量为 0 ，不能继续扣减 ...");
+        return false;
+    }
 
     customer.lock();
     long line = dw_ckkj_01.find("card_id = " + card(u"id").to_text(), 1, dw_ckkj_01.row_count());
@@ -77,6 +80,7 @@ void tabpage_ckkj::pick(long row) {
                          {{u"count", count}, {u"order_money", card(u"card_money") * count}, {u"surplus_count", left}});
     dw_ckkj_02.set_items(row, {{u"surplus_count", left}, {u"picked", card(u"picked") + 1}});
     dw_ckkj_tc.follow(lines());
+    return true;
 }
 
 std::vector<commission_line> tabpage_ckkj::lines() const {

@@ -52,8 +52,8 @@ public:
 private:
     /// Shows the cards that the member can use; when there are none, tells the cashier.
     bool read_cards(const host::decimal& member_id);
-    /// Takes one use of a card, on the line of this card.
-    void pick(long row);
+    /// Takes one use of a card, on the line of this card; false when it has none left.
+    bool pick(long row);
     /// Asks, then gives all uses back to the cards.
     void pick_anew();
     std::vector<commission_line> lines() const;

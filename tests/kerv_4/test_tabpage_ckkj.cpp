@@ -116,13 +116,15 @@ private slots:
             "1");
     }
 
-    /// Without a mouse, from one customer to the next.
+    /// Without a mouse, from one customer to the next. An Enter takes a use and the next one confirms it.
     void works_by_keyboard() {
-        for (const char* left : {"2 1 5 4 2 0", "1 2 5 4 2 0"}) {
+        for (const auto& [more, left] : {std::pair{0, "2 1 5 4 2 0"}, {1, "0 3 5 4 2 0"}}) {
             user::enter("18628692784");
             user::press(Qt::Key_Return);
-            user::press(Qt::Key_Tab);
-            QVERIFY(page().cb_ckkj.has_focus());
+            for (int use = 0; use < more; ++use) {
+                user::press(Qt::Key_Backtab);
+                user::press(Qt::Key_Return);
+            }
             user::press(Qt::Key_Return);
             QCOMPARE(messages_.take(), QStringList{"扣减成功 ..."});
             QCOMPARE(stored(), left);

@@ -22,7 +22,9 @@ private slots:
 
                 auto& page = desk::turn_to(&w_index_syqt::pages::tabpage_ckkj);
                 insist_on_member(page.customer, page.sle_ckkj_member, "V000029");
-                for (const auto key : {Qt::Key_Return, Qt::Key_Return, Qt::Key_Down, Qt::Key_Return}) user::press(key);
+                for (const auto key :
+                     {Qt::Key_Return, Qt::Key_Up, Qt::Key_Return, Qt::Key_Up, Qt::Key_Down, Qt::Key_Return})
+                    user::press(key);
                 insist_on_commission(page.dw_ckkj_tc, [&] {
                     desk::credit<w_syqt_tc_ckkj>([&] { desk::click_row(page.dw_ckkj_01, 1, "p_ygtc"); }, "周子豪");
                 });
