@@ -796,8 +796,11 @@ const pagination* data_store::set_pagination(const pagination* pages) {
 }
 
 QString contains_filter(std::initializer_list<const char*> columns, const QString& text) {
-    QStringList parts;
-    for (const auto* column : columns) parts += u"contains(%1,%2)"_s.arg(QString::fromUtf8(column), quoted(text));
+    QStringList parts, texts{text};
+    if (const QString number = joined(text); number != text)
+        texts += number;
+    for (const QString& one : texts)
+        for (const auto* column : columns) parts += u"contains(%1,%2)"_s.arg(QString::fromUtf8(column), quoted(one));
     return text.isEmpty() ? QString{} : parts.join(u" or ");
 }
 

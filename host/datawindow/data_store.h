@@ -199,7 +199,8 @@ private:
     std::unique_ptr<engine> engine_;
 };
 
-/// One function for every search box: rows in which one of the columns holds the text, literally, in any letter case.
+/// One function for every search box: rows in which one of the columns holds the text, literally, in any letter case; a
+/// number also without the blanks between its digits.
 QString contains_filter(std::initializer_list<const char*> columns, const QString& text);
 
 }  // namespace host

@@ -122,6 +122,12 @@ QString trimmed(QStringView text) {
     return text.toString();
 }
 
+QString joined(const QString& text) {
+    static const QRegularExpression number{u"^[0-9]+$"_s};
+    const QString digits = QString{text}.removeIf([](QChar c) { return c.isSpace(); });
+    return number.match(digits).hasMatch() ? digits : text;
+}
+
 bool is_number(QStringView text) {
     return decimal::parse(text).has_value();
 }

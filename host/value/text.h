@@ -23,6 +23,8 @@ bool begins_group(QStringView text);
 QString plain_signs(QString text);
 /// Without the blanks at both ends, also those that nobody sees: other programs copy them along.
 QString trimmed(QStringView text);
+/// A number without the blanks between its digits, with which phones copy theirs; any other text as it is.
+QString joined(const QString& text);
 /// Strict test: sign, digits, point, exponent.
 bool is_number(QStringView text);
 

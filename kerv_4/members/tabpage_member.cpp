@@ -139,12 +139,17 @@ void tabpage_member::remove() {
     const long row = dw_member.chosen_row("会员");
     if (row < 1)
         return;
-    const QString name = dw_member.item_text(row, u"username");
+    // He may have paid in elsewhere since the list was read.
+    const auto whose = f_member(dw_member.item_number(row, u"id"));
+    if (!whose)
+        return tell_unread_member();
+    const QString name = dw_member.item_text(row, u"username"), money = host::format(whose->stay_money, u"#,##0.00");
     if (host::message_box("提示",
-                          "确定删除会员 【" + name +
-                              "】吗 ?  \r\n\r\n1、会员删除后无法再次恢复。\r\n\r\n2、会员删除后无法接收微信消息推送。",
+                          "确定删除会员 【" + name + "】吗 ?  " +
+                              (whose->stay_money == 0 ? "" : "\r\n\r\n该会员的余额还有 " + money + " 元。") +
+                              "\r\n\r\n1、会员删除后无法再次恢复。\r\n\r\n2、会员删除后无法接收微信消息推送。",
                           host::icon::question, host::buttons::yes_no, 2) != 1 ||
-        !delete_member(dw_member.item_number(row, u"id")))
+        !delete_member(whose->id))
         return;
     dw_member.delete_row(row);
     host::message_box("提示：", "会员 【" + name + "】已删除 ...");

@@ -1,5 +1,6 @@
 #include "kerv_4/pages/member_list.h"
 
+#include "host/value/text.h"
 #include "kerv/globals.h"
 
 member_list::member_list(host::container& parent, const host::design& placed)
@@ -8,9 +9,10 @@ member_list::member_list(host::container& parent, const host::design& placed)
                {.dataobject = "dw_member_find", .hscrollbar = false}} {}
 
 bool member_list::search(const QString& text) {
+    forget_row();
     set_filter(host::contains_filter({"username", "phone", "plate_number", "card_number"}, text));
     // The server finds some more than the filter does, but spares the line nearly all others.
-    return retrieve(li_company_id, text) >= 0;
+    return retrieve(li_company_id, host::joined(text)) >= 0;
 }
 
 void member_list::close() {

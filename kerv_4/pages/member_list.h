@@ -8,7 +8,8 @@ class member_list : public kdr_u_dw {
 public:
     member_list(host::container& parent, const host::design& placed);
 
-    /// Everybody of the company whose name, phone, plate or card holds the text; false when they could not be read.
+    /// Everybody of the company whose name, phone, plate or card holds the text, first whose card or phone ends it
+    /// tells; false when they could not be read.
     bool search(const QString& text);
     /// Empties and hides it.
     void close();

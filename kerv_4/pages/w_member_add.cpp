@@ -13,7 +13,7 @@ static constexpr const char* wrong_birthday = "请填写正确的生日，例如
 w_member_add::w_member_add(const host::decimal& id)
     : w_autosize_other{{.width = 3159,
                         .height = 1708,
-                        .title = "新增会员",
+                        .title = id == 0 ? "新增会员" : "修改信息",
                         .windowtype = host::window_type::response,
                         .controlmenu = false,
                         .minbox = false,
@@ -32,6 +32,10 @@ w_member_add::w_member_add(const host::decimal& id)
     dw_1.itemchanged.extend([this](long row, const host::dwobject& dwo, const QString& data) {
         if (dwo.name == "recommender")
             return take_recommender(data.trimmed()) ? 0 : 1;
+        if (dwo.name == "phone") {
+            dw_1.set_item(row, u"phone", host::joined(data));
+            return 2;
+        }
         if (dwo.name != "birthday" || data.trimmed().isEmpty())
             return 0;
         const QDate day = host::date(data);

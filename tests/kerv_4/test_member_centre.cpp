@@ -27,6 +27,7 @@ void in_dialog(const host::control& button, const QStringList& entries) {
     host::run_later([&] {
         auto& dialog = *host::the<w_member_add>();
         opened = true;
+        QCOMPARE(dialog.title(), button.text());
         for (const QString& entry : entries) {
             if (!entry.isEmpty()) {
                 user::press(Qt::Key_A, Qt::ControlModifier);
@@ -66,7 +67,7 @@ private slots:
     void accompanies_a_member() {
         auto& pages = centre().tab_1;
         const long before = pages.tabpage_member.dw_member.row_count();
-        in_dialog(pages.tabpage_member.cb_new_member, {"O'Neil", "T-1", "13511112222"});
+        in_dialog(pages.tabpage_member.cb_new_member, {"O'Neil", "T-1", "135 1111 2222"});
         QCOMPARE(messages_.take(), QStringList{"保存成功 ..."});
         const QString id = books_->read("SELECT id FROM store.kt_member WHERE card_number = 'T-1'");
         QCOMPARE(books_->read("SELECT company_id, store_id, username, phone, level_id, sex, stay_money, delete_time, "
@@ -110,12 +111,16 @@ private slots:
         centre().show_page(pages.tabpage_member);
         auto& list = pages.tabpage_member;
         QCOMPARE(list.dw_member.row_count(), before + 1);
-        user::enter(list.sle_member, "o'neil");
-        QCOMPARE(list.dw_member.row_count(), 1);
+        for (const char* text : {"135 1111 2222", "o'neil"}) {
+            user::enter(list.sle_member, text);
+            QCOMPARE(list.dw_member.row_count(), 1);
+        }
         in_dialog(list.cb_edit_member, {"欧阳"});
         messages_.answer({2, 1});
+        // Paid in at another till.
+        books_->run("UPDATE store.kt_member SET stay_money = 2413 WHERE id = " + id);
         user::click(list.cb_del_member);
-        QCOMPARE(messages_.take().size(), 2);
+        QVERIFY(messages_.take().last().contains("余额还有 2,413.00 元"));
         // He is shown under his new name, which was not searched for.
         QCOMPARE(list.dw_member.row_count(), before + 1);
         books_->run("UPDATE store.kt_member SET phone = '13511112222，座机 0755-12345678-801' WHERE id = " + id);

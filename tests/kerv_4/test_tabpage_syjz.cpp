@@ -385,6 +385,29 @@ private slots:
         QCOMPARE(page().dw_member_find.visible(), page().dw_member_find.row_count() > 1);
     }
 
+    /// Enter, Enter: whose card it is, or else whose phone ends so.
+    void the_first_one_found_is_whom_a_number_names() {
+        QVERIFY(
+            sqlca.execute("INSERT INTO store.kt_member (company_id, username, phone, card_number, delete_time) VALUES "
+                          "(1, '甲480480', '13676127600', 'E1', NULL), (1, '乙', '13900761276del', '761276', '1'), "
+                          "(1, '丙', '13800761276', 'E3', NULL), (1, '丁', '13700480480', 'E4', NULL), "
+                          "(1, '戊', '', '480480', NULL)") &&
+            sqlca.commit());
+        use_scanner(false);
+        for (const auto& [text, card] : {std::pair{"761276", "E3"}, {"480480", "480480"}}) {
+            // Who was marked in the search before is not who is looked for now.
+            user::enter(page().sle_member, "E");
+            user::press(Qt::Key_Down);
+            user::enter(page().sle_member, text);
+            QVERIFY(page().dw_member_find.row_count() > 2);
+            user::press(Qt::Key_Return);
+            QCOMPARE(page().dw_hyxx.item_text(1, u"card_number"), card);
+            page().clear();
+        }
+        user::enter(page().sle_member, "138 0076 1276");
+        QCOMPARE(page().dw_hyxx.item_text(1, u"card_number"), "E3");
+    }
+
     void lets_choose_whose_card_was_scanned() {
         QVERIFY(sqlca.execute("UPDATE store.kt_member SET card_number = 'TWICE1' WHERE card_number IN ('K2', 'K3')") &&
                 sqlca.commit());

@@ -11,6 +11,7 @@ class test_text : public QObject {
 
 private slots:
     void reads_numbers_from_boxes();
+    void joins_the_digits_of_a_phone();
     void formats_numbers();
     void formats_moments();
     void reads_dates_and_times();
@@ -35,6 +36,11 @@ void test_text::reads_numbers_from_boxes() {
         QCOMPARE(host::number(QString{text}).to_text(), number);
         QCOMPARE(host::is_number(QString{text}), strict);
     }
+}
+
+void test_text::joins_the_digits_of_a_phone() {
+    QCOMPARE(host::joined("138 1234\u00a05678 "), "13812345678");
+    for (const char* other : {"", " ", "2 号", "O'Neil 5", "-5 0"}) QCOMPARE(host::joined(other), other);
 }
 
 void test_text::formats_numbers() {
