@@ -395,11 +395,6 @@ void cell_editor::mousePressEvent(QMouseEvent* event) {
     entry_line::mousePressEvent(event);
 }
 
-void cell_editor::mouseReleaseEvent(QMouseEvent* event) {
-    entry_line::mouseReleaseEvent(event);
-    tell();
-}
-
 void cell_editor::mouseDoubleClickEvent(QMouseEvent* event) {
     if (view_.press(mapToParent(event->position().toPoint()), event->button(), true) && is_open())
         entry_line::mouseDoubleClickEvent(event);

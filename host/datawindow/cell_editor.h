@@ -29,6 +29,8 @@ public:
     void open_list();
 
     int column() const { return column_; }
+    /// Whether a click there is one into this field, and leaves nothing.
+    bool is_under(QPoint place) const { return is_open() && geometry().contains(place); }
     /// What a field of this width lacks to show its figure whole, in smaller type if need be.
     int lacking(int width) const;
     /// Holds what has not been accepted yet.
@@ -42,7 +44,6 @@ protected:
     void paintEvent(QPaintEvent* event) override;
     void keyPressEvent(QKeyEvent* event) override;
     void mousePressEvent(QMouseEvent* event) override;
-    void mouseReleaseEvent(QMouseEvent* event) override;
     void mouseDoubleClickEvent(QMouseEvent* event) override;
     void resizeEvent(QResizeEvent* event) override;
     void focusInEvent(QFocusEvent* event) override;

@@ -360,20 +360,17 @@ bool data_view::press(QPoint place, Qt::MouseButton button, bool twice) {
             update();
             return;
         }
-        if (!twice) {
+        if (!twice && !entry_->editor().is_under(place)) {
             // A row that the script has deleted or moved away is not the one that now stands in its place.
-            if (hit.row > 0 && hit.row <= owner_->row_count() && owner_->row_id(hit.row) == record)
+            const bool stands = hit.row > 0 && hit.row <= owner_->row_count() && owner_->row_id(hit.row) == record;
+            if (!owner_->accept_aloud() || !owner_->alive())
+                return;
+            if (stands)
                 entry_->enter(hit.row, column, hit.in_object);
-            else
-                entry_->editor().accept();
             if (owner_->alive())
                 entry_->editor().selectAll();
             // What is typed then was meant for it, not for the field that is open.
-            const auto stays = [&] {
-                return entry_->editor().refused() && entry_->field(column, hit.row) &&
-                       std::pair{owner_->row(), owner_->column()} != std::pair{hit.row, column};
-            };
-            if (owner_->alive() && (locked || stays()))
+            if (owner_->alive() && locked)
                 focus::lock_out(owner_->holder());
         }
         go_on = owner_->alive();
@@ -422,12 +419,6 @@ void data_view::mousePressEvent(QMouseEvent* event) {
         read_again();
     else if (owner_)
         press(place, event->button(), false);
-}
-
-void data_view::mouseReleaseEvent(QMouseEvent*) {
-    // The toolkit has hidden what the press told.
-    if (entry_)
-        entry_->editor().tell();
 }
 
 void data_view::mouseDoubleClickEvent(QMouseEvent* event) {

@@ -115,7 +115,7 @@ void entry_focus::place_editor() {
     if (!editor_->is_open())
         return;
     const auto* part = field(editor_->column(), rows_.row());
-    if (!part)
+    if (!part || part->has_buttons())
         return editor_->close();
     QRect place = view_.place_of(*part, rows_.row()).toRect().adjusted(1, 1, -1, -1);
     const int lacking = editor_->lacking(place.width());
@@ -157,8 +157,6 @@ void entry_focus::moved() {
 }
 
 void entry_focus::enter(long row, int column, QPointF in_object) {
-    if (editor_->accept() != 1)
-        return;
     {
         on_its_way_ = true;
         const auto done = qScopeGuard([this] { on_its_way_ = false; });

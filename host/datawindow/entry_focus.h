@@ -35,7 +35,7 @@ public:
     void follow();
     /// Puts the editor where its field is seen now.
     void place_editor();
-    /// As a click does that hits this place in the object of a column; column 0 is none.
+    /// As a click does that hits this place in the object of a column; column 0 is none. What was typed is accepted.
     void enter(long row, int column, QPointF in_object);
 
     /// Raises the events for keys; true when a script has done all there is to do.

@@ -240,18 +240,15 @@ void test_data_window::what_is_refused_is_not_continued() {
         [] { user::press(Qt::Key_Tab); },
         [] { user::press(Qt::Key_Backtab); },
         [] { user::press(Qt::Key_Down); },
-        [this] {
-            user::press(Qt::Key_PageDown);
-            QCOMPARE(messages, QStringList(5, "请输入整数 ..."));
-        },
-        [this] {
-            click("price", 2);
-            QVERIFY(QToolTip::isVisible());
-            QVERIFY2(!rows().has_focus(), "the number would take what is typed for the price");
-            click("number", 1);
-        },
+        [] { user::press(Qt::Key_PageDown); },
+        [this] { click("price", 2); },
         [this] { click("name", 1); },
-        [this] { user::click(rows(), 200, 600); },
+        [this] {
+            user::click(rows(), 200, 600);
+            QCOMPARE(messages, QStringList(8, "请输入整数 ..."));
+        },
+        // This one doesn't leave it.
+        [this] { click("number", 1); },
         [this] { rows().set_row(2); },
         [this] { rows().set_column(4); },
         [this] { rows().accept_text(); },
@@ -267,6 +264,7 @@ void test_data_window::what_is_refused_is_not_continued() {
         user::type("10");
         QCOMPARE(rows().item_text(1, u"number"), "10");
     }
+    QCOMPARE(messages.size(), 8);
 
     // Nor is what was taken, where the key leads nowhere.
     for (const auto key : {Qt::Key_Return, Qt::Key_Down, Qt::Key_PageDown}) {
