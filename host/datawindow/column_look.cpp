@@ -60,8 +60,7 @@ std::optional<value> column_look::meant(const QString& text, const column_data& 
     // "9." and "-" are on their way to a number.
     if (!typed.back().isDigit())
         typed += '0';
-    // Nobody means 1,000 by 1e3; a scanned code may look like that.
-    const auto number = typed.contains('e', Qt::CaseInsensitive) ? std::nullopt : decimal::parse(typed);
+    const auto number = typed_number(typed);
     return number && column.holds(*number) ? std::optional{column.converted(*number)} : std::nullopt;
 }
 

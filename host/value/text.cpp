@@ -87,8 +87,12 @@ QString format_number(const decimal& number, QStringView pattern) {
 
 }  // namespace
 
+std::optional<decimal> typed_number(QStringView text) {
+    return text.contains(u'e', Qt::CaseInsensitive) ? std::nullopt : decimal::parse(ungrouped(text.trimmed()));
+}
+
 decimal number(QStringView text) {
-    return decimal::parse(ungrouped(text.trimmed())).value_or(0);
+    return typed_number(text).value_or(0);
 }
 
 QString ungrouped(QStringView text) {

@@ -5,13 +5,17 @@
 #include <QDateTime>
 #include <QString>
 #include <functional>
+#include <optional>
 
 #include "host/value/decimal.h"
 #include "host/value/value.h"
 
 namespace host {
 
-/// What a box holds, as a number: outer blanks and group commas dropped; anything that is no number is 0.
+/// What a box holds, as a number: outer blanks and group commas dropped. Nothing when it is none, nor for 1e3: nobody
+/// means 1,000 by it, and a scanned code may look like that.
+std::optional<decimal> typed_number(QStringView text);
+/// The same, where anything that is no number is 0.
 decimal number(QStringView text);
 /// Without the commas between groups of three digits. Others stay, and make it no number: who strikes a comma for the
 /// point must not get ten times as much.

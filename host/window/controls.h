@@ -1,7 +1,5 @@
 #pragma once
 
-#include <QElapsedTimer>
-
 #include "host/window/container.h"
 #include "host/window/control.h"
 
@@ -195,17 +193,14 @@ public:
 protected:
     line_edit(container& parent, control_type type, const design& placed, const edit_design& own);
     line_box& shown() const;
-    // In place of what was checked before: not for a mask, which has its own check.
-    void set_plain(bool on);  ///< takes numbers or codes, as in the design
-    /// For numbers. Takes what is typed or pasted only if the whole text then fits; else the box keeps its own, with
-    /// what is selected there.
-    void set_fitting(std::function<bool(const QString& text)> fits);
+    void set_plain(bool on);   ///< takes numbers or codes, as in the design
+    void set_figure(bool on);  ///< takes a number: a click marks it whole
 };
 
 class single_line_edit : public line_edit {
 public:
     single_line_edit(container& parent, const design& placed, const edit_design& own = {});
-    using line_edit::set_fitting, line_edit::set_plain;
+    using line_edit::set_figure, line_edit::set_plain;
     QString text() const override;
     void set_text(const QString& text) override;
     bool password() const;
@@ -234,12 +229,12 @@ struct mask_design {
     QString mask;
     mask_type masktype = mask_type::numeric;
     bool spin = false;  ///< small arrows
-    int lowest = 0;     ///< for the arrows. Below 0 a minus sign can be typed
+    int lowest = 0;     ///< for the arrows
 };
 
 /// An edit that shows its text through a mask while the focus is elsewhere. `text` is what was assigned or typed, never
-/// rounded or regrouped by the mask. Who asks for a whole number may be given 12.5 and has to refuse it: without its
-/// point it would be another one.
+/// rounded or regrouped by the mask, and not always a number: who uses it has to refuse what is none, or none of his.
+/// Without one of its signs it would be another one.
 class edit_mask : public line_edit {
 public:
     edit_mask(container& parent, const design& placed, const mask_design& own = {});
@@ -256,20 +251,15 @@ protected:
 
 private:
     bool holds_figure() const;
-    bool shows_whole() const;
-    /// To those of its type.
-    void restrict_signs();
+    void take_signs();
     void show_text();
     /// What the small arrows do: a number changes by 1, a time in the part where the caret stands.
     void step(int by);
-    /// Whether the mask lets the user go from one text to the other.
-    bool allows(const QString& from, const QString& to);
 
     mask_type type_;
     QString mask_, text_;
     QString last_time_;  ///< before the typing: comes back when that gives no time
     int lowest_;
-    QElapsedTimer refused_sign_;  ///< since then
 };
 
 struct choice_design {

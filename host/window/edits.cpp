@@ -5,7 +5,6 @@
 #include <QToolTip>
 #include <QValidator>
 
-#include "host/keys/times.h"
 #include "host/value/text.h"
 #include "host/window/application.h"
 #include "host/window/controls.h"
@@ -123,10 +122,8 @@ void line_edit::set_plain(bool on) {
     QGuiApplication::inputMethod()->update(Qt::ImEnabled);
 }
 
-void line_edit::set_fitting(std::function<bool(const QString& text)> fits) {
-    delete shown().validator();
-    shown().setValidator(new plain_entry{shown(), std::move(fits)});
-    shown().set_figures(true);
+void line_edit::set_figure(bool on) {
+    shown().set_figures(on);
 }
 
 void line_edit::mark_on_click() {
@@ -156,17 +153,9 @@ QString single_line_edit::text() const {
 }
 
 void single_line_edit::set_text(const QString& text) {
-    auto& box = shown();
-    if (box.text() != text)
-        return change([&] { box.setText(text); });
-    // The same text keeps its mark. Ctrl+Z brings back nothing from before, though: it may no longer fit.
-    if (!box.isUndoAvailable())
-        return;
-    const int caret = box.cursorPosition(), from = box.selectionStart(), length = box.selectionLength();
-    change([&] {
-        box.setText(text);
-        from < 0 ? box.setCursorPosition(caret) : box.setSelection(from, length);
-    });
+    // The same text keeps its mark.
+    if (shown().text() != text)
+        change([&] { shown().setText(text); });
 }
 
 bool single_line_edit::password() const {
@@ -261,40 +250,21 @@ edit_mask::edit_mask(container& parent, const design& placed, const mask_design&
     show_text();
     if (own.spin)
         new spinner{shown(), [this](int by) { step(by); }};
-    restrict_signs();
-    const auto forget_sign = [this] {
-        if (refused_sign_.isValid())
-            tell("");
-        refused_sign_.invalidate();
-    };
-    QObject::connect(&shown(), &QLineEdit::textChanged, widget(), [this, forget_sign](const QString& now) {
+    take_signs();
+    QObject::connect(&shown(), &QLineEdit::textChanged, widget(), [this](const QString& now) {
         text_ = present(now);
-        forget_sign();
         typed();
     });
-    // Any other key or a click begins another number.
-    ue_keydown.extend([forget_sign] {
-        if (typed_text().isEmpty())
-            forget_sign();
-    });
-    ue_lbuttondown.extend(forget_sign);
 }
 
-void edit_mask::restrict_signs() {
-    if (type_ == mask_type::string)
-        set_plain(false);
-    else
-        set_fitting([this](const QString& text) { return allows(text_, text); });
+void edit_mask::take_signs() {
+    set_plain(type_ != mask_type::string);
     // A click into a time chooses the part that the small arrows change.
-    shown().set_figures(holds_figure());
+    set_figure(holds_figure());
 }
 
 bool edit_mask::holds_figure() const {
     return type_ == mask_type::decimal || type_ == mask_type::numeric;
-}
-
-bool edit_mask::shows_whole() const {
-    return !mask_.contains(u'.');
 }
 
 QString edit_mask::text() const {
@@ -315,7 +285,7 @@ void edit_mask::set_text(const QString& text) {
 void edit_mask::set_mask(mask_type type, const QString& mask) {
     type_ = type;
     mask_ = mask;
-    restrict_signs();
+    take_signs();
     set_text("");
     show_text();
 }
@@ -329,7 +299,6 @@ void edit_mask::focus_moved(bool here) {
     if (!here)
         text_ = text();
     last_time_ = text_;
-    refused_sign_.invalidate();
     show_text();
     if (here && holds_figure())
         shown().selectAll();
@@ -338,11 +307,12 @@ void edit_mask::focus_moved(bool here) {
 
 void edit_mask::show_text() {
     const QSignalBlocker quiet{widget()};
-    const auto number = host::number(text_);
+    const auto number = holds_figure() && !has_focus() && !mask_.isEmpty() ? typed_number(text_) : std::nullopt;
+    QString now = number ? format(value{*number}, mask_) : text_;
     // Rounded, what was typed wrong would look as if it had been taken.
-    const bool masked = holds_figure() && !has_focus() && !mask_.isEmpty() && is_number(ungrouped(text_.trimmed())) &&
-                        (shown().isReadOnly() || !shows_whole() || number == number.round(0));
-    if (const QString now = masked ? format(value{number}, mask_) : text_; now != shown().text())
+    if (number && !shown().isReadOnly() && host::number(now) != *number)
+        now = text_;
+    if (now != shown().text())
         shown().setText(now);
     if (holds_figure() && shown().isReadOnly())
         fit(shown(), font());
@@ -353,7 +323,7 @@ void edit_mask::step(int by) {
     const auto caret = box.cursorPosition();
     if (type_ == mask_type::time) {
         auto parts = text().split(':');
-        const auto part = text_.first(std::min<qsizetype>(caret, text_.size())).count(':');
+        const auto part = std::min<qsizetype>(text_.left(caret).count(':'), 2);
         const int whole = part == 0 ? 24 : 60;
         parts[part] = QString::number((parts[part].toInt() + by + whole) % whole).rightJustified(2, '0');
         box.setText(parts.join(':'));
@@ -362,37 +332,6 @@ void edit_mask::step(int by) {
         box.setText(std::max(number(text_) + by, decimal{lowest_}).to_text());
     }
     box.setCursorPosition(caret);
-}
-
-bool edit_mask::allows(const QString& from, const QString& to) {
-    if (type_ == mask_type::time)
-        return time_form.match(to).hasMatch();
-    if (!holds_figure())
-        return true;
-    static const QRegularExpression shape{R"(^(-?)([0-9,]*)(?:\.([0-9]*))?$)"};
-    const auto typed = shape.match(to), before = shape.match(from);
-    if (!typed.hasMatch())
-        return false;
-    // Nor are the digits taken that follow a refused sign: they would be another number.
-    const bool types = !typed_text().isEmpty();
-    const bool behind_sign =
-        types && to != from && refused_sign_.isValid() && !refused_sign_.hasExpired(times::passed_over);
-    if (behind_sign || (lowest_ >= 0 && typed.capturedLength(1) > before.capturedLength(1))) {
-        if (types)
-            refused_sign_.start();
-        tell(u"不能填写负数"_s);
-        return false;
-    }
-    if (mask_.isEmpty())
-        return true;
-    // What a script has put there may be beyond the mask, and be shortened by the user.
-    const auto fits = [&](int part, const QString& mask) {
-        const auto digits = [part](const auto& of) {
-            return of.capturedLength(part) - of.capturedView(part).count(u',');
-        };
-        return digits(typed) <= std::max(digits(before), mask.count(u'#') + mask.count(u'0'));
-    };
-    return fits(2, mask_.section(u'.', 0, 0)) && (shows_whole() || fits(3, mask_.section(u'.', 1)));
 }
 
 }  // namespace host

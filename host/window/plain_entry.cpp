@@ -6,7 +6,7 @@ namespace host {
 
 QValidator::State plain_entry::validate(QString& text, int&) const {
     text = plain_signs(text);
-    return !fits_ || fits_(text) ? Acceptable : Invalid;
+    return Acceptable;
 }
 
 }  // namespace host

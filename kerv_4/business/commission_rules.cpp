@@ -8,7 +8,7 @@ using host::decimal;
 std::optional<earnings> commission_rule::earned(const commission_line& line, bool appointed) const {
     if (type == 1) {
         const auto& percent = appointed ? appoint_percent : non_appoint_percent;
-        return earnings{.percent = percent, .money = line.money * percent / 100};
+        return earnings{.percent = percent, .money = (line.money * percent / 100).round(2)};
     }
     if (type == 2) {
         const auto& amount = appointed ? appoint_money : non_appoint_money;

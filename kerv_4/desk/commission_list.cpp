@@ -51,7 +51,7 @@ bool commission_list::resume(const decimal& order_id) {
             continue;
         const auto earned =
             rule->earned({.money = item_number(row, u"money")}, item_number(row, u"is_appoint") == answer::yes);
-        if (earned && earned->percent > 0 && earned->money.round(2) == item_number(row, u"percent_money"))
+        if (earned && earned->percent > 0 && earned->money == item_number(row, u"percent_money"))
             set_item(row, u"rate", earned->percent);
     }
     return true;

@@ -1,13 +1,11 @@
 #pragma once
 
-#include <QTimer>
-
 #include "host/value/decimal.h"
 #include "host/window/controls.h"
 
 /// What is taken off a total, typed as an amount or as the percentage that is left to pay. At every moment the sum due
-/// is the total less what the boxes show: they take nothing that would bring it below 0, and are empty again as soon as
-/// the total is another one. A member of the page, declared after the controls that it works.
+/// is the total less what the boxes show, where this is a discount. They are empty again as soon as the total is
+/// another one. A member of the page, declared after the controls that it works.
 class discount_entry {
 public:
     struct controls {
@@ -26,11 +24,6 @@ public:
     void show(const host::decimal& amount);
 
 private:
-    bool takes_amount(const QString& text);
-    bool takes_percent(const QString& text);
-    /// Tells the cashier as soon as the keys rest: what a scanner still types would answer the message.
-    bool refuse(const char* why, host::line_edit& box);
-    void tell();
     void apply_percent();
     /// Writes a box without its script.
     void write(host::line_edit& box, const QString& text);
@@ -40,6 +33,4 @@ private:
     const std::function<host::decimal()> total_;
     host::decimal given_on_;  ///< the total that the discount is for
     bool writing_ = false;
-    QTimer keys_rest_;
-    std::pair<const char*, host::line_edit*> refusal_;
 };

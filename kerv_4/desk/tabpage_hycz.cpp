@@ -46,11 +46,15 @@ decimal tabpage_hycz::gift() const {
 }
 
 bool tabpage_hycz::is_ready(const char* no_member, const char* no_amount) {
-    if (!customer.served())
+    if (!customer.served()) {
         customer.ask_for(no_member);
-    else if (holds_amount(em_cz_jine) && amount() <= 0)
+        return false;
+    }
+    if (!holds_amount(em_cz_jine))
+        return false;
+    if (amount() <= 0)
         refuse(no_amount, em_cz_jine);
-    return customer.served() && amount() > 0;
+    return amount() > 0;
 }
 
 void tabpage_hycz::check_out() {

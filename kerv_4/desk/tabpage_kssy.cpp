@@ -18,7 +18,7 @@ tabpage_kssy::tabpage_kssy(host::tab& parent, const host::design& placed) : shee
         show_cents(cbx_2.checked());
     });
     em_xf_jine.ue_editchange.extend([this] {
-        em_yf_jine.set_text(em_xf_jine.text());
+        em_yf_jine.set_text(amount().to_text());
         discount.follow();
     });
     em_xf_jine.kdr_keydown.extend([this](int key, unsigned long) {
@@ -38,10 +38,12 @@ tabpage_kssy::tabpage_kssy(host::tab& parent, const host::design& placed) : shee
     cb_kssy_sk.clicked.extend([this] {
         if (!customer.served())
             return customer.ask_for("请选择【会员】消费还是【散客】消费 ...");
-        if (!holds_amount(em_xf_jine) || !discount.check())
+        if (!holds_amount(em_xf_jine))
             return;
         if (amount() <= 0)
             return refuse("请输入消费金额...", em_xf_jine);
+        if (!discount.check())
+            return;
         host::open<w_syqt_kssy>(quick_sale{dw_kssy_tc, customer.served().value(), amount(), discount.due()},
                                 [this] { clear(); });
     });

@@ -3,7 +3,7 @@
 #include "host/value/text.h"
 #include "host/window/application.h"
 #include "kerv_4/business/member_records.h"
-#include "kerv_4/pages/amount_line.h"
+#include "kerv_4/business/payment.h"
 
 tabpage_jf::tabpage_jf(host::tab& parent, const host::design& placed) : sheet_page{parent, placed} {
     em_zjjf.ue_editchange.extend([this] { show_points(); });
@@ -43,9 +43,8 @@ void tabpage_jf::show_points() {
 }
 
 void tabpage_jf::confirm() {
-    if (!holds_amount(em_zjjf))
-        return;
-    if (change() == 0 || change() != change().round(0))
+    // The next customer's phone or card number is none.
+    if (change() == 0 || change() != change().round(0) || abs(change()) >= least_bar_code)
         return refuse("请正确填写增减积分的数量 ...", em_zjjf);
     if (!customer.served())
         return customer.ask_for("请选择增减积分的会员 ...");

@@ -27,7 +27,7 @@ public:
     page_label             st_5             {*this, {.x = 425, .y = 1156, .width = 517, .text = "剩余积分：", .textsize = 11, .weight = 700}};
     page_label             st_4             {*this, {.x = 425, .y = 872, .width = 517, .text = "增减积分：", .textsize = 11, .weight = 700, .textcolor = host::window_text}};
     page_label             st_3             {*this, {.x = 425, .y = 588, .width = 517, .text = "现有积分：", .textsize = 11, .weight = 700}};
-    points_box             em_zjjf          {*this, {.x = 1138, .y = 856, .taborder = 40, .textcolor = host::rgb(255, 0, 0)}, {.mask = "#######", .lowest = -9'999'999}};
+    points_box             em_zjjf          {*this, {.x = 1138, .y = 856, .taborder = 40, .textcolor = host::rgb(255, 0, 0)}, {.mask = "#######"}};
     entry_panel            st_2             {*this, {.x = 197, .y = 528, .width = 1746}};
     entry_panel            st_1             {*this, {.x = 197, .y = 1104, .width = 1746}};
     entry_panel            st_8             {*this, {.x = 197, .y = 816, .width = 1746}};

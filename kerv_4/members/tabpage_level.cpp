@@ -84,6 +84,8 @@ void tabpage_level::save() {
     auto discount = host::number(em_level_zk.text());
     if (discount != discount.round(0))
         return refuse("折扣请填写整数，例如9.5折填写95 ...", em_level_zk);
+    if (!means_percent(em_level_zk, QString{"会员只付原价的 %1%"}.arg(discount.to_text())))
+        return;
     if (discount <= 0 || discount > 100)
         discount = 100;
     const auto changed = [](const QString& before, const QString& shown, const host::value& entered) {

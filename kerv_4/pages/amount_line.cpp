@@ -10,7 +10,6 @@ bool holds_amount(host::edit& box) {
         return false;
     if (host::number(box.text()) < least_bar_code)
         return true;
-    box.set_text("");
-    refuse("扫描的条码不是金额，请重新输入 ...", box);
+    refuse("条码和手机号不是金额，请重新输入 ...", box);
     return false;
 }

@@ -47,5 +47,5 @@ inline const host::design not_typed{.textcolor = host::rgb(128, 128, 128)};
 inline const host::mask_design typed_amount{.mask = whole_amounts},
     shown_amount{.displayonly = true, .mask = whole_amounts};
 
-/// As `holds_number`, and false for a code, from a scanner that ends it without Enter: the box is empty again.
+/// As `holds_number`, and false for a phone number or a code, from a scanner that ends it without Enter.
 bool holds_amount(host::edit& box);

@@ -101,7 +101,7 @@ void w_syqt_tc::wf_tc_js() {
     auto shown = earned(chosen_);
     if (rb_all.checked()) {
         shown = earnings{.percent = decimal::null()};
-        for (const auto& line : lines_) shown->money += earned(line).value_or(earnings{}).money.round(2);
+        for (const auto& line : lines_) shown->money += earned(line).value_or(earnings{}).money;
     }
     em_tc_l.set_text(shown ? shown->percent.to_text() : "");
     em_tc_jine.set_text(shown ? shown->money.to_text() : "");

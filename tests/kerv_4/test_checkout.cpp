@@ -163,7 +163,7 @@ private slots:
         QFETCH(QString, extras);
         fill_desk(customer);
         if (extras.contains("discount"))
-            page().sle_youhui.set_text("4.505");
+            page().sle_youhui.set_text("4.5");
         if (extras.contains("commission"))
             add_commission();
         if (extras.contains("no points"))

@@ -83,7 +83,7 @@ private slots:
                                     << "20 24";
         QTest::newRow("fixed amount") << 8 << hairdresser << 1 << 90 << "0 5"
                                       << "0 10";
-        QTest::newRow("the role's rule") << 9 << hairdresser << 1 << 33 << "2.5 0.825"
+        QTest::newRow("the role's rule") << 9 << hairdresser << 1 << 33 << "2.5 0.83"
                                          << "4 1.32";
         QTest::newRow("another role") << 7 << manager << 1 << 120 << "none"
                                       << "none";

@@ -22,9 +22,10 @@ struct sale_form {
     }
     /// What disagrees with the total less the discount; "" when nothing does.
     QString drift() const {
-        const auto sum = total(), off = host::number(amount.text()), rate = host::number(percent.text());
-        const bool agree = host::number(due.text()) == sum - off && off >= 0 && (off == 0 || off <= sum) &&
-                           (rate == 0 || off == sum - (sum * rate / 100).round(2));
+        const auto sum = total(), typed = host::number(amount.text()), rate = host::number(percent.text());
+        const auto off = typed >= 0 && typed <= sum ? typed : 0;
+        const auto by_rate = rate > 0 && rate <= 100 ? sum - (sum * rate / 100).round(2) : 0;
+        const bool agree = host::number(due.text()) == sum - off && (percent.text().isEmpty() || typed == by_rate);
         return agree ? "" : sum.to_text() + ": " + shown();
     }
 };
@@ -52,8 +53,10 @@ sale_form turn_to(bool quick_sale) {
 
 /// Makes the total 42.50.
 void sell_something(bool quick_sale) {
-    if (quick_sale)
+    if (quick_sale) {
+        user::click(quick().cbx_sssy_sk);
         return user::type_into(quick().em_xf_jine, "42.5");
+    }
     sale_page::serve("");
     for (const char* code : {"D30", "D12"}) sale_page::enter_code(code);
 }
@@ -77,32 +80,38 @@ private slots:
     void takes_what_is_typed_data() {
         QTest::addColumn<QStringList>("typed");  // A amount, P percentage; ← rubs one letter out
         QTest::addColumn<QString>("shown");
-        QTest::addColumn<bool>("told");
-        const auto row = [](const char* name, const QStringList& typed, const char* shown, bool told = false) {
-            QTest::newRow(name) << typed << QString{shown} << told;
+        QTest::addColumn<QString>("told");  // once it is used
+        const auto row = [](const char* name, const QStringList& typed, const char* shown, const char* told = "") {
+            QTest::newRow(name) << typed << QString{shown} << QString{told};
         };
+        const char *too_much = "优惠金额不能超出本单金额 ....", *no_number = "请输入数字，最多 2 位小数 ...";
         row("amount", {"A10"}, "10||32.50");
         row("all", {"A42.5"}, "42.5||0.00");
-        row("too much", {"A100"}, "10||32.50", true);
-        row("too much, in groups", {"A1,200"}, "1,20||42.50", true);
+        row("too much", {"A100"}, "100||42.50", too_much);
+        row("phone number", {"A13673923456"}, "13673923456||42.50", too_much);
         row("less than all", {"A42.5", "A10"}, "10||32.50");
         row("corrected to nothing", {"A42.5", "A0"}, "0||42.50");
         row("rubbed out", {"A10←←"}, "||42.50");
-        row("not a number", {"Ax-5e"}, "5||37.50");
+        row("not a number", {"A1/5"}, "1/5||42.50", no_number);
+        row("negative", {"A-5"}, "-5||42.50", "不能填写负数 ...");
+        row("comma", {"A2,5"}, "2,5||42.50", "小数请用小数点，不用逗号 ...");
         row("half a number", {"A0."}, "0.||42.50");
-        row("below a cent", {"A0.125"}, "0.12||42.38");
+        row("below a cent", {"A0.125"}, "0.125||42.375", no_number);
         row("percentage", {"P95"}, "2.12|95|40.38");
         row("fraction", {"P95.5"}, "1.91|95.5|40.59");
-        row("more than all", {"P150"}, "0.00|100|42.50");
+        row("more than all", {"P150"}, "|150|42.50", "折扣请填写1到100 ...");
+        row("no percentage", {"P9折"}, "|9折|42.50", no_number);
         row("percentage of nothing", {"P0"}, "|0|42.50");
         row("percentage rubbed out", {"P5←"}, "||42.50");
         row("amount after percentage", {"P90", "A5"}, "5||37.50");
         row("percentage after amount", {"A10", "P90"}, "4.25|90|38.25");
-        row("refused over a selection", {"A10", "A9", "Ax"}, "9||33.50");
+        // As everybody says it in a shop.
+        row("tenths", {"P9"}, "38.67|9|3.83", "折扣 9，应付金额 3.83，确定吗 !\n九折请填写90");
+        row("tenths and a half", {"P8.5"}, "38.89|8.5|3.61", "折扣 8.5，应付金额 3.61，确定吗 !\n九折请填写90");
     }
     void takes_what_is_typed() {
         QFETCH(QStringList, typed);
-        QFETCH(bool, told);
+        QFETCH(QString, told);
         for (const bool quick_sale : {false, true}) {
             const auto form = turn_to(quick_sale);
             sell_something(quick_sale);
@@ -112,10 +121,14 @@ private slots:
                     letter == u'←' ? user::press(Qt::Key_Backspace) : user::type(letter);
             }
             QTEST(form.shown(), "shown");
-            if (told) {
-                QTRY_VERIFY(!messages_.shown().empty());
-                QCOMPARE(messages_.take(), QStringList{"优惠金额不能超出本单金额 ...."});
-            }
+            QCOMPARE(messages_.take(), QStringList{});
+            if (told.isEmpty())
+                continue;
+            user::click(quick_sale ? quick().cb_kssy_sk : sale_page::page().cb_jz);
+            QCOMPARE(messages_.take(), QStringList{told});
+            // It is marked.
+            user::type("95");
+            QCOMPARE((typed.last()[0] == 'A' ? form.amount : form.percent).text(), "95");
         }
     }
 
@@ -132,25 +145,16 @@ private slots:
         }
     }
 
-    void nothing_comes_back_that_was_given_on_another_total() {
-        const auto form = turn_to(true);
-        sell_something(true);
-        user::type_into(form.amount, "40");
-        user::press(Qt::Key_Backspace);
-        user::press(Qt::Key_Backspace);
-        user::type_into(quick().em_xf_jine, "30");
-        user::click(form.amount);
-        user::press(Qt::Key_Z, Qt::ControlModifier);
-        QCOMPARE(form.shown(), "||30.00");
-    }
-
     void tells_that_there_is_nothing_to_take_it_from() {
-        for (const bool quick_sale : {false, true}) {
-            const auto form = turn_to(quick_sale);
-            user::type_into(form.percent, "9");
-            QCOMPARE(form.shown(), "||0.00");
-            QTRY_VERIFY(!messages_.shown().empty());
-            QCOMPARE(messages_.take(), QStringList{"本单金额为0 无需填写打折 ..."});
+        const auto form = turn_to(false);
+        sale_page::serve("");
+        sale_page::enter_code("D0");
+        for (const auto& [box, told] : {std::pair{&form.percent, "本单金额为0 无需填写打折 ..."},
+                                        {&form.amount, "本单金额为0 无需填写优惠金额 ..."}}) {
+            user::type_into(*box, "90");
+            QCOMPARE(form.due.text(), "0.00");
+            user::click(sale_page::page().cb_jz);
+            QCOMPARE(messages_.take(), QStringList{told});
         }
     }
 
@@ -204,7 +208,7 @@ private slots:
                 else if (what == 7)
                     user::press(random.bounded(2) ? Qt::Key_Backspace : Qt::Key_Delete);
                 else
-                    user::type(any("0", "1", "2", "5", "9", ".", "x"));
+                    user::type(any("0", "1", "2", "5", "9", ".", "/"));
             }
             QVERIFY2(form.drift().isEmpty(), qPrintable(QString{"SEED=%1: "}.arg(seed) + form.drift()));
         }

@@ -79,8 +79,11 @@ private slots:
         centre().show_page(pages.tabpage_jf);
         for (const auto& [change, left] : {std::pair{"50", "50"}, {"-80", "-30"}}) {
             user::enter(pages.tabpage_jf.sle_jf, "t-1");
-            user::enter("12.5");
-            QCOMPARE(messages_.take(), QStringList{"请正确填写增减积分的数量 ..."});
+            // The last ones are the next customer's.
+            for (const char* none : {"12.5", "100-", "13673923456", "V000262"}) {
+                user::enter(none);
+                QCOMPARE(messages_.take(), QStringList{"请正确填写增减积分的数量 ..."});
+            }
             type_into(pages.tabpage_jf.em_zjjf, change);
             QCOMPARE(pages.tabpage_jf.em_syjf.text(), left);
             user::press(Qt::Key_Return);
@@ -222,15 +225,20 @@ private slots:
                 user::enter(recommender);
                 seen += dialog.dw_1.item_text(1, u"recommend_id");
             }
+            // Nor does a click lead on; what is typed then takes its place.
+            user::click(dialog.dw_1, 700, 868);
+            user::enter("V000002");
+            seen += dialog.dw_1.item_text(1, u"recommend_id");
             look();
             user::click(dialog.cb_close);
         });
         user::click(centre().tab_1.tabpage_member.cb_new_member);
         QCOMPARE(messages_.take(), (QStringList{"请填写会员姓名 ...", "请填写正确的生日，例如 1990-01-05 ...",
+                                                "没有卡号为 V9 的会员，请填写推荐人的会员卡号 ...",
                                                 "没有卡号为 V9 的会员，请填写推荐人的会员卡号 ..."}));
         QCOMPARE(seen, (QStringList{"keys", "1", "1990-05-01", "keys", "1", "1991-06-02", "K-0001 2",
                                     books_->read("SELECT id FROM store.kt_member WHERE card_number = '6'"), "5", "5",
-                                    "keys", "1", "1992-07-03"}));
+                                    "2", "keys", "1", "1992-07-03"}));
     }
 
     void stores_only_a_birthday_that_was_chosen() {
@@ -364,6 +372,9 @@ private slots:
         type_into(page.em_level_zk, "9.5");
         user::click(page.cb_add);
         QCOMPARE(messages_.take(), QStringList{"折扣请填写整数，例如9.5折填写95 ..."});
+        user::enter("9");
+        QCOMPARE(messages_.take(), QStringList{"折扣 9，会员只付原价的 9%，确定吗 !\n九折请填写90"});
+        QCOMPARE(stored(), "100 1");
         type_into(page.em_level_zk, "80");
         user::click(page.cb_add);
         QCOMPARE(stored(), "80 1");

@@ -133,8 +133,8 @@ private slots:
                  [] { user::press(Qt::Key_Return); }, [] { user::click(page().cb_kssy_sk); }}) {
             user::type("2100000024797");
             confirm();
-            QCOMPARE(messages_.take(), QStringList{"扫描的条码不是金额，请重新输入 ..."});
-            QVERIFY(page().em_xf_jine.text().isEmpty() && page().em_xf_jine.has_focus());
+            QCOMPARE(messages_.take(), QStringList{"条码和手机号不是金额，请重新输入 ..."});
+            QVERIFY(page().em_xf_jine.has_focus());
         }
     }
 

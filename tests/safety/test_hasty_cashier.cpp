@@ -301,10 +301,12 @@ private:
         const auto& pages = desk::pages();
         const auto check = [&](const decimal& total, const host::line_edit& off, const host::line_edit& percent,
                                const host::edit_mask& due) {
-            const auto taken = host::number(off.text()), rate = host::number(percent.text());
-            if (host::number(due.text()) != total - taken || taken > total)
+            // More than there is to pay is no discount.
+            const auto typed = host::number(off.text()), taken = typed <= total ? typed : 0;
+            const auto rate = host::number(percent.text());
+            if (host::number(due.text()) != total - taken)
                 complain("due " + due.text() + " of " + money(total) + " less " + off.text());
-            if (rate > 0 && taken != total - (total * rate / 100).round(2))
+            if (rate > 0 && taken != (rate <= 100 ? total - (total * rate / 100).round(2) : 0))
                 complain(percent.text() + " % of " + money(total) + " takes " + off.text());
         };
         if (const auto& sale = pages.tabpage_syjz; &pages.shown() == &sale)
@@ -325,8 +327,7 @@ private:
         if (const auto* dialog = checkout())
             return dialog->em_fk.text() + '|' + dialog->sle_pass.text() + '|' + dialog->sle_remark.text();
         if (const auto& quick = pages.tabpage_kssy; &pages.shown() == &quick)
-            return quick.em_xf_jine.text() + '|' + quick.sle_kssy_youhui.text() + '|' +
-                   host::number(quick.sle_kssy_zk.text()).to_text();  // a rate of 00 goes with the keyboard
+            return quick.em_xf_jine.text() + '|' + quick.sle_kssy_youhui.text() + '|' + quick.sle_kssy_zk.text();
         if (const auto& recharge = pages.tabpage_hycz; &pages.shown() == &recharge)
             return recharge.em_cz_jine.text() + '|' + recharge.em_zs_jine.text();
         return {};

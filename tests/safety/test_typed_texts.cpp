@@ -142,8 +142,14 @@ private slots:
         if (!is_code)
             enter_code("-5");
 
-        for (const auto* box : {&page().sle_youhui, &page().sle_zk}) paste_into(*box, text);
-        QCOMPARE(page().em_jine.text(), "8.00");
+        // No discount is part of a text.
+        for (const auto* box : {&page().sle_youhui, &page().sle_zk}) {
+            paste_into(*box, text);
+            QCOMPARE(page().em_jine.text(), "8.00");
+            user::click(page().cb_jz);
+            QCOMPARE(messages_.take().size(), 1);
+            user::paste("");
+        }
         const auto remark = pay<w_syqt_syjz>(page().cb_jz, text);
         QCOMPARE(messages_.take(), QStringList{"收款成功 ..."});
         const QString last = " FROM store2.kt_order_product ORDER BY id DESC LIMIT 1";
@@ -158,11 +164,13 @@ private slots:
         QFETCH(QString, text);
         auto& quick = desk::turn_to(&w_index_syqt::pages::tabpage_kssy);
         user::click(quick.cbx_sssy_sk);
-        for (const host::edit* box : std::initializer_list<const host::edit*>{
-                 &quick.em_xf_jine, &quick.sle_kssy_zk, &quick.sle_kssy_youhui, &quick.em_xf_jine})
+        for (const host::edit* box :
+             std::initializer_list<const host::edit*>{&quick.em_xf_jine, &quick.sle_kssy_zk, &quick.sle_kssy_youhui}) {
             paste_into(*box, text);
-        type_into(quick.em_xf_jine, "8");
-        messages_.take();
+            user::click(quick.cb_kssy_sk);
+            QCOMPARE(messages_.take().size(), 1);
+            user::paste(box == &quick.em_xf_jine ? "8" : "");
+        }
         const auto remark = pay<w_syqt_kssy>(quick.cb_kssy_sk, text);
         QCOMPARE(messages_.take(), QStringList{"收款成功 ..."});
         QCOMPARE(books_->read("SELECT pay_money, remark FROM store2.kt_order_product ORDER BY id DESC LIMIT 1"),
@@ -176,7 +184,9 @@ private slots:
         user::enter(account.sle_cz, QString{"card "} + QTest::currentDataTag() + '.');
         for (const auto* box : {&account.em_cz_jine, &account.em_zs_jine}) {
             paste_into(*box, text);
-            type_into(*box, "8");
+            user::click(account.cb_cz_sk);
+            QCOMPARE(messages_.take().size(), 1);
+            user::paste("8");
         }
         const auto note = pay<w_syqt_cz>(account.cb_cz_sk, text);
         QCOMPARE(messages_.take(), QStringList{"会员充值成功 ..."});
@@ -278,16 +288,10 @@ private slots:
                                 << "12.50";
         QTest::newRow("emptied") << "\b"
                                  << "0.00";
-        QTest::newRow("negative") << "-5"
-                                  << "5.44";
-        QTest::newRow("third place") << "0.009"
-                                     << "0.00";
-        QTest::newRow("letters") << "1e3'; --"
-                                 << "13.00";
         QTest::newRow("highest") << "9999999.99"
                                  << "9999999.99";
-        QTest::newRow("scanned") << "2100000024797"
-                                 << "";
+        for (const char* refused : {"-5", "0.009", "1e3", "12/5", "M007", "2100000024797"})
+            QTest::newRow(refused) << refused << "";
     }
     void credits_what_is_typed() {
         QFETCH(QString, text);
@@ -296,7 +300,7 @@ private slots:
         enter_code("M001");
         commission(1, "周子豪", text);
         if (stored.isEmpty())
-            QCOMPARE(messages_.take(), QStringList{"提成金额不正确，请修改后再操作 ..."});
+            QCOMPARE(messages_.take().size(), 1);
         QCOMPARE(page().dw_sy_tc.row_count(), stored.isEmpty() ? 0 : 1);
         at_checkout([&] { user::press(Qt::Key_Return); });
         QCOMPARE(messages_.take(), QStringList{"收款成功 ..."});
@@ -313,6 +317,9 @@ private:
         desk::work_in<Dialog>([&] { user::click(button); },
                               [&](auto& dialog) {
                                   paste_into(dialog.em_fk, text);
+                                  user::click(dialog.cb_sk);
+                                  QCOMPARE(messages_.take().size(), 1);
+                                  user::paste("100");
                                   paste_into(dialog.sle_remark, text);
                                   remark = dialog.sle_remark.text();
                                   user::click(dialog.cb_sk);

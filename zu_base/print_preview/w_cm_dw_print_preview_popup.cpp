@@ -41,7 +41,7 @@ constexpr saved_kind kinds[] = {
 };
 
 constexpr const char *hand = "res\\hand.cur", *holding_hand = "res\\hand2.cur", *arrow = "Arrow!";
-constexpr int least_print_scale = 50;
+constexpr int least_print_scale = 50, most_print_scale = 999;
 
 }  // namespace
 
@@ -214,15 +214,10 @@ void w_cm_dw_print_preview_popup::open_report() {
 }
 
 void w_cm_dw_print_preview_popup::scale_print(int by) {
-    const auto scale = [this] {
-        return em_font.text().isEmpty() ? 100 : static_cast<int>(host::number(em_font.text()).to_integer());
-    };
-    if (by != 0)
-        em_font.set_text(QString::number(scale() + by));
-    const int wanted = scale();
-    if (wanted < least_print_scale)
-        em_font.set_text(QString::number(least_print_scale));
-    dw_print.set_property("datawindow.zoom", std::max(wanted, least_print_scale));
+    const auto typed = em_font.text().isEmpty() ? host::decimal{100} : host::number(em_font.text());
+    const auto scale = std::clamp<host::decimal>(typed.round(0) + by, least_print_scale, most_print_scale).to_text();
+    em_font.set_text(scale);
+    dw_print.set_property("datawindow.zoom", scale);
     ue_set_page.post();
 }
 

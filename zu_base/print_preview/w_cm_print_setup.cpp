@@ -59,7 +59,7 @@ bool w_cm_print_setup::check() {
     if (!text.isEmpty() && host::pages_in(text, page_count_).empty())
         return refuse(QString{"页码范围不正确，共有%1页，请修改!!!"}.arg(page_count_), 1,
                       static_cast<int>(text.size()));
-    if (const auto copies = host::number(em_copy.text()); copies >= 1 && copies == copies.round(0))
+    if (const auto copies = host::number(em_copy.text()); copies >= 1 && copies < 1000 && copies == copies.round(0))
         return true;
     host::message_box("提示", "打印份数应该是大于或等于1的数值!!!");
     host::turn_to(em_copy);

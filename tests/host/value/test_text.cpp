@@ -31,6 +31,7 @@ void test_text::reads_numbers_from_boxes() {
         {"9.", "9", true},        {"-3", "-3", true},          {"", "0", false},
         {"12元", "0", false},     {"1 or 1=1", "0", false},    {"nan", "0", false},
         {"100,5", "0", false},    {"1,0056", "0", false},      {"0,500", "0", false},
+        {"1e3", "0", true},
     };
     for (const auto& [text, number, strict] : cases) {
         QCOMPARE(host::number(QString{text}).to_text(), number);

@@ -150,9 +150,9 @@ private slots:
         // Two figures on two lines are not one.
         shown().amount.set_text("5");
         shown().amount.set_focus();
-        for (const char* other : {"100\n200", " \n"}) {
-            user::paste(other);
-            QCOMPARE(shown().amount.text(), "5");
+        for (const auto& [pasted, number] : {std::pair{" \n", 5}, {"100\n200", 0}}) {
+            user::paste(pasted);
+            QCOMPARE(host::number(shown().amount.text()), number);
         }
         user::paste(" 100\n");
         QCOMPARE(shown().amount.text(), "100");
@@ -545,41 +545,20 @@ private slots:
         QCOMPARE(seen.text(), "1234.89");
         amount.select_text(1, 999);
         told.clear();
-        // What is refused leaves the selection to be replaced.
-        QTest::keyClicks(amount.widget(), "V1x2.3456");
-        QCOMPARE(told, (QStringList{"1", "12", "12.", "12.3", "12.34"}));
-        // It is marked as soon as it has the keyboard, and never negative, whether typed or pasted; nor is -5 taken
-        // as 5.
-        for (const auto& [typed, taken] : {std::pair{"-5", "12.34"}, {"12.5", "12.5"}}) {
+        // What is no number, or more than the mask shows, is seen as it was typed: a part would be another number.
+        for (const char* typed : {"V000262", "12/5", "100-", "-", "100,5", "1e3", "12.345", "20\n30"}) {
+            user::paste(typed);
             shown().name.set_focus();
+            QCOMPARE(amount.text(), typed);
+            QCOMPARE(seen.text(), typed);
+            // It is marked as soon as it has the keyboard.
             amount.set_focus();
-            QTest::keyClicks(amount.widget(), typed);
-            QCOMPARE(amount.text(), taken);
-        }
-        user::paste("-5");
-        QCOMPARE(amount.text(), "12.5");
-        // Who marks or empties it begins anew, however soon.
-        for (const auto begin_anew : {+[] { user::press(Qt::Key_A, Qt::ControlModifier); },
-                                      +[] { user::press(Qt::Key_Backspace); }, +[] { user::click(shown().amount); }}) {
-            for (const char* before : {"12.5", ""}) {
-                amount.set_text(before);
-                amount.select_text(1, 999);
-                user::type("-5");
-                begin_anew();
-                user::type("20");
-                QCOMPARE(amount.text(), "20");
-            }
         }
         user::type("1");
         user::enter("5");
         user::type("7");
         QCOMPARE(amount.text(), "7");
-        // A comma is no point; what was typed stays to be mended.
         amount.select_text(1, 999);
-        user::type("100,5");
-        shown().name.set_focus();
-        QCOMPARE(seen.text(), "100,5");
-        amount.set_focus();
         // A Chinese input method has signs of its own for numbers.
         amount.select_text(1, 999);
         for (const char* sign : {"１", "２", "。", "３", "4"}) user::type(sign);
@@ -663,6 +642,7 @@ private slots:
                                            {"9:5", "09:05:00"},
                                            {"25:99:99", "09:00:30"},
                                            {"1260", "09:00:30"},
+                                           {"12a0", "09:00:30"},
                                            {"17:45:30", "17:45:30"}}) {
             time.select_text(1, 99);
             QTest::keyClicks(time.widget(), typed);
