@@ -21,11 +21,6 @@ discount_entry::discount_entry(const controls& on, std::function<decimal()> tota
         if (!writing_)
             apply_percent();
     });
-    on_.amount.getfocus.extend([this] {
-        // From here on the discount is an amount.
-        if (!on_.amount.text().isEmpty())
-            write(on_.percent, "");
-    });
 }
 
 bool discount_entry::check() {

@@ -107,6 +107,8 @@ private slots:
         row("percentage after amount", {"A10", "P90"}, "4.25|90|38.25");
         // As everybody says it in a shop.
         row("tenths", {"P9"}, "38.67|9|3.83", "折扣 9，应付金额 3.83，确定吗 !\n九折请填写90");
+        row("tenths, and a look at the amount", {"P9", "A", "P"}, "38.67|9|3.83",
+            "折扣 9，应付金额 3.83，确定吗 !\n九折请填写90");
         row("tenths and a half", {"P8.5"}, "38.89|8.5|3.61", "折扣 8.5，应付金额 3.61，确定吗 !\n九折请填写90");
     }
     void takes_what_is_typed() {

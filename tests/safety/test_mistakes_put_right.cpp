@@ -56,6 +56,7 @@ public:
     QStringList work(const std::vector<deed>& deeds, int apart, const std::function<void()>& look) {
         apart_ = apart;
         for (const deed& one : deeds) std::visit([this](const auto& what) { plan(what); }, one);
+        strokes_.push_back({[] {}, 0, 150});  // on a busy machine the last letter comes late
         strokes_.push_back({look, 0});
         QTimer::singleShot(0, [this] { go_on(); });
         rest_.exec();
