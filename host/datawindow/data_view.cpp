@@ -361,11 +361,10 @@ bool data_view::press(QPoint place, Qt::MouseButton button, bool twice) {
             return;
         }
         if (!twice && !entry_->editor().is_under(place)) {
-            // A row that the script has deleted or moved away is not the one that now stands in its place.
-            const bool stands = hit.row > 0 && hit.row <= owner_->row_count() && owner_->row_id(hit.row) == record;
             if (!owner_->accept_aloud() || !owner_->alive())
                 return;
-            if (stands)
+            // A row that a script has deleted or moved away is not the one that now stands in its place.
+            if (hit.row > 0 && owner_->row_id(hit.row) == record)
                 entry_->enter(hit.row, column, hit.in_object);
             if (owner_->alive())
                 entry_->editor().selectAll();

@@ -318,6 +318,14 @@ void test_data_window::the_editor_survives_scripts() {
     click("price", 2);
     QCOMPARE(rows().row(), 1);
     rows().clicked.replace([] {});
+    // Nor where the text that the click leaves has done it.
+    rows().set_dataobject("cart");
+    rows().itemchanged.extend([this](long row, const dwobject&, const QString&) { return rows().delete_row(row) - 1; });
+    click("price", 1);
+    user::type("7");
+    click("price", 2);
+    QCOMPARE(rows().row_count(), 2);
+    QCOMPARE(rows().row(), 0);
     rows().reset();
     QCOMPARE(rows().accept_text(), 1);
     QCOMPARE(rows().edit_text(), "");
