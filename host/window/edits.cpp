@@ -322,7 +322,7 @@ void edit_mask::step(int by) {
     auto& box = shown();
     const auto caret = box.cursorPosition();
     if (type_ == mask_type::time) {
-        auto parts = text().split(':');
+        auto parts = value{time(text())}.to_text().split(':');
         const auto part = std::min<qsizetype>(text_.left(caret).count(':'), 2);
         const int whole = part == 0 ? 24 : 60;
         parts[part] = QString::number((parts[part].toInt() + by + whole) % whole).rightJustified(2, '0');

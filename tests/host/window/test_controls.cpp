@@ -648,6 +648,10 @@ private slots:
             QTest::keyClicks(time.widget(), typed);
             QCOMPARE(time.text(), meant);
         }
+        time.set_text("");
+        QTest::keyClicks(time.widget(), "5:99");
+        QTest::keyClick(time.widget(), Qt::Key_Up);
+        QCOMPARE(time.text(), "00:01:00");
     }
 
     void a_scroll_bar_leaves_its_steps_to_the_script() {
