@@ -389,7 +389,7 @@ private slots:
     void the_first_one_found_is_whom_a_number_names() {
         QVERIFY(
             sqlca.execute("INSERT INTO store.kt_member (company_id, username, phone, card_number, delete_time) VALUES "
-                          "(1, '甲480480', '13676127600', 'E1', NULL), (1, '乙', '13900761276del', '761276', '1'), "
+                          "(1, '甲480480', '13676127600', 'E1', NULL), (1, '乙', '', '761276', '1'), "
                           "(1, '丙', '13800761276', 'E3', NULL), (1, '丁', '13700480480', 'E4', NULL), "
                           "(1, '戊', '', '480480', NULL)") &&
             sqlca.commit());
