@@ -1,8 +1,6 @@
 #include "kerv_4/desk/tabpage_hycz.h"
 
-#include "host/value/text.h"
 #include "host/window/application.h"
-#include "kerv/globals.h"
 #include "kerv_4/settlement/w_syqt_cz.h"
 #include "kerv_4/settlement/w_syqt_tc_cz.h"
 
@@ -38,11 +36,11 @@ tabpage_hycz::tabpage_hycz(host::tab& parent, const host::design& placed) : shee
 }
 
 decimal tabpage_hycz::amount() const {
-    return host::number(em_cz_jine.text());
+    return amount_in(em_cz_jine);
 }
 
 decimal tabpage_hycz::gift() const {
-    return host::number(em_zs_jine.text());
+    return amount_in(em_zs_jine);
 }
 
 bool tabpage_hycz::is_ready(const char* no_member, const char* no_amount) {

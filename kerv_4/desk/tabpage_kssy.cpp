@@ -1,7 +1,6 @@
 #include "kerv_4/desk/tabpage_kssy.h"
 
 #include "host/system/registry.h"
-#include "host/value/text.h"
 #include "host/window/application.h"
 #include "kerv/globals.h"
 #include "kerv_4/settlement/w_syqt_kssy.h"
@@ -50,7 +49,7 @@ tabpage_kssy::tabpage_kssy(host::tab& parent, const host::design& placed) : shee
 }
 
 decimal tabpage_kssy::amount() const {
-    return host::number(em_xf_jine.text());
+    return amount_in(em_xf_jine);
 }
 
 void tabpage_kssy::show_cents(bool on) {

@@ -5,6 +5,11 @@
 #include "kerv_4/pages/sheet_page.h"
 #include "kerv_4/settlement/holds_number.h"
 
+host::decimal amount_in(const host::edit& box) {
+    const auto typed = host::number(box.text());
+    return abs(typed) < least_bar_code ? typed : 0;
+}
+
 bool holds_amount(host::edit& box) {
     if (!holds_number(box))
         return false;

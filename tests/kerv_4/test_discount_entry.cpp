@@ -40,7 +40,7 @@ sale_form turn_to(bool quick_sale) {
     if (quick_sale) {
         desk::turn_to(&w_index_syqt::pages::tabpage_kssy);
         return {quick().sle_kssy_youhui, quick().sle_kssy_zk, quick().em_kssy_jine,
-                [] { return host::number(quick().em_xf_jine.text()); }};
+                [] { return amount_in(quick().em_xf_jine); }};
     }
     auto& page = desk::turn_to(&w_index_syqt::pages::tabpage_syjz);
     return {page.sle_youhui, page.sle_zk, page.em_jine, [&cart = page.dw_syjz_1] {

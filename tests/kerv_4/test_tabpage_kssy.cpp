@@ -138,6 +138,17 @@ private slots:
         }
     }
 
+    void a_code_is_no_amount_to_earn_on() {
+        type_into(page().em_xf_jine, "100");
+        desk::credit<w_syqt_tc_kssy>([] { user::click(page().cb_1); }, "周子豪");
+        for (const auto& [typed, due] :
+             {std::pair{"2100000024797", "0"}, {"21000000247972100000024797", "0"}, {"50", "50"}}) {
+            type_into(page().em_xf_jine, typed);
+            QCOMPARE(page().em_kssy_jine.text(), due);
+            QCOMPARE(page().dw_kssy_tc.item_number(1, u"money"), host::number(QString{due}));
+        }
+    }
+
     void shows_cents_to_who_wants_them() {
         for (const auto& [seen, kept] : {std::pair{"12.00", "t"}, {"12", "f"}}) {
             user::click(page().cbx_2);
