@@ -5,7 +5,6 @@
 #include <QRegularExpression>
 #include <QThread>
 #include <QUuid>
-#include <algorithm>
 #include <map>
 
 #include "host/object/object.h"

@@ -36,8 +36,6 @@ public:
     /// Holds what has not been accepted yet.
     bool is_typed() const { return typed_; }
     bool refused() const { return refused_; }
-    /// Shows what is wrong with the text, if anything.
-    void tell();
 
 protected:
     bool event(QEvent* event) override;
@@ -63,6 +61,8 @@ private:
     /// Tells what should have been typed, unless a script has told it. What is typed next takes its place, wherever the
     /// keyboard has been since.
     void refuse(const QString& wanted);
+    /// Shows what is wrong with the text, if anything.
+    void tell();
     int beside_text() const;
     void fit();
     void pick(int entry);

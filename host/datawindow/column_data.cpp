@@ -311,10 +311,6 @@ value column_data::from_number(std::int64_t held) const {
     return {};
 }
 
-double column_data::real(std::size_t record) const {
-    return std::bit_cast<double>(number(record));
-}
-
 void column_data::mark(const text_search& sought, std::vector<std::uint8_t>& marks) const {
     // `next` is the first place at or behind `from`: where it is far away, one look passes over many texts.
     std::size_t from = 0, next = sought.find(texts_, 0);

@@ -48,6 +48,14 @@ public:
     bool is_null(std::size_t record) const {
         return kind_ == kind::text ? places_[record] == 0 : number(record) == null;
     }
+    /// Sets the mark of every record whose text holds the one sought.
+    void mark(const text_search& sought, std::vector<std::uint8_t>& marks) const;
+
+    static constexpr std::int64_t null = INT64_MIN;
+
+private:
+    static constexpr std::int32_t narrow_null = INT32_MIN;
+
     /// Of a text column; null reads as empty.
     std::string_view text(std::size_t record) const { return text_at(places_[record]); }
     /// What every other column holds: the whole number, the coefficient of a decimal, the bits of a real, the Julian
@@ -57,15 +65,6 @@ public:
             return wide_[record];
         return narrow_[record] == narrow_null ? null : narrow_[record];
     }
-    double real(std::size_t record) const;
-    /// Sets the mark of every record whose text holds the one sought.
-    void mark(const text_search& sought, std::vector<std::uint8_t>& marks) const;
-
-    static constexpr std::int64_t null = INT64_MIN;
-
-private:
-    static constexpr std::int32_t narrow_null = INT32_MIN;
-
     std::string_view text_at(std::uint32_t place) const;
     std::uint32_t add_text(std::string_view text);
     void append_number(std::int64_t number);

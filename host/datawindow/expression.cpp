@@ -1,7 +1,6 @@
 #include "host/datawindow/expression.h"
 
 #include <algorithm>
-#include <optional>
 
 #include "host/datawindow/syntax.h"
 #include "host/datawindow/text_search.h"

@@ -24,6 +24,6 @@ inline constexpr int seeing = 150;        ///< whoever expects a dialog may answ
 inline constexpr int double_click = 300;  ///< its second click takes longer
 inline constexpr int on_its_way = 100;    ///< an Enter that no input method keeps
 inline constexpr int coming = 3000;       ///< a dialog, until it has the keyboard
-inline constexpr int passed_over = 1000;  ///< from a text that nobody has taken to its Enter
+inline constexpr int passed_over = 1000;  ///< from a text that nobody takes any more to its Enter
 
 }  // namespace host::times

@@ -233,8 +233,8 @@ struct mask_design {
 };
 
 /// An edit that shows its text through a mask while the focus is elsewhere. `text` is what was assigned or typed, never
-/// rounded or regrouped by the mask, and not always a number: who uses it has to refuse what is none, or none of his.
-/// Without one of its signs it would be another one.
+/// rounded or regrouped by the mask, and maybe no number: who uses it refuses that whole, since a part of it would be
+/// another one.
 class edit_mask : public line_edit {
 public:
     edit_mask(container& parent, const design& placed, const mask_design& own = {});

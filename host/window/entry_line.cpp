@@ -24,7 +24,7 @@ void entry_line::take(const QString& pasted) {
     if (isReadOnly())
         return;
     static const QRegularExpression line_ends{uR"([\n\v\f\r\x{85}\x{2028}\x{2029}]+)"_s};
-    // Figures on two lines are not one: the box refuses them. A password may begin with a blank.
+    // Figures on two lines are not one, and without the line's end they would be. A password may begin with a blank.
     QString line = figures_ ? pasted : QString{pasted}.remove(line_ends);
     if (echoMode() == Normal)
         line = trimmed(line);

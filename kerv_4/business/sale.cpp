@@ -1,6 +1,5 @@
 #include "kerv_4/business/sale.h"
 
-#include "host/value/text.h"
 #include "kerv_4/business/booking_steps.h"
 #include "kerv_4/business/codes.h"
 #include "kerv_4/business/list_buffer.h"

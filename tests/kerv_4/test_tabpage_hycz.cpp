@@ -2,7 +2,6 @@
 
 #include "host/datawindow/printed_pages.h"
 #include "host/value/text.h"
-#include "kerv/globals.h"
 #include "kerv_4/settlement/receipt.h"
 #include "kerv_4/settlement/w_syqt_cz.h"
 #include "kerv_4/settlement/w_syqt_tc_cz.h"

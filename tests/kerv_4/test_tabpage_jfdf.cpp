@@ -1,6 +1,5 @@
 #include <QtTest>
 
-#include "kerv/globals.h"
 #include "tests/support/books.h"
 #include "tests/support/desk.h"
 #include "tests/support/message_recorder.h"

@@ -5,7 +5,7 @@
 #include "host/window/application.h"
 #include "tests/host/database/server.h"
 
-using host::decimal, host::operation, host::outcome, host::transaction;
+using host::decimal, host::operation, host::transaction;
 
 /// A sale in small: a new header or one that was suspended, its lines, the member's balance, commissions, stock.
 class test_operation : public QObject, two_on_a_line {
