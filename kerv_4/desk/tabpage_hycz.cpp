@@ -1,6 +1,7 @@
 #include "kerv_4/desk/tabpage_hycz.h"
 
 #include "host/window/application.h"
+#include "kerv_4/settlement/holds_number.h"
 #include "kerv_4/settlement/w_syqt_cz.h"
 #include "kerv_4/settlement/w_syqt_tc_cz.h"
 

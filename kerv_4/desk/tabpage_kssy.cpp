@@ -3,6 +3,7 @@
 #include "host/system/registry.h"
 #include "host/window/application.h"
 #include "kerv/globals.h"
+#include "kerv_4/settlement/holds_number.h"
 #include "kerv_4/settlement/w_syqt_kssy.h"
 #include "kerv_4/settlement/w_syqt_tc_kssy.h"
 

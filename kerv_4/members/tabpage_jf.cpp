@@ -2,7 +2,7 @@
 
 #include "host/window/application.h"
 #include "kerv_4/business/member_records.h"
-#include "kerv_4/pages/amount_line.h"
+#include "kerv_4/settlement/holds_number.h"
 
 tabpage_jf::tabpage_jf(host::tab& parent, const host::design& placed) : sheet_page{parent, placed} {
     em_zjjf.ue_editchange.extend([this] { show_points(); });

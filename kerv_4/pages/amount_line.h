@@ -1,6 +1,5 @@
 #pragma once
 
-#include "host/value/decimal.h"
 #include "host/window/controls.h"
 
 /// Shows cents only where there are some: who types 12.5 must not sell 125, and what is shown is what is paid.
@@ -47,8 +46,3 @@ inline const host::design not_typed{.textcolor = host::rgb(128, 128, 128)};
 
 inline const host::mask_design typed_amount{.mask = whole_amounts},
     shown_amount{.displayonly = true, .mask = whole_amounts};
-
-/// What was typed. A phone number, or a code from a scanner that ends it without Enter, is no amount: 0, as for a text.
-host::decimal amount_in(const host::edit& box);
-/// As `holds_number`, and false for such a code.
-bool holds_amount(host::edit& box);

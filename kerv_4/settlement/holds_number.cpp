@@ -2,6 +2,7 @@
 
 #include "host/value/text.h"
 #include "host/window/application.h"
+#include "kerv_4/business/payment.h"
 
 bool holds_number(host::edit& box) {
     const auto text = box.text().trimmed();
@@ -13,6 +14,21 @@ bool holds_number(host::edit& box) {
                                                                      : "请输入数字，最多 2 位小数 ...");
     turn_to(box);
     return false;
+}
+
+bool holds_amount(host::edit& box) {
+    if (!holds_number(box))
+        return false;
+    if (host::number(box.text()) < least_bar_code)
+        return true;
+    host::message_box("提示：", "条码和手机号不是金额，请重新输入 ...");
+    turn_to(box);
+    return false;
+}
+
+host::decimal amount_in(const host::edit& box) {
+    const auto typed = host::number(box.text());
+    return abs(typed) < least_bar_code ? typed : 0;
 }
 
 bool means_percent(host::edit& box, const QString& outcome) {

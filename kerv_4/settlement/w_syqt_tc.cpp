@@ -3,7 +3,6 @@
 #include "host/value/text.h"
 #include "host/window/application.h"
 #include "kerv/globals.h"
-#include "kerv_4/business/payment.h"
 #include "kerv_4/settlement/holds_number.h"
 
 using host::decimal;
@@ -129,12 +128,8 @@ void w_syqt_tc::confirm() {
         dw_1.set_focus();
         return;
     }
-    if (!holds_number(em_tc_jine))
+    if (!holds_amount(em_tc_jine))
         return;
-    if (host::number(em_tc_jine.text()) >= least_bar_code) {
-        host::message_box("提示：", "提成金额不正确，请修改后再操作 ...");
-        return turn_to(em_tc_jine);
-    }
     // The list shows him by his name.
     const auto& known = *commissions_.child(u"employee_id");
     if (known.find("id = " + dw_1.item_text(dw_1.row(), u"id"), 1, known.row_count()) < 1 &&

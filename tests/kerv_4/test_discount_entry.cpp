@@ -2,6 +2,7 @@
 
 #include "host/value/text.h"
 #include "kerv/globals.h"
+#include "kerv_4/settlement/holds_number.h"
 #include "tests/support/message_recorder.h"
 #include "tests/support/sale_page.h"
 #include "tests/support/till.h"

@@ -4,6 +4,7 @@
 
 #include "host/value/text.h"
 #include "kerv/globals.h"
+#include "kerv_4/settlement/holds_number.h"
 #include "kerv_4/settlement/w_syqt_cz.h"
 #include "kerv_4/settlement/w_syqt_kssy.h"
 #include "kerv_4/settlement/w_syqt_syjz.h"
