@@ -21,10 +21,12 @@ tabpage_kssy::tabpage_kssy(host::tab& parent, const host::design& placed) : shee
         em_yf_jine.set_text(amount().to_text());
         discount.follow();
     });
-    em_xf_jine.kdr_keydown.extend([this](int key, unsigned long) {
+    const auto check_out = [this](int key, unsigned long) {
         if (key == host::key_enter)
             cb_kssy_sk.clicked();
-    });
+    };
+    em_xf_jine.kdr_keydown.extend(check_out);
+    for (auto* box : {&sle_kssy_youhui, &sle_kssy_zk}) box->kdr_keydown.extend(check_out);
     // Who is credited earns on what is paid.
     em_kssy_jine.ue_editchange.extend([this] { dw_kssy_tc.follow({{.money = discount.due(), .number = 1}}); });
 

@@ -104,18 +104,23 @@ private slots:
             user::press(Qt::Key_Space);
             QCOMPARE(page().st_kssy_zt.text(), "散客模式");
             QVERIFY(!page().sle_kssy_member.enabled());
-            user::type("88");
+            user::type("90");
+            page().sle_kssy_youhui.set_focus();
+            user::type("2");
             desk::work_in<w_syqt_kssy>([] { user::press(Qt::Key_Return); },
                                        [](auto& dialog) {
                                            QVERIFY(!dialog.rb_ye.enabled());
+                                           dialog.sle_remark.set_focus();
+                                           user::type("vip");
+                                           user::press(Qt::Key_Return);
                                            user::type("100");
                                            QCOMPARE(dialog.em_zl.text(), "12");
                                            user::press(Qt::Key_Return);
                                        });
             QCOMPARE(messages_.take(), QStringList{"收款成功 ..."});
-            QCOMPARE(books_->read("SELECT member_id, sex, pay_id, pay_money, use_balance FROM store2.kt_order_product "
-                                  "ORDER BY id DESC LIMIT 1"),
-                     "0 0 2 88.00 0.00");
+            QCOMPARE(books_->read("SELECT member_id, sex, pay_id, pay_money, use_balance, remark FROM "
+                                  "store2.kt_order_product ORDER BY id DESC LIMIT 1"),
+                     "0 0 2 88.00 0.00 vip");
         }
     }
 
