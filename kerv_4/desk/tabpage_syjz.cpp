@@ -128,9 +128,10 @@ void tabpage_syjz::add_line(const goods& one) {
 
 void tabpage_syjz::script_payment() {
     for (auto* box : {&sle_youhui, &sle_zk})
-        box->kdr_keydown.extend([this] {
-            if (host::key_down(host::key_enter))
-                go_on();
+        box->kdr_keydown.extend([this](int key, unsigned long) {
+            if (key == host::key_enter)
+                cb_jz.set_focus();
+            return key == host::key_enter;
         });
 
     cb_gd.clicked.extend([this] {

@@ -63,6 +63,7 @@ payment_dialog::payment_dialog(const form& form, const member& customer, const d
     sle_remark.kdr_keydown.extend([this](int key, unsigned long) {
         if (key == host::key_enter)
             focus_entry();
+        return key == host::key_enter;
     });
     // Whoever sees on the button that the amount is wrong types another one. Enter on a means leads to the button.
     key.extend([this](int key, unsigned long) -> long {

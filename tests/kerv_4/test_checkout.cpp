@@ -497,6 +497,25 @@ private slots:
         });
     }
 
+    /// Their Enters lead to the button, and press nothing yet.
+    void takes_no_money_with_a_discount_or_remark() {
+        fill_desk(regular);
+        const auto before = read(orders);
+        user::click(page().sle_zk);
+        user::enter("90");
+        QVERIFY(!host::the<w_syqt_syjz>() && page().cb_jz.has_focus());
+        at_checkout([&] {
+            user::click(checkout().button(means::wechat));
+            user::click(checkout().sle_remark);
+            user::enter("vip");
+            QVERIFY(checkout().cb_sk.has_focus());
+            QCOMPARE(read(orders), before);
+            user::press(Qt::Key_Return);
+        });
+        QCOMPARE(messages_.take(), QStringList{"收款成功 ..."});
+        QCOMPARE(read(order, {last_order()}), "4 100.00 10.00 0.00 0.00 90.00 9");
+    }
+
     /// The customer brings one thing more, and the cashier scans it without leaving the checkout.
     void stores_nothing_for_a_scan() {
         fill_desk(walk_in);
