@@ -140,6 +140,7 @@ session::answer session::run(const QByteArray& database, const QString& sql, val
     constexpr int too_long = 1406;
     if (answer.error.number == too_long && cut_texts(*statement))
         answer = run(database, *statement, take);
+    wrote_ |= statement->writes && !take && answer.rows > 0;
     return answer;
 }
 
@@ -285,7 +286,7 @@ session::end session::commit() {
 
 session::end session::find_out() {
     work_ = work::in_doubt;
-    outcome became = outcome::unclear;
+    outcome became = wrote_ ? outcome::unclear : outcome::stored;
     if (const auto proof = this->proof()) {
         const QDeadlineTimer patience{std::chrono::seconds{3}};
         auto now = ask_anew(*proof);
@@ -294,7 +295,9 @@ session::end session::find_out() {
             now = ask_anew(*proof);
         }
         if (!now)
-            return {outcome::unanswered, {2013, "It could not be found out whether the work was stored", true}};
+            return {outcome::unanswered,
+                    unreachable_ ? unreachable_
+                                 : database_error{2013, "It could not be found out whether the work was stored", true}};
         became = proof->judge(*now);
     }
     end_work(became == outcome::stored);
@@ -307,7 +310,7 @@ session::end session::find_out() {
 }
 
 std::optional<QByteArray> session::ask_anew(const evidence& evidence) {
-    if (!is_open() && open(database_))
+    if (!is_open() && (unreachable_ = open(database_)))
         return {};
     // What another server of a cluster has stored arrives a little later here. Others don't know the setting.
     send("SET wsrep_sync_wait=1");
@@ -355,7 +358,7 @@ void session::begin_work() {
 
 void session::end_work(bool committed) {
     work_ = work::none;
-    proves_ = false;
+    proves_ = wrote_ = false;
     proof_.clear();
     tell(0, committed);
 }

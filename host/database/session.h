@@ -109,6 +109,7 @@ private:
     work work_ = work::none;
     bool blocked_ = false, cut_off_ = false;
     bool proves_ = false;
+    bool wrote_ = false;  ///< rows, and not only locked some
     std::vector<evidence> proof_, proof_at_savepoint_;
     std::set<QByteArray> without_key_;  ///< tables that cannot report the keys of new rows
     QDeadlineTimer next_try_;

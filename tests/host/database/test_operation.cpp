@@ -23,6 +23,7 @@ private slots:
     void waits_until_there_is_an_answer();
     void ends_the_program_when_nobody_waits();
     void says_so_when_nobody_can_know();
+    void asks_nobody_when_nothing_was_written();
     void sells_again_as_soon_as_the_server_is_back();
     void lets_no_other_operation_store_half_of_it();
     void says_who_was_in_the_way();
@@ -248,6 +249,18 @@ void test_operation::says_so_when_nobody_can_know() {
     QFile log{"error.log"};
     QVERIFY(log.open(QIODevice::ReadOnly));
     QVERIFY(log.readAll().contains("USE `store2`; SELECT * FROM kt_order_product WHERE id=7; \r\n"));
+}
+
+void test_operation::asks_nobody_when_nothing_was_written() {
+    operation change{*one_, *two_};
+    change.step("failure", [&] {
+        long long id = 0;
+        return two_->select_into("SELECT id FROM kt_order_product WHERE id=7 FOR UPDATE", {}, id) &&
+               two_->execute("UPDATE kt_order_product SET order_status=1 WHERE id=8");
+    });
+    line_->cut_at("COMMIT", cut_proxy::before, true);
+    QVERIFY(change.finish());
+    QCOMPARE(shown_, QStringList{});
 }
 
 void test_operation::sells_again_as_soon_as_the_server_is_back() {
