@@ -9,6 +9,7 @@
 #include "host/window/application.h"
 #include "host/window/focus.h"
 #include "host/window/tab.h"
+#include "host/window/waiting.h"
 #include "host/window/window_parts.h"
 
 namespace host {
@@ -309,6 +310,11 @@ bool input::eventFilter(QObject* receiver, QEvent* event) {
         case QEvent::MouseMove:
             down_.note(*static_cast<QMouseEvent*>(event));
             hasty_.forget_passed_over();
+            break;
+        case QEvent::PlatformSurface:
+            if (receiver->isWindowType() &&
+                static_cast<QPlatformSurfaceEvent*>(event)->surfaceEventType() == QPlatformSurfaceEvent::SurfaceCreated)
+                promise_no_answer(static_cast<QWindow&>(*receiver));
             break;
         case QEvent::ApplicationStateChange:
             down_.forget();

@@ -1,5 +1,7 @@
 #include "host/window/waiting.h"
 
+#include <xcb/xcb.h>
+
 #include <QApplication>
 #include <QBackingStore>
 #include <QDeadlineTimer>
@@ -174,6 +176,31 @@ void run_meanwhile(std::function<void()> work) {
     if (!thread)
         return work();
     thread->start(std::move(work));
+}
+
+void promise_no_answer(const QWindow& window) {
+    const auto* x = qApp->nativeInterface<QNativeInterface::QX11Application>();
+    // Without a screen there is one that leads nowhere.
+    auto* const server = x ? x->connection() : nullptr;
+    if (!server)
+        return;
+    const auto atom = [&](const QByteArray& name) {
+        const auto request = xcb_intern_atom(server, false, name.size(), name.data());
+        const std::unique_ptr<xcb_intern_atom_reply_t, decltype(&free)> reply{
+            xcb_intern_atom_reply(server, request, nullptr), free};
+        return reply ? reply->atom : xcb_atom_t{XCB_ATOM_NONE};
+    };
+    static const auto protocols = atom("WM_PROTOCOLS"), ping = atom("_NET_WM_PING");
+    const auto id = static_cast<xcb_window_t>(window.winId());
+    const auto request = xcb_get_property(server, false, id, protocols, XCB_ATOM_ATOM, 0, 16);
+    const std::unique_ptr<xcb_get_property_reply_t, decltype(&free)> reply{
+        xcb_get_property_reply(server, request, nullptr), free};
+    if (!reply)
+        return;
+    const auto* first = static_cast<const xcb_atom_t*>(xcb_get_property_value(reply.get()));
+    std::vector<xcb_atom_t> kept(first, first + reply->value_len);
+    std::erase(kept, ping);
+    xcb_change_property(server, XCB_PROP_MODE_REPLACE, id, protocols, XCB_ATOM_ATOM, 32, kept.size(), kept.data());
 }
 
 }  // namespace host
