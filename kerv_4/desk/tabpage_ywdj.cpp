@@ -5,6 +5,7 @@
 #include "kerv/globals.h"
 #include "kerv_4/business/f_today.h"
 #include "kerv_4/desk/m_djgl.h"
+#include "kerv_4/settlement/receipt.h"
 
 tabpage_ywdj::tabpage_ywdj(host::tab& parent, const host::design& placed) : sheet_page{parent, placed} {
     dw_djgl_br.constructor.extend([this] { dw_djgl_br.set_transaction(sqlca2); });
