@@ -14,12 +14,15 @@ discount_entry::discount_entry(const controls& on, std::function<decimal()> tota
     on_.amount.ue_editchange.extend([this] {
         if (writing_)
             return;
+        given_on_ = total_();
         write(on_.percent, "");
         show_due();
     });
     on_.percent.ue_editchange.extend([this] {
-        if (!writing_)
-            apply_percent();
+        if (writing_)
+            return;
+        given_on_ = total_();
+        apply_percent();
     });
 }
 
@@ -63,7 +66,10 @@ decimal discount_entry::due() const {
 }
 
 void discount_entry::follow() {
-    if (total_() != given_on_)
+    const bool percentage = !on_.percent.text().isEmpty(), typed = percentage || !on_.amount.text().isEmpty();
+    if (typed && given_on_ == 0)
+        percentage ? apply_percent() : show_due();
+    else if (total_() != given_on_)
         clear();
 }
 

@@ -148,6 +148,17 @@ private slots:
         }
     }
 
+    void waits_for_a_total() {
+        for (const bool quick_sale : {false, true}) {
+            const auto form = turn_to(quick_sale);
+            user::type_into(form.percent, "90");
+            sell_something(quick_sale);
+            QCOMPARE(form.shown(), "4.25|90|38.25");
+            user::type_into(form.amount, "10");
+            QCOMPARE(form.shown(), "10||32.50");
+        }
+    }
+
     void tells_that_there_is_nothing_to_take_it_from() {
         const auto form = turn_to(false);
         sale_page::serve("");
