@@ -64,11 +64,13 @@ void commission_list::follow(const std::vector<commission_line>& sold) {
             delete_row(row);
             continue;
         }
-        if (item_number(row, u"money") == line->money && item_number(row, u"number") == line->number)
+        // Codes that were scanned into an amount are refused only when it is used, and no list can hold two of them.
+        const auto money = line->money < 1'000'000'000'000'000 ? line->money : decimal{0};
+        if (item_number(row, u"money") == money && item_number(row, u"number") == line->number)
             continue;
-        set_items(row, {{u"money", line->money}, {u"number", line->number}});
+        set_items(row, {{u"money", money}, {u"number", line->number}});
         const auto rate = item_number(row, u"rate"), per_use = item_number(row, u"per_use");
         if (rate > 0 || per_use > 0)
-            set_item(row, u"percent_money", line->money * rate / 100 + line->number * per_use);
+            set_item(row, u"percent_money", money * rate / 100 + line->number * per_use);
     }
 }

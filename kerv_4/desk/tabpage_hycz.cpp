@@ -1,5 +1,6 @@
 #include "kerv_4/desk/tabpage_hycz.h"
 
+#include "host/value/text.h"
 #include "host/window/application.h"
 #include "kerv_4/settlement/holds_number.h"
 #include "kerv_4/settlement/w_syqt_cz.h"
@@ -37,11 +38,11 @@ tabpage_hycz::tabpage_hycz(host::tab& parent, const host::design& placed) : shee
 }
 
 decimal tabpage_hycz::amount() const {
-    return amount_in(em_cz_jine);
+    return host::number(em_cz_jine.text());
 }
 
 decimal tabpage_hycz::gift() const {
-    return amount_in(em_zs_jine);
+    return host::number(em_zs_jine.text());
 }
 
 bool tabpage_hycz::is_ready(const char* no_member, const char* no_amount) {

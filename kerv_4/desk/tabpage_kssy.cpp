@@ -1,6 +1,7 @@
 #include "kerv_4/desk/tabpage_kssy.h"
 
 #include "host/system/registry.h"
+#include "host/value/text.h"
 #include "host/window/application.h"
 #include "kerv/globals.h"
 #include "kerv_4/settlement/holds_number.h"
@@ -52,7 +53,7 @@ tabpage_kssy::tabpage_kssy(host::tab& parent, const host::design& placed) : shee
 }
 
 decimal tabpage_kssy::amount() const {
-    return amount_in(em_xf_jine);
+    return host::number(em_xf_jine.text());
 }
 
 void tabpage_kssy::show_cents(bool on) {

@@ -26,11 +26,6 @@ bool holds_amount(host::edit& box) {
     return false;
 }
 
-host::decimal amount_in(const host::edit& box) {
-    const auto typed = host::number(box.text());
-    return abs(typed) < least_bar_code ? typed : 0;
-}
-
 bool means_percent(host::edit& box, const QString& outcome) {
     const auto percent = host::number(box.text());
     if (percent <= 0 || percent >= 10 ||

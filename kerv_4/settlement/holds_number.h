@@ -1,6 +1,5 @@
 #pragma once
 
-#include "host/value/decimal.h"
 #include "host/window/controls.h"
 
 /// Before what was typed is used: false unless it is a number from 0 with at most two decimals, or nothing. The cashier
@@ -8,8 +7,6 @@
 bool holds_number(host::edit& box);
 /// The same for an amount. A phone number, or a code from a scanner that ends it without Enter, is none.
 bool holds_amount(host::edit& box);
-/// What was typed, 0 for all that is no amount.
-host::decimal amount_in(const host::edit& box);
 /// Before a discount is used, which is the percentage that is left to pay: asks below 10, where 9 may be short for 90.
 /// `outcome` is what it comes to.
 bool means_percent(host::edit& box, const QString& outcome);

@@ -2,7 +2,6 @@
 
 #include "host/value/text.h"
 #include "kerv/globals.h"
-#include "kerv_4/settlement/holds_number.h"
 #include "tests/support/message_recorder.h"
 #include "tests/support/sale_page.h"
 #include "tests/support/till.h"
@@ -41,7 +40,7 @@ sale_form turn_to(bool quick_sale) {
     if (quick_sale) {
         desk::turn_to(&w_index_syqt::pages::tabpage_kssy);
         return {quick().sle_kssy_youhui, quick().sle_kssy_zk, quick().em_kssy_jine,
-                [] { return amount_in(quick().em_xf_jine); }};
+                [] { return host::number(quick().em_xf_jine.text()); }};
     }
     auto& page = desk::turn_to(&w_index_syqt::pages::tabpage_syjz);
     return {page.sle_youhui, page.sle_zk, page.em_jine, [&cart = page.dw_syjz_1] {

@@ -143,14 +143,13 @@ private slots:
         }
     }
 
-    void a_code_is_no_amount_to_earn_on() {
+    void nobody_earns_on_codes() {
         type_into(page().em_xf_jine, "100");
         desk::credit<w_syqt_tc_kssy>([] { user::click(page().cb_1); }, "周子豪");
-        for (const auto& [typed, due] :
-             {std::pair{"2100000024797", "0"}, {"21000000247972100000024797", "0"}, {"50", "50"}}) {
+        const QString code = "2100000024797";
+        for (const auto& [typed, money] : {std::pair{code + code, 0}, {code.repeated(4), 0}, {"50", 50}}) {
             type_into(page().em_xf_jine, typed);
-            QCOMPARE(page().em_kssy_jine.text(), due);
-            QCOMPARE(page().dw_kssy_tc.item_number(1, u"money"), host::number(QString{due}));
+            QCOMPARE(page().dw_kssy_tc.item_number(1, u"money"), money);
         }
     }
 

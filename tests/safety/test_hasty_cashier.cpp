@@ -4,7 +4,6 @@
 
 #include "host/value/text.h"
 #include "kerv/globals.h"
-#include "kerv_4/settlement/holds_number.h"
 #include "kerv_4/settlement/w_syqt_cz.h"
 #include "kerv_4/settlement/w_syqt_kssy.h"
 #include "kerv_4/settlement/w_syqt_syjz.h"
@@ -313,7 +312,7 @@ private:
         if (const auto& sale = pages.tabpage_syjz; &pages.shown() == &sale)
             check(sale.dw_syjz_1.total(), sale.sle_youhui, sale.sle_zk, sale.em_jine);
         else if (const auto& quick = pages.tabpage_kssy; &pages.shown() == &quick)
-            check(amount_in(quick.em_xf_jine), quick.sle_kssy_youhui, quick.sle_kssy_zk, quick.em_kssy_jine);
+            check(host::number(quick.em_xf_jine.text()), quick.sle_kssy_youhui, quick.sle_kssy_zk, quick.em_kssy_jine);
         const QString now = entries();
         if (scanned_in_ == front() && now != entries_)
             complain("a scan has changed " + entries_ + " to " + now);
