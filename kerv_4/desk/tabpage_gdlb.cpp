@@ -17,18 +17,10 @@ tabpage_gdlb::tabpage_gdlb(host::tab& parent, const host::design& placed) : shee
         show_asked();
     });
     cb_gd_member_find.clicked.extend([this] {
-        turn_to(dw_gd_01.row_count() > 0 && !sle_gd_member.text().isEmpty() ? static_cast<host::control&>(dw_gd_01)
-                                                                            : sle_gd_member);
+        if (sle_gd_member.text().isEmpty())
+            sle_gd_member.set_focus();
     });
     cb_gd_sk.clicked.extend([this] { resume(); });
-    dw_gd_01.doubleclicked.extend([this](int, int, long row, const host::dwobject&) {
-        if (row > 0)
-            resume();
-    });
-    dw_gd_01.kdr_dwnprocessenter.extend([this] {
-        resume();
-        return 1;
-    });
 }
 
 void tabpage_gdlb::clear() {

@@ -54,8 +54,8 @@ private slots:
         QVERIFY(row_of_last() > 0);
         look_for(member_phone);
         QCOMPARE(orders().dw_gd_01.item_text(1, u"phone"), member_phone);
-        user::press(Qt::Key_End);
-        user::press(Qt::Key_Return);
+        orders().dw_gd_01.scroll_to_row(orders().dw_gd_01.row_count());
+        user::click(orders().cb_gd_sk);
 
         QCOMPARE(&desk::pages().shown(), &page());
         QCOMPARE(page().dw_hyxx.item_text(1, u"id") + ' ' + page().em_jine.text() + ' ' + page().sle_youhui.text(),
