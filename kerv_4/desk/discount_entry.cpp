@@ -1,5 +1,7 @@
 #include "kerv_4/desk/discount_entry.h"
 
+#include <algorithm>
+
 #include "host/value/text.h"
 #include "kerv_4/pages/sheet_page.h"
 #include "kerv_4/settlement/holds_number.h"
@@ -46,7 +48,9 @@ bool discount_entry::check() {
 void discount_entry::apply_percent() {
     const auto percent = host::number(on_.percent.text());
     const bool reduces = percent > 0 && percent <= 100;
-    write(on_.amount, reduces ? host::format(total_() - (total_() * percent / 100).round(2), u"0.00") : "");
+    // Of 33.335, all are 33.34.
+    const auto off = std::max(total_() - (total_() * percent / 100).round(2), decimal{0});
+    write(on_.amount, reduces ? host::format(off, u"0.00") : "");
     show_due();
 }
 

@@ -158,6 +158,15 @@ private slots:
         }
     }
 
+    /// The amount is refused only when it is used.
+    void adds_nothing_to_a_part_of_a_cent() {
+        const auto form = turn_to(true);
+        user::click(quick().cbx_sssy_sk);
+        user::type_into(quick().em_xf_jine, "33.335");
+        user::type_into(form.percent, "100");
+        QCOMPARE(form.shown(), "0.00|100|33.335");
+    }
+
     void tells_that_there_is_nothing_to_take_it_from() {
         const auto form = turn_to(false);
         sale_page::serve("");
