@@ -44,7 +44,7 @@ private slots:
         user::click(shown().print);
         QVERIFY(shown().print.checked());
         shown().ok.clicked.extend([] { host::message_box("提示", "..."); });
-        user::in_next_window([] {
+        const auto then = user::in_next_window([] {
             QTest::qWait(350);
             user::press(Qt::Key_Return);
         });

@@ -5,6 +5,7 @@
 #include <QClipboard>
 #include <QDialog>
 #include <QInputMethodEvent>
+#include <QPushButton>
 #include <QTest>
 #include <QWindow>
 
@@ -22,6 +23,16 @@ void settle() {
     QCoreApplication::processEvents();
     if (real_screen::exists())
         QTest::qWait(apart);
+}
+
+/// Before a button is pressed, its window has been there long enough to be read: an earlier press counts for nothing.
+void read_window() {
+    static QElapsedTimer since_new;
+    static const auto watch =
+        QObject::connect(qApp, &QGuiApplication::focusWindowChanged, qApp, [] { since_new.start(); });
+    Q_UNUSED(watch);
+    if (const auto rest = 350 - since_new.elapsed(); since_new.isValid() && rest > 0)
+        QTest::qWait(static_cast<int>(rest));
 }
 
 QWidget* focused() {
@@ -83,6 +94,8 @@ void click(const host::control& control, int x, int y, Qt::MouseButton button, Q
            int times) {
     if (real_screen::exists()) {
         const QPoint inside{host::x_to_pixels(x), host::y_to_pixels(y)};
+        if (qobject_cast<QPushButton*>(control.widget()))
+            read_window();
         real_screen::click(seen_at(*control.widget(), inside), button, modifiers, times);
         return settle();
     }
@@ -99,21 +112,19 @@ void set_pace(int milliseconds) {
     apart = milliseconds;
 }
 
-void in_next_window(std::function<void()> work) {
-    auto* look = new QTimer;
-    const QPointer before{QApplication::activeWindow()};
-    look->callOnTimeout([=, work = std::move(work), tries = 0]() mutable {
+std::unique_ptr<QTimer> in_next_window(const std::function<void()>& work) {
+    auto look = std::make_unique<QTimer>();
+    look->callOnTimeout([timer = look.get(), before = QPointer{QApplication::activeWindow()}, work] {
         const auto* now = QApplication::activeWindow();
-        if (++tries == 1000)
-            qFatal("no window has come up");
         if (!now || now == before || !now->windowHandle()->isExposed())
             return;
-        look->stop();
-        look->deleteLater();
-        QTest::qWait(apart);
+        timer->stop();
+        if (real_screen::exists())
+            QTest::qWait(apart);
         work();
     });
     look->start(5);
+    return look;
 }
 
 void click(const host::control& control) {
@@ -202,10 +213,13 @@ void paste(const QString& text) {
 }
 
 void press(Qt::Key key, Qt::KeyboardModifiers modifiers) {
-    if (real_screen::exists())
-        real_screen::press(key, modifiers);
-    else
+    if (!real_screen::exists()) {
         QTest::keyClick(focused(), key, modifiers);
+        return settle();
+    }
+    if (key == Qt::Key_Return || key == Qt::Key_Space)
+        read_window();
+    real_screen::press(key, modifiers);
     settle();
 }
 

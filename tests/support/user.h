@@ -1,7 +1,9 @@
 #pragma once
 
 #include <QString>
+#include <QTimer>
 #include <functional>
+#include <memory>
 
 #include "host/window/control.h"
 
@@ -13,7 +15,7 @@
 ///
 /// A click that opens a response window returns after it has closed. Say beforehand what is to be done in it:
 ///
-///     user::in_next_window([] { user::click(host::the<w_syqt_syjz>()->cb_ok); });
+///     const auto then = user::in_next_window([] { user::click(host::the<w_syqt_syjz>()->cb_ok); });
 ///     user::click(desk.cb_settle);
 namespace user {
 
@@ -29,8 +31,9 @@ void turn_wheel(QWidget& widget, QPoint at, int notches);
 
 /// How many milliseconds a key and a click take on a real screen: 5, as a machine does, unless set.
 void set_pace(int milliseconds);
-/// Does this in the next window or message that comes to the front, as soon as it can be seen.
-void in_next_window(std::function<void()> work);
+/// Does this in the next window or message that comes to the front, as soon as it can be seen. Waits for one as long as
+/// what it gives is kept.
+[[nodiscard]] std::unique_ptr<QTimer> in_next_window(const std::function<void()>& work);
 
 /// Into the control that has the focus.
 void type(const QString& text);
