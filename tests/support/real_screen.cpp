@@ -3,7 +3,9 @@
 #include <xcb/xtest.h>
 
 #include <QAbstractNativeEventFilter>
+#include <QElapsedTimer>
 #include <QGuiApplication>
+#include <QStyleHints>
 #include <QTest>
 #include <map>
 #include <thread>
@@ -126,6 +128,14 @@ bool exists() {
 }
 
 void click(QPoint at, Qt::MouseButton button, Qt::KeyboardModifiers modifiers, int times) {
+    // Two clicks at the same place stay two.
+    static QElapsedTimer since;
+    static QPoint last;
+    if (const auto rest = QGuiApplication::styleHints()->mouseDoubleClickInterval() + 50 - since.elapsed();
+        since.isValid() && rest > 0 && (at - last).manhattanLength() < 20)
+        QTest::qWait(static_cast<int>(rest));
+    last = at;
+    since.start();
     const quint8 number = button == Qt::LeftButton ? 1 : button == Qt::RightButton ? 3 : 2;
     std::vector<motion> motions{{XCB_MOTION_NOTIFY, 0, at, 5}};
     add_modifiers(motions, modifiers, XCB_KEY_PRESS);
