@@ -31,12 +31,13 @@ void settle() {
 /// Before a button is pressed, what was typed has arrived, and its window has been there long enough to be read: an
 /// earlier press counts for nothing.
 void read_window() {
+    if (!real_screen::exists())
+        return;
     static QElapsedTimer since_new;
     static const auto watch =
         QObject::connect(qApp, &QGuiApplication::focusWindowChanged, qApp, [] { since_new.start(); });
     Q_UNUSED(watch);
-    if (real_screen::exists())
-        QTest::qWait(50);
+    QTest::qWait(50);
     while (since_new.isValid() && since_new.elapsed() < 350 + apart) QTest::qWait(10);
 }
 
