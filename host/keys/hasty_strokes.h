@@ -28,8 +28,6 @@ public:
 
     /// Something other than Enter was typed, or composed by an input method.
     void typed(const QWindow* into);
-    /// An Enter that ended a code.
-    void enter_taken(qint64 at) { last_enter_ = {at}; }
     sense sense_of(const QWindow& screen, const QKeyEvent& key, const keyboard::stroke& struck);
     /// The last Enter has done no more than this key does.
     void moved_on(Qt::Key like) { last_enter_.way_on = like; }

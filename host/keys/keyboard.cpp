@@ -60,13 +60,13 @@ bool keyboard::nativeEventFilter(const QByteArray& type, void* message, qintptr*
     const bool goes_round = keeps(now) || (!sent_.empty() && strike_again(now));
     if (!goes_round)
         note({event.detail, now});
-    struck(now);
     return goes_round;
 }
 
 bool keyboard::enter_comes() const {
     return std::ranges::any_of(sent_, [](const change& one) { return one.key.enter; }) ||
-           (awaits_enter() && since_enter_.elapsed() < times::on_its_way);
+           (std::ranges::any_of(under_way_, [](const change& one) { return !one.release && one.key.enter; }) &&
+            since_enter_.elapsed() < times::on_its_way);
 }
 
 bool keyboard::keeps(const stroke& key) {
@@ -79,7 +79,7 @@ bool keyboard::keeps(const stroke& key) {
 }
 
 void keyboard::hand_on() {
-    if ((enter_comes() || others_wait() || dialog_comes()) && our_time() - behind_ - kept_.front().at < times::coming)
+    if ((enter_comes() || dialog_comes()) && our_time() - behind_ - kept_.front().at < times::coming)
         return rest_.start(5);
     for (bool more = true; more && !kept_.empty();) {
         const auto key = kept_.front();
@@ -134,7 +134,6 @@ keyboard::stroke keyboard::read(const void* message) {
         key.text = QChar{static_cast<char16_t>(keypad ? sign & 0x7f : sign)};
     const auto released = released_.find(event.detail);
     key.repeated = released != released_.end() && released->second == at;
-    key.number = key.modifier ? count_ : ++count_;
     std::memcpy(key.event.data(), &event, sizeof key.event);
     return key;
 }
@@ -186,32 +185,13 @@ keyboard::stroke keyboard::come_through(const QKeyEvent& key) {
                 .text = types_letter(key) ? key.text() : "",
                 .enter = key_code(key) == key_enter,
                 .modifier = modifier,
-                .repeated = key.isAutoRepeat(),
-                .number = modifier || !pressed ? count_ : ++count_};
+                .repeated = key.isAutoRepeat()};
     const auto arrived = arrive(key);
     if (!pressed || !arrived)
-        return {.at = our_time() - behind_, .modifier = modifier, .number = count_};
+        return {.at = our_time() - behind_, .modifier = modifier};
     auto stroke = *arrived;
     stroke.late = static_cast<int>(our_time() - behind_ - stroke.at);
     return stroke;
-}
-
-bool keyboard::composes_code() const {
-    const auto next =
-        std::ranges::find_if(under_way_, [](const change& one) { return !one.release && !one.key.modifier; });
-    return next != under_way_.end() && next->key.taken;
-}
-
-bool keyboard::awaits_enter() const {
-    return std::ranges::any_of(under_way_, [](const change& one) { return !one.release && one.key.enter; });
-}
-
-void keyboard::take_from(long number) {
-    for (auto& key : kept_) key.taken = key.taken || key.number >= number;
-    for (auto* keys : {&under_way_, &sent_})
-        for (auto& one : *keys)
-            if (!one.release && !one.key.modifier && one.key.number >= number)
-                one.key.taken = true;
 }
 
 }  // namespace host

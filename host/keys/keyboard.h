@@ -21,36 +21,20 @@ public:
     struct stroke {
         qint64 at = 0;  ///< milliseconds of the screen's clock
         int late = 0;   ///< milliseconds that it has taken to come through
-        QString text;   ///< what it types for a scanner; "" for Enter and the like
+        QString text;   ///< what it types; "" for Enter and the like
         bool enter = false;
         bool modifier = false;
         bool repeated = false;           ///< by a key that is held
-        long number = 0;                 ///< of all keys that are no modifiers
-        bool taken = false;              ///< it was part of a code
         bool again = false;              ///< struck by the program
         std::array<quint32, 8> event{};  ///< the X server's own; all 0 where there is none
     };
     keyboard();
-    /// Told of each pressed key as soon as it is known, once.
-    std::function<void(const stroke&)> struck;
     /// Whether a dialog has come up that has not got the keyboard yet. What is struck meanwhile waits for it: the
     /// window behind takes nothing any more.
     std::function<bool()> dialog_comes = [] { return false; };
-    /// Whether keys that have come through wait elsewhere, an Enter maybe among them.
-    std::function<bool()> others_wait = [] { return false; };
 
     /// The stroke behind a key that has come through; to be asked once about each, pressed or released.
     stroke come_through(const QKeyEvent& key);
-    /// Strokes from this one on that have not come through yet were part of a code.
-    void take_from(long number);
-    /// What an input method hands on now was made of the letters of a code.
-    bool composes_code() const;
-    /// An Enter has been struck and not come through yet: what follows it may be meant for another box.
-    bool awaits_enter() const;
-    /// What came last, for events that tell no key.
-    stroke last() const { return {.number = count_}; }
-    /// Whether it is known what input methods keep.
-    bool sees_below() const { return below_; }
 
     /// Strikes the key again, for the input method of the box that has the keyboard now. False where that can't be
     /// done.
@@ -61,8 +45,7 @@ public:
     bool nativeEventFilter(const QByteArray& type, void* message, qintptr* result) override;
 
 protected:
-    /// What the key types on the first layout, as the X server numbers signs: scanners use no other, and strike Shift
-    /// for a capital letter whether CapsLock is on or not.
+    /// What the key types on the first layout, as the X server numbers signs.
     virtual quint32 sign(quint32 code, quint32 state);
     /// Hands an event back to the X server, from where it comes anew.
     virtual void send(const std::array<quint32, 8>& event);
@@ -84,7 +67,6 @@ private:
     std::optional<stroke> arrive(const QKeyEvent& key);
     stroke read(const void* event);
     bool below_ = false;
-    long count_ = 0;
     std::deque<change> under_way_;
     std::deque<change> sent_;  ///< struck again and not here yet
     std::deque<stroke> kept_;

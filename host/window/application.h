@@ -22,8 +22,7 @@ void set_halt(std::function<void()> replacement);
 enum class icon { information, stop_sign, exclamation, question, none };
 enum class buttons { ok, ok_cancel, yes_no };
 
-/// Gives the number of the pressed button, from 1. Posted calls and timers go on meanwhile; what is scanned comes after
-/// it.
+/// Gives the number of the pressed button, from 1. Posted calls and timers go on meanwhile.
 int message_box(const QString& title, const QString& text, icon icon = icon::information, buttons buttons = buttons::ok,
                 int default_button = 1);
 struct shown_message {

@@ -292,35 +292,6 @@ private slots:
         QCOMPARE(told, (QStringList{"是", "否*", "确定*"}));
     }
 
-    void hands_over_after_a_message_what_is_scanned_meanwhile() {
-        open<w_main>();
-        QVERIFY(QTest::qWaitForWindowActive(the<w_main>()->widget()));
-        the<w_main>()->scanned.extend([](const QString& code) {
-            told << code;
-            if (code == "none")
-                message_box("提示", "无该产品信息");
-            told << "after " + code;
-            return 1;
-        });
-        told.clear();
-        QTimer::singleShot(0, [] {
-            // The first keys still go to the window before.
-            auto* before = the<w_main>()->widget()->windowHandle();
-            QTRY_VERIFY(QApplication::activeWindow() && QApplication::activeWindow() != the<w_main>()->widget());
-            auto* box = QApplication::activeWindow();
-            for (const char letter : {'6', '9', '0', '1'})
-                QTest::keyClick(letter < '9' ? before : box->windowHandle(), letter);
-            QTest::keyClick(box->windowHandle(), Qt::Key_Return);
-            user::scan("6902");
-            QVERIFY(box->isVisible());
-            QTest::qWait(350);
-            user::strike(Qt::Key_Return, 1000);
-            QVERIFY(!box->isVisible());
-        });
-        user::scan("none");
-        QCOMPARE(told, (QStringList{"none", "after none", "6901", "after 6901", "6902", "after 6902"}));
-    }
-
     /// What is typed then belongs to no window behind, and the second of two strokes was meant for the message.
     void keeps_keys_from_the_window_behind_a_message() {
         open<w_main>();
@@ -338,6 +309,8 @@ private slots:
             QVERIFY(QApplication::activeWindow() != the<w_main>()->widget());
             QTest::keyClick(before, '4');
             QTest::qWait(350);
+            user::scan("6901");
+            QVERIFY(QApplication::activeModalWidget() || QApplication::activeWindow() != the<w_main>()->widget());
             user::strike(Qt::Key_Return, 1000);
         });
         message_box("提示", "...");
