@@ -35,6 +35,7 @@ public:
     void acted() { last_enter_.way_on = {}; }
     /// The key that moves on as it did; for `moves_on` alone.
     Qt::Key way_on() const { return *last_enter_.way_on; }
+    /// Such a click presses no button.
     bool is_hasty_click(const QWindow& screen);
 
     /// Notes a key that nobody has taken. A text that nobody takes was meant for something else, and so is the Enter or

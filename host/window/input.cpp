@@ -3,6 +3,7 @@
 #include <QApplication>
 #include <QInputMethod>
 #include <QMouseEvent>
+#include <QPushButton>
 
 #include "host/window/application.h"
 #include "host/window/focus.h"
@@ -95,6 +96,11 @@ void input::wait_for_answer(QDialog& message) {
         hasty_.comes_back(behind->window()->windowHandle());
 }
 
+/// A click elsewhere only chooses or leads to a box: somebody who aims at it sees it.
+static bool is_on_button(const QMouseEvent& click) {
+    return qobject_cast<QPushButton*>(QApplication::widgetAt(click.globalPosition().toPoint()));
+}
+
 bool input::keep_from(QWindow& screen, QEvent& event) {
     switch (event.type()) {
         case QEvent::Show:
@@ -120,7 +126,8 @@ bool input::keep_from(QWindow& screen, QEvent& event) {
                 answer_.come_forward();
             [[fallthrough]];
         case QEvent::MouseButtonDblClick:
-            return answer_.shuts(screen) || hasty_.is_hasty_click(screen);
+            return answer_.shuts(screen) ||
+                   (hasty_.is_hasty_click(screen) && is_on_button(static_cast<QMouseEvent&>(event)));
         case QEvent::Close:
             event.setAccepted(!answer_.shuts(screen));
             return answer_.shuts(screen);

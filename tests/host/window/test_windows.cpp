@@ -322,14 +322,17 @@ private slots:
         QCOMPARE(pressed, QStringList{"13"});
     }
 
-    void takes_a_click_at_once_after_a_message_that_a_key_has_closed() {
+    void takes_a_click_at_once_after_a_message_but_on_a_button_only_when_a_key_has_closed_it() {
         open<w_main>();
         auto& page = *the<w_main>();
         QVERIFY(QTest::qWaitForWindowActive(page.widget()));
         int clicks = 0;
-        page.last.place(0, 0, 400, 100);
+        auto& button = page.open_user_object<command_button>(0, 0);
+        button.set_size(400, 100);
+        button.clicked.extend([&] { ++clicks; });
+        page.last.place(0, 200, 400, 100);
         page.last.widget()->raise();
-        page.last.clicked.extend([&] { ++clicks; });
+        page.last.clicked.extend([&] { clicks += 10; });
         for (const bool by_key : {false, true}) {
             QTimer::singleShot(0, [&] {
                 QTRY_VERIFY(QApplication::activeWindow() && QApplication::activeWindow() != page.widget());
@@ -341,8 +344,9 @@ private slots:
                 QTest::mouseClick(box->windowHandle(), Qt::LeftButton, {}, ok->mapTo(box, ok->rect().center()));
             });
             message_box("提示", "...");
-            QTest::mouseClick(page.widget()->windowHandle(), Qt::LeftButton, {}, QPoint{3, 3});
-            QCOMPARE(clicks, by_key ? 1 : 0);
+            for (const int y : {3, 55})
+                QTest::mouseClick(page.widget()->windowHandle(), Qt::LeftButton, {}, QPoint{3, y});
+            QCOMPARE(clicks, by_key ? 21 : 10);
         }
     }
 
