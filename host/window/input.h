@@ -51,7 +51,7 @@ private:
     awaited_answer answer_;
     keys_down down_;
 
-    keyboard::stroke running_;  ///< whose event the widgets are told
+    keyboard::stroke running_;                    ///< whose event the widgets are told
     ref<object> pressed_in_, pressed_before_in_;  ///< the windows or pages where the last two presses were
 };
 

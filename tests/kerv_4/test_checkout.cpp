@@ -521,7 +521,7 @@ private slots:
         fill_desk(walk_in);
         const auto before = read(orders);
         at_checkout([&] {
-            user::scan("2100000024797");
+            user::enter("2100000024797");
             QCOMPARE(messages_.take(), QStringList{"现金金额不正确。如需添加商品，请先取消结账再扫码 ..."});
             user::click(checkout().rb_wx);
             user::scan("2100000024797");

@@ -180,6 +180,7 @@ private slots:
     /// Without "扫码模式", from the customer to the next one.
     void leads_the_keyboard_to_where_codes_belong() {
         use_scanner(false);
+        page().clear();
         for (int customer = 0; customer < 2; ++customer) {
             user::scan("V000002");
             QCOMPARE(page().st_zt.text(), "会员模式");

@@ -130,7 +130,7 @@ void scan(const QString& code) {
 void strike(Qt::Key key, int later, const QString& text, bool held) {
     static quint64 now = 0;
     now += static_cast<quint64>(later);
-    const QPointer<QWindow> front = QApplication::activeWindow()->windowHandle();
+    const QPointer<QWindow> front = QGuiApplication::focusWindow();
     for (const auto type : {QEvent::KeyPress, QEvent::KeyRelease}) {
         QKeyEvent event{type, key, {}, text, held};
         event.setTimestamp(now);

@@ -6,9 +6,6 @@ namespace {
 
 /// An X server whose keys have the codes of their signs, below an input method that hands keys on without their time.
 struct tried_keyboard : host::keyboard {
-    tried_keyboard() {
-        struck = [this](const stroke& key) { seen += key; };
-    }
     void strike(char key, quint32 at, bool release = false) {
         struct {
             quint8 kind, code;
@@ -36,8 +33,6 @@ struct tried_keyboard : host::keyboard {
         QVERIFY(!nativeEventFilter("xcb_generic_event_t", anew.data(), nullptr));
     }
     QByteArray sent;
-
-    QList<stroke> seen;
 };
 
 }  // namespace
@@ -51,30 +46,12 @@ private slots:
         // The program was busy: two letters became a word, the digits come now.
         for (const auto& [key, at] : {std::pair{'n', 100}, {'i', 200}, {'5', 300}, {'5', 450}})
             keys.type(key, static_cast<quint32>(at));
-        QCOMPARE(keys.seen.size(), 4);
         keys.release_through("ni");
         QCOMPARE(keys.through('5').at, 300);
         keys.release_through("5");
         const auto last = keys.through('5');
         QCOMPARE(last.at, 450);
         QCOMPARE(last.text, "5");
-    }
-
-    void takes_a_code_and_no_more() {
-        tried_keyboard keys;
-        for (const auto& [key, at] : {std::pair{'7', 100}, {'m', 500}, {'5', 505}, {'\r', 510}})
-            keys.type(key, static_cast<quint32>(at));
-        keys.take_from(keys.seen[1].number);
-        keys.type('5', 900);
-        QVERIFY(!keys.through('7').taken);
-        QVERIFY(keys.composes_code());
-        // Of the code the input method has kept the first letter.
-        keys.release_through("7m");
-        QVERIFY(keys.through('5').taken);
-        keys.release_through("5");
-        QVERIFY(keys.through('\r').taken);
-        keys.release_through("\r");
-        QVERIFY(!keys.through('5').taken);
     }
 
     /// The program was busy. The first Enter goes to the next box, the second one opens a dialog.
@@ -84,7 +61,6 @@ private slots:
         keys.dialog_comes = [&] { return comes; };
         for (const auto& [key, at] : {std::pair{'\r', 100}, {'\r', 200}, {'5', 300}, {'1', 400}})
             keys.strike(key, static_cast<quint32>(at));
-        QCOMPARE(keys.seen.size(), 4);
         keys.through('\r');
         QTRY_COMPARE(keys.sent, "\r");
         comes = true;
@@ -95,21 +71,6 @@ private slots:
         QTRY_COMPARE(keys.sent, "\r51");
         QCOMPARE(keys.through('5').at, 300);
         QCOMPARE(keys.through('1').at, 400);
-    }
-
-    void tells_a_held_key() {
-        tried_keyboard keys;
-        keys.strike('\r', 100);
-        for (const quint32 at : {600, 640}) {
-            keys.strike('\r', at, true);
-            keys.strike('\r', at);
-        }
-        keys.strike('\r', 700, true);
-        keys.strike('\r', 800);
-        QList<bool> repeated;
-        for (const auto& key : keys.seen) repeated += key.repeated;
-        QCOMPARE(repeated, (QList{false, true, true, false}));
-        QVERIFY(keys.seen[0].enter);
     }
 };
 

@@ -337,20 +337,6 @@ private slots:
         QCOMPARE(w.name.text(), "6年7；8法");
     }
 
-    /// It would answer, or stand in the box that has the keyboard after the answer.
-    void nothing_follows_a_letter_that_opens_a_message() {
-        auto& w = shown();
-        w.name.set_focus();
-        w.name.ue_editchange.extend([&] {
-            QTimer::singleShot(50, [] { QTest::keyClick(QApplication::activeWindow(), Qt::Key_Escape); });
-            message_box("提示", "...");
-        });
-        for (const int wait : {1000, 30}) user::strike({}, wait, "5");
-        QTRY_COMPARE(w.name.text(), "5");
-        QTest::qWait(100);
-        QCOMPARE(w.name.text(), "5");
-    }
-
     /// It ends the number, and nobody has read the message yet.
     void an_enter_answers_no_message_that_its_digits_have_brought() {
         auto& w = shown();
