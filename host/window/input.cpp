@@ -13,6 +13,13 @@
 
 namespace host {
 
+/// Whether a dialog is open that this window doesn't belong to. Menus and lists that drop down belong to it.
+static bool is_behind_dialog(const QWindow& window) {
+    const auto* dialog = QGuiApplication::modalWindow();
+    return dialog && dialog->isVisible() && &window != dialog && window.type() != Qt::Popup &&
+           !dialog->isAncestorOf(&window);
+}
+
 input& input::state() {
     static auto& it = *new input;
     return it;
@@ -20,25 +27,25 @@ input& input::state() {
 
 input::input() {
     qApp->installEventFilter(this);
-    keyboard_.dialog_comes = [this] { return dialog_comes(); };
+    keyboard_.dialog_opens = &input::dialog_opens;
     qApp->installNativeEventFilter(&keyboard_);
 }
 
-bool input::dialog_comes() const {
-    const auto* dialog = QGuiApplication::modalWindow();
-    // A message above it has the keyboard for good.
-    if (!dialog || !dialog->isVisible() || answer_.shuts(*dialog))
-        return false;
-    // So has what it has opened itself, and whatever drops down.
+bool input::dialog_opens() {
     const auto* used = QGuiApplication::focusWindow();
-    return !used || (used != dialog && used->type() != Qt::Popup && !dialog->isAncestorOf(used));
+    return used ? is_behind_dialog(*used) : QGuiApplication::modalWindow() != nullptr;
+}
+
+bool input::holds(int code) const {
+    return code != 0 && (key_ == code || (code == 16 && modifiers_ & Qt::ShiftModifier) ||
+                         (code == 17 && modifiers_ & Qt::ControlModifier));
 }
 
 void input::press(QWidget* widget, Qt::Key key, const QString& text) {
-    const int running = down_.key();
+    const int running = key_;
     QKeyEvent press{QEvent::KeyPress, key, Qt::NoModifier, text};
     QApplication::sendEvent(widget, &press);
-    down_.set_key(running);
+    key_ = running;
 }
 
 void input::move_on(Qt::Key key) {
@@ -51,25 +58,24 @@ void input::move_on(Qt::Key key) {
 }
 
 void input::type_again() {
-    if (keyboard_.strike_again(running_))
+    if (keyboard_.press_again())
         return;
     if (auto* box = QApplication::focusWidget())
-        press(box, {}, down_.text());
+        press(box, {}, text_);
+}
+
+void input::come_back(QWidget& window) {
+    // Without a window manager no window gets the keyboard by itself.
+    window.activateWindow();
+    // The second of two presses was meant for the message.
+    hasty_.comes_back(window.windowHandle());
 }
 
 bool input::keep_key(QWindow& screen, const QKeyEvent& key) {
-    const auto struck = keyboard_.come_through(key);
-    if (keyboard_.strikes_again() && keyboard_.strike_again(struck))
-        return true;
-    if (answer_.shuts(screen)) {
-        answer_.come_forward();
-        return true;
-    }
-    running_ = struck;
     composed_.go_on();
-    const auto sense = hasty_.sense_of(screen, key, struck);
-    if (sense != hasty_strokes::sense::moves_on)
-        return sense == hasty_strokes::sense::none;
+    const auto sense = hasty_.sense_of(screen, key, key.isAutoRepeat() || keyboard_.repeats());
+    if (sense != hasty_presses::sense::moves_on)
+        return sense == hasty_presses::sense::none;
     const auto* here = focus::current();
     if (const auto* box = dynamic_cast<const edit*>(here); box && box->enter_may_hurry()) {
         hasty_.acted();
@@ -89,51 +95,41 @@ bool input::keep_composed(const QInputMethodEvent& text) {
     return false;
 }
 
-void input::wait_for_answer(QDialog& message) {
-    answer_.wait_for(message);
-    // The second of two strokes was meant for the message.
-    if (const auto* behind = message.parentWidget())
-        hasty_.comes_back(behind->window()->windowHandle());
-}
-
-/// A click elsewhere only chooses or leads to a box: somebody who aims at it sees it.
-static bool is_on_button(const QMouseEvent& click) {
-    return qobject_cast<QPushButton*>(QApplication::widgetAt(click.globalPosition().toPoint()));
+bool input::keep_click(QWindow& screen, const QMouseEvent& click) {
+    const auto later = [to = QPointer{&screen}, again = std::shared_ptr<QEvent>{click.clone()}] {
+        if (to && !is_behind_dialog(*to))
+            QCoreApplication::sendEvent(to, again.get());
+    };
+    if (keyboard_.run_behind(later))
+        return true;
+    if (click.type() == QEvent::MouseButtonRelease)
+        return false;
+    composed_.go_on();
+    // Not every click takes the keyboard away from the box, whose text is wanted now.
+    if (!composed_.shown().isEmpty()) {
+        QGuiApplication::inputMethod()->commit();
+        QGuiApplication::inputMethod()->reset();
+    }
+    // A click elsewhere only chooses or leads to a box: somebody who aims at it sees it.
+    return hasty_.is_hasty_click(screen) &&
+           qobject_cast<QPushButton*>(QApplication::widgetAt(click.globalPosition().toPoint()));
 }
 
 bool input::keep_from(QWindow& screen, QEvent& event) {
     switch (event.type()) {
         case QEvent::Show:
             if (screen.type() == Qt::Dialog || (screen.type() == Qt::Window && QGuiApplication::focusWindow()))
-                hasty_.opens(screen, running_);
+                hasty_.opens(screen);
             return false;
         case QEvent::Expose:
             hasty_.is_painted(screen);
             return false;
         case QEvent::KeyPress:
             return keep_key(screen, static_cast<QKeyEvent&>(event));
-        case QEvent::KeyRelease:
-            keyboard_.come_through(static_cast<QKeyEvent&>(event));
-            return answer_.shuts(screen);
         case QEvent::MouseButtonPress:
-            composed_.go_on();
-            // Not every click takes the keyboard away from the box, whose text is wanted now.
-            if (!composed_.shown().isEmpty()) {
-                QGuiApplication::inputMethod()->commit();
-                QGuiApplication::inputMethod()->reset();
-            }
-            if (answer_.shuts(screen))
-                answer_.come_forward();
-            [[fallthrough]];
         case QEvent::MouseButtonDblClick:
-            return answer_.shuts(screen) ||
-                   (hasty_.is_hasty_click(screen) && is_on_button(static_cast<QMouseEvent&>(event)));
-        case QEvent::Close:
-            event.setAccepted(!answer_.shuts(screen));
-            return answer_.shuts(screen);
         case QEvent::MouseButtonRelease:
-        case QEvent::Wheel:
-            return answer_.shuts(screen);
+            return keep_click(screen, static_cast<QMouseEvent&>(event));
         default:
             return false;
     }
@@ -157,11 +153,16 @@ bool input::eventFilter(QObject* receiver, QEvent* event) {
     switch (event->type()) {
         case QEvent::InputMethod:
             return keep_composed(*static_cast<QInputMethodEvent*>(event));
-        case QEvent::KeyPress:
-            down_.note(*static_cast<QKeyEvent*>(event));
-            return hasty_.ends_passed_over(*static_cast<QKeyEvent*>(event), running_.at);
+        case QEvent::KeyPress: {
+            const auto& key = *static_cast<QKeyEvent*>(event);
+            key_ = key_code(key);
+            text_ = types_letter(key) ? key.text() : "";
+            modifiers_ = key.modifiers();
+            return hasty_.ends_passed_over(key);
+        }
         case QEvent::KeyRelease:
-            down_.note(*static_cast<QKeyEvent*>(event));
+            if (!static_cast<QKeyEvent*>(event)->isAutoRepeat())
+                key_ = 0;
             break;
         case QEvent::MouseButtonDblClick:
             // When the first click has brought another window or page here, the second is not meant for that one.
@@ -175,7 +176,7 @@ bool input::eventFilter(QObject* receiver, QEvent* event) {
             [[fallthrough]];
         case QEvent::MouseButtonRelease:
         case QEvent::MouseMove:
-            down_.note(*static_cast<QMouseEvent*>(event));
+            modifiers_ = static_cast<QMouseEvent*>(event)->modifiers();
             hasty_.forget_passed_over();
             break;
         case QEvent::PlatformSurface:
@@ -184,7 +185,7 @@ bool input::eventFilter(QObject* receiver, QEvent* event) {
                 promise_no_answer(static_cast<QWindow&>(*receiver));
             break;
         case QEvent::ApplicationStateChange:
-            down_.forget();
+            key_ = 0;  // another program gets the release
             break;
         default:
             break;

@@ -119,31 +119,30 @@ private slots:
         QCOMPARE(the<w_main>()->workspace_height(), 1000 - 104);
     }
 
-    /// What is struck in a list that a dialog drops down, in a menu or a message, waits for no dialog.
+    /// What is typed in a list that a dialog drops down, in a menu or a message, waits for no dialog.
     void a_dialog_has_come_whatever_it_opens() {
         struct w_choice : window {
             w_choice() : window{{.width = 800, .height = 600, .windowtype = window_type::response}} {}
             drop_down_list_box list{*this, {.taborder = 10}, {.item = {"a", "b"}}};
         };
         open<w_main>();
-        const auto& keys = input::state();
         QTimer::singleShot(0, this, [&] {
             auto& dialog = *the<w_choice>();
             const auto end = qScopeGuard([&] { close(dialog); });
-            QTRY_VERIFY(!keys.dialog_comes());
+            QTRY_VERIFY(!input::dialog_opens());
             auto& list = static_cast<QComboBox&>(*dialog.list.widget());
             list.showPopup();
             QTRY_VERIFY(QGuiApplication::focusWindow() != dialog.widget()->windowHandle());
-            QVERIFY(!keys.dialog_comes());
+            QVERIFY(!input::dialog_opens());
             list.hidePopup();
             QMenu menu;
             menu.addAction("c");
             menu.popup({});
             QTRY_COMPARE(QGuiApplication::focusWindow(), menu.windowHandle());
-            QVERIFY(!keys.dialog_comes());
+            QVERIFY(!input::dialog_opens());
             menu.close();
             the<w_main>()->widget()->windowHandle()->requestActivate();
-            QTRY_VERIFY(keys.dialog_comes());
+            QTRY_VERIFY(input::dialog_opens());
         });
         open<w_choice>();
         QVERIFY(!the<w_choice>());
