@@ -3,22 +3,31 @@
 #include <cxxabi.h>
 #include <QApplication>
 #include <QClipboard>
+#include <QDialog>
 #include <QInputMethodEvent>
 #include <QTest>
 #include <QWindow>
 
 #include "host/style/units.h"
 #include "host/window/focus.h"
+#include "tests/support/real_screen.h"
 
 namespace user {
 namespace {
 
+int apart = 5;
+
 void settle() {
     host::run_posted();
     QCoreApplication::processEvents();
+    if (real_screen::exists())
+        QTest::qWait(apart);
 }
 
 QWidget* focused() {
+    // Under a message the program's own focus stays where it is.
+    if (auto* message = qobject_cast<QDialog*>(QApplication::activeWindow()); message && message->focusWidget())
+        return message->focusWidget();
     const auto* control = host::focus::current();
     if (!control)
         qFatal("nothing has the focus");
@@ -58,36 +67,112 @@ target reach(const host::control& control, int x, int y) {
     return {met, met->mapFrom(&window, at)};
 }
 
+/// The same on a real screen, where nothing is reached that can't be seen.
+QPoint seen_at(QWidget& wanted, QPoint inside) {
+    if (!QTest::qWaitForWindowExposed(wanted.window()))
+        qFatal("the window of %s is not on the screen", qPrintable(name_of(wanted)));
+    const QPoint at = wanted.mapToGlobal(inside);
+    const auto* met = QApplication::widgetAt(at);
+    if (!met || (met != &wanted && !wanted.isAncestorOf(met)))
+        qFatal("%s can't be seen at %d, %d: %s lies there", qPrintable(name_of(wanted)), at.x(), at.y(),
+               met ? qPrintable(name_of(*met)) : "nothing");
+    return at;
+}
+
+void click(const host::control& control, int x, int y, Qt::MouseButton button, Qt::KeyboardModifiers modifiers,
+           int times) {
+    if (real_screen::exists()) {
+        const QPoint inside{host::x_to_pixels(x), host::y_to_pixels(y)};
+        real_screen::click(seen_at(*control.widget(), inside), button, modifiers, times);
+        return settle();
+    }
+    const auto [widget, at] = reach(control, x, y);
+    QTest::mouseClick(widget, button, modifiers, at);
+    if (times == 2)
+        QTest::mouseDClick(widget, button, modifiers, at);
+    settle();
+}
+
 }  // namespace
+
+void set_pace(int milliseconds) {
+    apart = milliseconds;
+}
+
+void in_next_window(std::function<void()> work) {
+    auto* look = new QTimer;
+    const QPointer before{QApplication::activeWindow()};
+    look->callOnTimeout([=, work = std::move(work), tries = 0]() mutable {
+        const auto* now = QApplication::activeWindow();
+        if (++tries == 1000)
+            qFatal("no window has come up");
+        if (!now || now == before || !now->windowHandle()->isExposed())
+            return;
+        look->stop();
+        look->deleteLater();
+        QTest::qWait(apart);
+        work();
+    });
+    look->start(5);
+}
 
 void click(const host::control& control) {
     click(control, control.width() / 2, control.height() / 2);
 }
 
 void click(const host::control& control, int x, int y, Qt::KeyboardModifiers modifiers) {
-    const auto [widget, at] = reach(control, x, y);
-    QTest::mouseClick(widget, Qt::LeftButton, modifiers, at);
-    settle();
+    click(control, x, y, Qt::LeftButton, modifiers, 1);
+}
+
+void right_click(const host::control& control, int x, int y) {
+    click(control, x, y, Qt::RightButton, {}, 1);
 }
 
 void double_click(const host::control& control, int x, int y) {
-    const auto [widget, at] = reach(control, x, y);
-    QTest::mouseClick(widget, Qt::LeftButton, {}, at);
-    QTest::mouseDClick(widget, Qt::LeftButton, {}, at);
+    click(control, x, y, Qt::LeftButton, {}, 2);
+}
+
+void click(QWidget& widget, QPoint at) {
+    if (real_screen::exists())
+        real_screen::click(seen_at(widget, at));
+    else
+        QTest::mouseClick(&widget, Qt::LeftButton, {}, at);
+    settle();
+}
+
+void turn_wheel(QWidget& widget, QPoint at, int notches) {
+    if (real_screen::exists()) {
+        real_screen::turn_wheel(seen_at(widget, at), notches);
+        return settle();
+    }
+    for (int i = 0; i < std::abs(notches); ++i) {
+        QWheelEvent turn{at, widget.mapToGlobal(QPointF{at}), {}, {0, notches > 0 ? -120 : 120}, {}, {}, {}, false};
+        QCoreApplication::sendEvent(&widget, &turn);
+    }
     settle();
 }
 
 void type(const QString& text) {
+    QString keys;
+    const auto strike = [&] {
+        if (real_screen::exists() && !keys.isEmpty())
+            real_screen::type(keys, apart);
+        else
+            for (const QChar letter : keys) QTest::keyClick(focused(), letter.toLatin1());
+        keys.clear();
+    };
     for (const char32_t letter : text.toUcs4()) {
         if (letter < 0x80) {
-            QTest::keyClick(focused(), static_cast<char>(letter));
-        } else {
-            // As an input method hands over what it has composed.
-            QInputMethodEvent composed;
-            composed.setCommitString(QString::fromUcs4(&letter, 1));
-            QCoreApplication::sendEvent(focused(), &composed);
+            keys += QChar{letter};
+            continue;
         }
+        strike();
+        // As an input method hands over what it has composed.
+        QInputMethodEvent composed;
+        composed.setCommitString(QString::fromUcs4(&letter, 1));
+        QCoreApplication::sendEvent(real_screen::exists() ? QGuiApplication::focusObject() : focused(), &composed);
     }
+    strike();
     settle();
 }
 
@@ -117,7 +202,10 @@ void paste(const QString& text) {
 }
 
 void press(Qt::Key key, Qt::KeyboardModifiers modifiers) {
-    QTest::keyClick(focused(), key, modifiers);
+    if (real_screen::exists())
+        real_screen::press(key, modifiers);
+    else
+        QTest::keyClick(focused(), key, modifiers);
     settle();
 }
 

@@ -9,9 +9,11 @@
 /// returns. Only `scan` and `strike` begin where the screen's keys come in, and so meet what is done there about hasty
 /// hands. A click on a control that another one covers ends the test.
 ///
-/// A click that opens a response window returns after it has closed. Post beforehand what is to be done in it:
+/// On the platform xcb clicks and keys go through the X server instead, and only what is seen there can be reached.
 ///
-///     host::run_later([] { user::click(host::the<w_syqt_syjz>()->cb_ok); });
+/// A click that opens a response window returns after it has closed. Say beforehand what is to be done in it:
+///
+///     user::in_next_window([] { user::click(host::the<w_syqt_syjz>()->cb_ok); });
 ///     user::click(desk.cb_settle);
 namespace user {
 
@@ -19,6 +21,16 @@ void click(const host::control& control);
 /// At a place in units, relative to the control.
 void click(const host::control& control, int x, int y, Qt::KeyboardModifiers modifiers = {});
 void double_click(const host::control& control, int x, int y);
+void right_click(const host::control& control, int x, int y);
+/// On what is no control: an entry of a list that has dropped down, or a part of a calendar.
+void click(QWidget& widget, QPoint at);
+/// Towards the user, or away from him when it's negative.
+void turn_wheel(QWidget& widget, QPoint at, int notches);
+
+/// How many milliseconds a key and a click take on a real screen: 5, as a machine does, unless set.
+void set_pace(int milliseconds);
+/// Does this in the next window or message that comes to the front, as soon as it can be seen.
+void in_next_window(std::function<void()> work);
 
 /// Into the control that has the focus.
 void type(const QString& text);
