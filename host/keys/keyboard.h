@@ -21,6 +21,8 @@ public:
     /// Whether a dialog is there that hasn't got the keyboard yet.
     std::function<bool()> dialog_opens = [] { return false; };
 
+    /// Whether keys or clicks wait.
+    bool waits() const { return !waiting_.empty() || sent_; }
     /// Runs a click behind the keys that were pressed before it. False when none of them waits.
     bool run_behind(std::function<void()> click);
     /// Presses the last key again, in front of those that wait: an input method composes only what its box gets from
@@ -41,7 +43,6 @@ private:
         bool repeats = false, again = false;
         std::function<void()> click = {};  ///< in place of a key
     };
-    bool waits() const { return !waiting_.empty() || sent_; }
     void go_on();
     void go_on_later();
 

@@ -9,6 +9,8 @@
 #include <thread>
 #include <vector>
 
+#include "host/window/input.h"
+
 namespace real_screen {
 namespace {
 
@@ -113,7 +115,7 @@ void work(const std::vector<motion>& motions) {
             std::this_thread::sleep_for(std::chrono::milliseconds{rest});
         }
     }};
-    const bool seen = QTest::qWaitFor([&] { return releases.seen >= expected; }, 10'000);
+    const bool seen = QTest::qWaitFor([&] { return releases.seen >= expected && !host::input::state().keys_wait(); }, 10'000);
     hand.join();
     if (!seen)
         qFatal("what was clicked or typed has not reached the program: another one is in front");

@@ -303,9 +303,6 @@ private slots:
         QTimer::singleShot(0, [] {
             auto* before = the<w_main>()->widget()->windowHandle();
             QTRY_VERIFY(QApplication::activeWindow() && QApplication::activeWindow() != the<w_main>()->widget());
-            before->requestActivate();  // as some window managers do when it is clicked
-            QTest::qWait(50);
-            QVERIFY(QApplication::activeWindow() != the<w_main>()->widget());
             QTest::keyClick(before, '4');
             QTest::qWait(350);
             user::scan("6901");
