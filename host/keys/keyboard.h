@@ -23,7 +23,7 @@ public:
 
     /// Whether keys or clicks wait.
     bool waits() const { return !waiting_.empty() || sent_; }
-    /// Runs a click behind the keys that were pressed before it. False when none of them waits.
+    /// Runs a click between the keys that were pressed before and after it. False when none was waiting.
     bool run_behind(std::function<void()> click);
     /// Presses the last key again, in front of those that wait: an input method composes only what its box gets from
     /// the first letter on. False where that can't be done.
@@ -41,7 +41,8 @@ private:
     struct entry {
         xcb_key_press_event_t key = {};
         bool repeats = false, again = false;
-        std::function<void()> click = {};  ///< in place of a key
+        bool is_click = false;             ///< and no key
+        std::function<void()> click = {};  ///< empty until Qt has made its event, or when that was a turn of the wheel
     };
     void go_on();
     void go_on_later();

@@ -54,8 +54,10 @@ private slots:
         bool opens = false;
         keys.dialog_opens = [&] { return opens; };
         keys.type("\r5");
-        QVERIFY(keys.run_behind([&] { keys.through += "click"; }));
+        keys.feed({.response_type = XCB_BUTTON_PRESS});
         keys.type("1");
+        // Qt hands it on only now.
+        QVERIFY(keys.run_behind([&] { keys.through += "click"; }));
         opens = true;
         QTest::qWait(30);
         QCOMPARE(keys.through, "\r");
