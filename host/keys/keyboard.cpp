@@ -11,13 +11,6 @@ static bool same(const xcb_key_press_event_t& one, const xcb_key_press_event_t& 
     return one.detail == other.detail && one.time == other.time;
 }
 
-/// Whether a mouse button is pressed or released. The X server has two kinds of events for that, with the same numbers.
-static bool is_click(const void* message) {
-    const auto& event = *static_cast<const xcb_ge_generic_event_t*>(message);
-    const int kind = event.response_type == XCB_GE_GENERIC ? event.event_type : event.response_type;
-    return kind == XCB_BUTTON_PRESS || kind == XCB_BUTTON_RELEASE;
-}
-
 keyboard::keyboard() {
     next_.setSingleShot(true);
     next_.callOnTimeout([this] { go_on(); });
@@ -26,13 +19,10 @@ keyboard::keyboard() {
 bool keyboard::nativeEventFilter(const QByteArray& type, void* message, qintptr*) {
     if (type != "xcb_generic_event_t")
         return false;
-    if (is_click(message)) {
-        if (waits())
-            waiting_.push_back({.is_click = true});
-        go_on_later();
-    }
     const auto& key = *static_cast<const xcb_key_press_event_t*>(message);
     const int kind = key.response_type & 0x7f;
+    if (kind == XCB_GE_GENERIC)  // a click, maybe
+        go_on_later();
     if (kind != XCB_KEY_PRESS && kind != XCB_KEY_RELEASE)
         return false;
 
@@ -58,31 +48,23 @@ void keyboard::go_on() {
     if (waiting_.empty() || sent_)
         return;
     const auto first = waiting_.front();
-    if (dialog_opens() || (!first.is_click && !send(first.key)))
+    if (dialog_opens() || (!first.click && !send(first.key)))
         return next_.start(5);
     waiting_.pop_front();
-    if (!first.is_click)
+    if (!first.click)
         return void(sent_ = first);
     go_on_later();
-    if (!first.click)
-        return;
     runs_click_ = true;
     first.click();
     runs_click_ = false;
 }
 
-bool keyboard::run_behind(std::function<void()> click) {
-    if (std::exchange(runs_click_, false))
+bool keyboard::run_behind(quint32 time, std::function<void()> click) {
+    const auto place = std::ranges::find_if(
+        waiting_, [time](const entry& one) { return static_cast<qint32>(one.key.time - time) > 0; });
+    if (std::exchange(runs_click_, false) || (place == waiting_.begin() && !sent_))
         return false;
-    auto place = std::ranges::find_if(waiting_, [](const entry& one) { return one.is_click && !one.click; });
-    if (place == waiting_.end()) {
-        // Qt makes two events of the second press of a double click.
-        const auto last = std::ranges::find_if(waiting_.rbegin(), waiting_.rend(), &entry::is_click);
-        if (last == waiting_.rend())
-            return false;
-        place = waiting_.insert(last.base(), {.is_click = true});
-    }
-    place->click = std::move(click);
+    waiting_.insert(place, {.key = {.time = time}, .click = std::move(click)});
     return true;
 }
 

@@ -23,8 +23,9 @@ public:
 
     /// Whether keys or clicks wait.
     bool waits() const { return !waiting_.empty() || sent_; }
-    /// Runs a click between the keys that were pressed before and after it. False when none was waiting.
-    bool run_behind(std::function<void()> click);
+    /// Runs a click of this time, in milliseconds of the X server, behind the keys that were pressed before it. False
+    /// when none of them waits.
+    bool run_behind(quint32 time, std::function<void()> click);
     /// Presses the last key again, in front of those that wait: an input method composes only what its box gets from
     /// the first letter on. False where that can't be done.
     bool press_again();
@@ -41,8 +42,7 @@ private:
     struct entry {
         xcb_key_press_event_t key = {};
         bool repeats = false, again = false;
-        bool is_click = false;             ///< and no key
-        std::function<void()> click = {};  ///< empty until Qt has made its event, or when that was a turn of the wheel
+        std::function<void()> click = {};  ///< in place of a key
     };
     void go_on();
     void go_on_later();

@@ -100,7 +100,7 @@ bool input::keep_click(QWindow& screen, const QMouseEvent& click) {
         if (to && !is_behind_dialog(*to))
             QCoreApplication::sendEvent(to, again.get());
     };
-    if (keyboard_.run_behind(later))
+    if (keyboard_.run_behind(static_cast<quint32>(click.timestamp()), later))
         return true;
     if (click.type() == QEvent::MouseButtonRelease)
         return false;

@@ -53,17 +53,14 @@ private slots:
         tried_keyboard keys;
         bool opens = false;
         keys.dialog_opens = [&] { return opens; };
-        keys.type("\r5");
-        keys.feed({.response_type = XCB_BUTTON_PRESS});
-        keys.type("1");
-        // Qt hands it on only now.
-        QVERIFY(keys.run_behind([&] { keys.through += "click"; }));
+        keys.type("\r51");
+        QVERIFY(keys.run_behind(103, [&] { keys.through += "click"; }));
         opens = true;
         QTest::qWait(30);
         QCOMPARE(keys.through, "\r");
         opens = false;
         QTRY_COMPARE(keys.through, "\r5click1");
-        QVERIFY(!keys.run_behind([] {}));
+        QVERIFY(!keys.run_behind(200, [] {}));
     }
 
     /// A letter that was typed on a button, and belongs to a box.
