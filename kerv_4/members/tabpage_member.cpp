@@ -95,11 +95,6 @@ void tabpage_member::come_back() {
         read();
 }
 
-bool tabpage_member::take_code(const QString& code) {
-    sle_member.set_text(code);
-    return true;
-}
-
 void tabpage_member::offer_levels() {
     const QString chosen = ddlb_level.text();
     ddlb_level.reset();

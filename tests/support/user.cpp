@@ -277,17 +277,16 @@ void press(Qt::Key key, Qt::KeyboardModifiers modifiers) {
     settle();
 }
 
-void scan(const QString& code, int apart, int later) {
-    strike({}, later, code.first(1));
-    for (const QChar letter : code.sliced(1)) strike({}, apart, letter);
-    strike(Qt::Key_Return, apart < 10 ? apart : 80);
+void scan(const QString& code) {
+    for (const QChar letter : code) strike({}, 2, letter);
+    strike(Qt::Key_Return, 2);
     settle();
 }
 
 void strike(Qt::Key key, int later, const QString& text, bool held) {
     static quint64 now = 0;
     now += static_cast<quint64>(later);
-    const QPointer<QWindow> front = QApplication::activeWindow()->windowHandle();
+    const QPointer<QWindow> front = QGuiApplication::focusWindow();
     for (const auto type : {QEvent::KeyPress, QEvent::KeyRelease}) {
         QKeyEvent event{type, key, {}, text, held};
         event.setTimestamp(now);
@@ -302,13 +301,12 @@ void strike(const QString& keys, int apart, const std::function<void()>& then) {
         if (const auto* dialog = QApplication::activeModalWidget(); dialog && !dialog->isActiveWindow())
             return QTimer::singleShot(20, [&, next] { go_on(next); });
         if (next == keys.size()) {
-            QTest::qWait(100);  // the last letter has waited for another one
             then();
             return hands.quit();
         }
-        // A dialog comes up in between, and a letter waits for the next one of a code.
+        // A dialog comes up in between.
         const bool enter = keys[next] == '\n';
-        QTimer::singleShot(enter ? 20 : 50, [&, next] { go_on(next + 1); });
+        QTimer::singleShot(enter ? 20 : 1, [&, next] { go_on(next + 1); });
         strike(enter ? Qt::Key_Return : Qt::Key{}, next == 0 ? 1000 : apart, enter ? QString{} : keys.sliced(next, 1));
     };
     QTimer::singleShot(20, [&] { go_on(0); });

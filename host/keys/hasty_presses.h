@@ -6,31 +6,33 @@
 #include <QWindow>
 #include <optional>
 
-#include "host/keys/keyboard.h"
-
 namespace host {
 
-/// Keeps back what nobody can have meant: an Enter that only repeats itself, and what was struck or clicked before the
-/// window that gets it could be seen. Whoever has typed something since means his Enter.
-class hasty_strokes {
+/// Finds the presses that nobody can have meant: an Enter that only repeats the last one, and keys and clicks that came
+/// before their window could be seen. After something else was typed, an Enter is always meant.
+class hasty_presses {
 public:
+    // Milliseconds. Hands take 50 to 250 from key to key.
+    static constexpr int same_press = 60;     ///< of Enter, whose key bounces
+    static constexpr int too_soon = 250;      ///< another Enter, before the eye has seen what the last one did
+    static constexpr int seeing = 150;        ///< whoever expects a dialog may answer it as soon as he sees it
+    static constexpr int double_click = 300;  ///< its second click takes longer
+    static constexpr int end_of_text = 1000;  ///< from a text that nobody takes to its Enter
+
     enum class sense {
         meant,
         none,
         moves_on  ///< as the last Enter did, and no more: somebody skips a box
     };
 
-    /// `last` is the stroke before it; a click may have come since.
-    void opens(QWindow& screen, const keyboard::stroke& last);
-    void is_painted(const QWindow& screen);
-    /// It has the keyboard again, after a message.
+    void opens(QWindow& screen);
+    void is_painted(QWindow& screen);
+    /// The window has the keyboard again, after a message.
     void comes_back(QWindow* screen);
 
     /// Something other than Enter was typed, or composed by an input method.
     void typed(const QWindow* into);
-    /// An Enter that ended a code.
-    void enter_taken(qint64 at) { last_enter_ = {at}; }
-    sense sense_of(const QWindow& screen, const QKeyEvent& key, const keyboard::stroke& struck);
+    sense sense_of(const QWindow& screen, const QKeyEvent& key, bool repeats);
     /// The last Enter has done no more than this key does.
     void moved_on(Qt::Key like) { last_enter_.way_on = like; }
     /// It has done more than that: another one that follows too quickly does nothing.
@@ -40,21 +42,23 @@ public:
     /// Such a click presses no button.
     bool is_hasty_click(const QWindow& screen);
 
-    /// Notes a key that nobody has taken. A text that nobody takes was meant for something else, and so is the Enter or
-    /// the blank that soon follows.
-    void pass_over(const QKeyEvent& key, qint64 at);
+    /// Notes a key that no window and no box has taken. A text that nobody takes was meant for another place, and so
+    /// is the Enter or the space that soon follows.
+    void pass_over(const QKeyEvent& key);
     /// Whether this key is such a one.
-    bool ends_passed_over(const QKeyEvent& key, qint64 at);
+    bool ends_passed_over(const QKeyEvent& key);
     void forget_passed_over() { passed_over_.reset(); }
 
 private:
-    bool is_unseen(const QWindow& screen, int late, int seeing) const;
+    bool is_unseen(const QWindow& screen, int seeing) const;
 
     QPointer<QWindow> newest_;
     QElapsedTimer since_newest_;
     bool typed_into_ = false;
-    bool clicked_ = false;      ///< last, and no key struck since
+    bool clicked_ = false;      ///< last, and no key pressed since
     bool always_seen_ = false;  ///< a key has closed the message before it: no click was meant for that one
+    qint64 now_ = 0;            ///< when the last key was pressed
+    bool is_letter_ = false;    ///< that key
     struct {
         std::optional<qint64> at = {};       ///< as long as nothing was typed since
         std::optional<Qt::Key> way_on = {};  ///< none when it has done something else
