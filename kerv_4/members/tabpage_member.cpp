@@ -23,7 +23,10 @@ tabpage_member::tabpage_member(host::tab& parent, const host::design& placed) : 
         edit();
         return 1;
     });
-    ddlb_level.selectionchanged.extend([this] { dw_member.forget_row(); });
+    ddlb_level.selectionchanged.extend([this] {
+        dw_member.forget_row();
+        show_asked();
+    });
     ddlb_level.modified.extend([this] {
         ddlb_level.set_text(level_called(ddlb_level.text()));
         // A press on a button may come after this, and means the member who is marked now.

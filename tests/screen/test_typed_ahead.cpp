@@ -18,9 +18,8 @@ struct w_amount : host::window {
         });
     }
     host::single_line_edit amount{*this, {.x = 50, .y = 50, .width = 600, .height = 88, .taborder = 10}};
-    host::command_button ok{*this,
-                            {.x = 50, .y = 250, .width = 300, .height = 100, .text = "确定", .taborder = 20},
-                            {.is_default = true}};
+    host::command_button ok{
+        *this, {.x = 50, .y = 250, .width = 300, .height = 100, .text = "确定", .taborder = 20}, {.is_default = true}};
 };
 
 struct w_sale : host::window {
@@ -29,9 +28,8 @@ struct w_sale : host::window {
         key.extend([this] { return host::type_into(&name); });
     }
     host::single_line_edit name{*this, {.x = 50, .y = 50, .width = 600, .height = 88, .taborder = 10}};
-    host::command_button pay{*this,
-                             {.x = 50, .y = 350, .width = 300, .height = 100, .text = "结账", .taborder = 30},
-                             {.is_default = true}};
+    host::command_button pay{
+        *this, {.x = 50, .y = 350, .width = 300, .height = 100, .text = "结账", .taborder = 30}, {.is_default = true}};
 };
 
 w_sale& sale() {
@@ -74,7 +72,7 @@ private slots:
 
     void a_hasty_enter_confirms_nothing() {
         user::set_pace(100);
-        user::in_next_window([] {
+        const auto then = user::in_next_window([] {
             QVERIFY(host::the<w_amount>());
             QTest::qWait(350);
             QCOMPARE(told, QStringList{});

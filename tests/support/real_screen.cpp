@@ -3,13 +3,13 @@
 #include <xcb/xtest.h>
 
 #include <QAbstractNativeEventFilter>
+#include <QElapsedTimer>
 #include <QGuiApplication>
+#include <QStyleHints>
 #include <QTest>
 #include <map>
 #include <thread>
 #include <vector>
-
-#include "host/window/input.h"
 
 namespace real_screen {
 namespace {
@@ -21,19 +21,31 @@ struct motion {
     int rest = 0;  ///< milliseconds after it
 };
 
-/// Counts what has been let go of: only then the program has seen all of a click or a key.
-class releases : public QAbstractNativeEventFilter {
+/// Counts how often each key and button was let go of: only then the program has seen all of it. Keys may wait for
+/// others before a window gets them.
+class releases : public QObject, public QAbstractNativeEventFilter {
 public:
-    releases() { qApp->installNativeEventFilter(this); }
+    releases() {
+        qApp->installNativeEventFilter(this);
+        qApp->installEventFilter(this);
+    }
+    bool eventFilter(QObject* receiver, QEvent* event) override {
+        if (event->type() == QEvent::KeyRelease && receiver->isWindowType())
+            ++of_key[static_cast<QKeyEvent*>(event)->nativeScanCode()];
+        return false;
+    }
     bool nativeEventFilter(const QByteArray&, void* message, qintptr*) override {
         // The mouse comes as events of the input extension.
         constexpr int button_release = 5;
         const auto& event = *static_cast<const xcb_ge_generic_event_t*>(message);
-        seen += event.response_type == XCB_KEY_RELEASE || event.response_type == XCB_BUTTON_RELEASE ||
-                (event.response_type == XCB_GE_GENERIC && event.event_type == button_release);
+        of_buttons += event.response_type == XCB_GE_GENERIC && event.event_type == button_release;
         return false;
     }
-    int seen = 0, expected = 0;
+    int& of(const motion& one) { return one.kind == XCB_KEY_RELEASE ? of_key[one.detail] : of_buttons; }
+
+private:
+    std::map<quint32, int> of_key;
+    int of_buttons = 0;
 };
 
 /// A connection of its own: the thread must not share that of the toolkit.
@@ -101,12 +113,14 @@ void add_key(std::vector<motion>& motions, quint32 sign, Qt::KeyboardModifiers m
     motions.back().rest = rest - rest / 2;
 }
 
-/// Hands go on also while the program is busy, or has opened a dialog.
+/// Hands go on also while the program is busy, or has opened a dialog. The last motion is the release that is awaited.
 void work(const std::vector<motion>& motions) {
     static releases releases;
     const auto root = xcb_setup_roots_iterator(xcb_get_setup(server())).data->root;
-    for (const auto& one : motions) releases.expected += one.kind == XCB_KEY_RELEASE || one.kind == XCB_BUTTON_RELEASE;
-    const int expected = releases.expected;
+    const auto& last = motions.back();
+    const auto expected = releases.of(last) + std::ranges::count_if(motions, [&](const motion& one) {
+                              return one.kind == last.kind && one.detail == last.detail;
+                          });
     std::thread hand{[&] {
         for (const auto& [kind, detail, to, rest] : motions) {
             xcb_test_fake_input(server(), kind, detail, XCB_CURRENT_TIME, root, static_cast<qint16>(to.x()),
@@ -115,7 +129,7 @@ void work(const std::vector<motion>& motions) {
             std::this_thread::sleep_for(std::chrono::milliseconds{rest});
         }
     }};
-    const bool seen = QTest::qWaitFor([&] { return releases.seen >= expected && !host::input::state().keys_wait(); }, 10'000);
+    const bool seen = QTest::qWaitFor([&] { return releases.of(last) >= expected; }, 10'000);
     hand.join();
     if (!seen)
         qFatal("what was clicked or typed has not reached the program: another one is in front");
@@ -128,6 +142,14 @@ bool exists() {
 }
 
 void click(QPoint at, Qt::MouseButton button, Qt::KeyboardModifiers modifiers, int times) {
+    // Two clicks at the same place stay two.
+    static QElapsedTimer since;
+    static QPoint last;
+    if (const auto rest = QGuiApplication::styleHints()->mouseDoubleClickInterval() + 50 - since.elapsed();
+        since.isValid() && rest > 0 && (at - last).manhattanLength() < 20)
+        QTest::qWait(static_cast<int>(rest));
+    last = at;
+    since.start();
     const quint8 number = button == Qt::LeftButton ? 1 : button == Qt::RightButton ? 3 : 2;
     std::vector<motion> motions{{XCB_MOTION_NOTIFY, 0, at, 5}};
     add_modifiers(motions, modifiers, XCB_KEY_PRESS);

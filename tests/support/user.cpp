@@ -1,10 +1,14 @@
 #include "tests/support/user.h"
 
 #include <cxxabi.h>
+#include <QAbstractItemView>
 #include <QApplication>
 #include <QClipboard>
 #include <QDialog>
 #include <QInputMethodEvent>
+#include <QMenu>
+#include <QMessageBox>
+#include <QPushButton>
 #include <QTest>
 #include <QWindow>
 
@@ -24,10 +28,26 @@ void settle() {
         QTest::qWait(apart);
 }
 
+/// Before a button is pressed, what was typed has arrived, and its window has been there long enough to be read: an
+/// earlier press counts for nothing.
+void read_window() {
+    if (!real_screen::exists())
+        return;
+    static QElapsedTimer since_new;
+    static const auto watch =
+        QObject::connect(qApp, &QGuiApplication::focusWindowChanged, qApp, [] { since_new.start(); });
+    Q_UNUSED(watch);
+    QTest::qWait(50);
+    while (since_new.isValid() && since_new.elapsed() < 350 + apart) QTest::qWait(10);
+}
+
 QWidget* focused() {
-    // Under a message the program's own focus stays where it is.
-    if (auto* message = qobject_cast<QDialog*>(QApplication::activeWindow()); message && message->focusWidget())
-        return message->focusWidget();
+    // Under a message or a menu the program's own focus stays where it is.
+    auto* above = QApplication::activePopupWidget();
+    if (!above)
+        above = qobject_cast<QDialog*>(QApplication::activeWindow());
+    if (above)
+        return above->focusWidget() ? above->focusWidget() : above;
     const auto* control = host::focus::current();
     if (!control)
         qFatal("nothing has the focus");
@@ -83,6 +103,8 @@ void click(const host::control& control, int x, int y, Qt::MouseButton button, Q
            int times) {
     if (real_screen::exists()) {
         const QPoint inside{host::x_to_pixels(x), host::y_to_pixels(y)};
+        if (qobject_cast<QPushButton*>(control.widget()))
+            read_window();
         real_screen::click(seen_at(*control.widget(), inside), button, modifiers, times);
         return settle();
     }
@@ -90,6 +112,10 @@ void click(const host::control& control, int x, int y, Qt::MouseButton button, Q
     QTest::mouseClick(widget, button, modifiers, at);
     if (times == 2)
         QTest::mouseDClick(widget, button, modifiers, at);
+    if (button == Qt::RightButton) {
+        QContextMenuEvent menu{QContextMenuEvent::Mouse, at, widget->mapToGlobal(at)};
+        QCoreApplication::sendEvent(widget, &menu);
+    }
     settle();
 }
 
@@ -99,21 +125,20 @@ void set_pace(int milliseconds) {
     apart = milliseconds;
 }
 
-void in_next_window(std::function<void()> work) {
-    auto* look = new QTimer;
-    const QPointer before{QApplication::activeWindow()};
-    look->callOnTimeout([=, work = std::move(work), tries = 0]() mutable {
+std::unique_ptr<QTimer> in_next_window(const std::function<void()>& work) {
+    auto look = std::make_unique<QTimer>();
+    look->callOnTimeout([timer = look.get(), before = QPointer{QApplication::activeWindow()}, work] {
         const auto* now = QApplication::activeWindow();
-        if (++tries == 1000)
-            qFatal("no window has come up");
-        if (!now || now == before || !now->windowHandle()->isExposed())
+        if (!now || now == before || !(now->isModal() || qobject_cast<const QDialog*>(now)) ||
+            !now->windowHandle()->isExposed())
             return;
-        look->stop();
-        look->deleteLater();
-        QTest::qWait(apart);
+        timer->stop();
+        if (real_screen::exists())
+            QTest::qWait(apart);
         work();
     });
     look->start(5);
+    return look;
 }
 
 void click(const host::control& control) {
@@ -133,11 +158,51 @@ void double_click(const host::control& control, int x, int y) {
 }
 
 void click(QWidget& widget, QPoint at) {
+    if (qobject_cast<QPushButton*>(&widget))
+        read_window();
     if (real_screen::exists())
         real_screen::click(seen_at(widget, at));
     else
         QTest::mouseClick(&widget, Qt::LeftButton, {}, at);
     settle();
+}
+
+/// Where it is seen; nowhere as long as it isn't.
+static std::pair<QWidget*, QPoint> find_entry(const QString& entry) {
+    for (auto* top : QApplication::topLevelWidgets()) {
+        if (!top->isVisible() || top->windowType() == Qt::Window || top->windowType() == Qt::Dialog)
+            continue;
+        if (auto* menu = qobject_cast<QMenu*>(top))
+            for (auto* action : menu->actions())
+                if (action->text() == entry)
+                    return {menu, menu->actionGeometry(action).center()};
+        auto* list = qobject_cast<QAbstractItemView*>(top);
+        if (!list)
+            list = top->findChild<QAbstractItemView*>();
+        if (!list)
+            continue;
+        const auto found =
+            list->model()->match(list->model()->index(0, 0), Qt::DisplayRole, entry, 1, Qt::MatchExactly);
+        if (!found.isEmpty())
+            return {list->viewport(), list->visualRect(found[0]).center()};
+    }
+    return {};
+}
+
+void choose(const QString& entry) {
+    if (!QTest::qWaitFor([&] { return find_entry(entry).first; }))
+        qFatal("nothing has dropped down with %s", qPrintable(entry));
+    const auto [list, at] = find_entry(entry);
+    if (!real_screen::exists())
+        QTest::mouseMove(list, at);  // lists take no click before that
+    click(*list, at);
+}
+
+void answer() {
+    const auto* message = qobject_cast<QMessageBox*>(QApplication::activeWindow());
+    if (!message)
+        qFatal("there is no message");
+    click(*message->defaultButton(), message->defaultButton()->rect().center());
 }
 
 void turn_wheel(QWidget& widget, QPoint at, int notches) {
@@ -202,10 +267,13 @@ void paste(const QString& text) {
 }
 
 void press(Qt::Key key, Qt::KeyboardModifiers modifiers) {
-    if (real_screen::exists())
-        real_screen::press(key, modifiers);
-    else
+    if (!real_screen::exists()) {
         QTest::keyClick(focused(), key, modifiers);
+        return settle();
+    }
+    if (key == Qt::Key_Return || key == Qt::Key_Space)
+        read_window();
+    real_screen::press(key, modifiers);
     settle();
 }
 

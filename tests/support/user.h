@@ -1,7 +1,9 @@
 #pragma once
 
 #include <QString>
+#include <QTimer>
 #include <functional>
+#include <memory>
 
 #include "host/window/control.h"
 
@@ -13,7 +15,7 @@
 ///
 /// A click that opens a response window returns after it has closed. Say beforehand what is to be done in it:
 ///
-///     user::in_next_window([] { user::click(host::the<w_syqt_syjz>()->cb_ok); });
+///     const auto then = user::in_next_window([] { user::click(host::the<w_syqt_syjz>()->cb_ok); });
 ///     user::click(desk.cb_settle);
 namespace user {
 
@@ -24,13 +26,18 @@ void double_click(const host::control& control, int x, int y);
 void right_click(const host::control& control, int x, int y);
 /// On what is no control: an entry of a list that has dropped down, or a part of a calendar.
 void click(QWidget& widget, QPoint at);
+/// An entry of the list or menu that has dropped down.
+void choose(const QString& entry);
+/// Answers a message with the button that Enter presses.
+void answer();
 /// Towards the user, or away from him when it's negative.
 void turn_wheel(QWidget& widget, QPoint at, int notches);
 
 /// How many milliseconds a key and a click take on a real screen: 5, as a machine does, unless set.
 void set_pace(int milliseconds);
-/// Does this in the next window or message that comes to the front, as soon as it can be seen.
-void in_next_window(std::function<void()> work);
+/// Does this in the next dialog or message that comes to the front, as soon as it can be seen. Waits for one as long as
+/// what it gives is kept.
+[[nodiscard]] std::unique_ptr<QTimer> in_next_window(const std::function<void()>& work);
 
 /// Into the control that has the focus.
 void type(const QString& text);
