@@ -96,11 +96,20 @@ bool input::keep_composed(const QInputMethodEvent& text) {
 }
 
 bool input::keep_click(QWindow& screen, const QMouseEvent& click) {
-    const auto later = [to = QPointer{&screen}, again = std::shared_ptr<QEvent>{click.clone()}] {
+    const auto type = click.type();
+    const auto at = click.position(), on_screen = click.globalPosition();
+    const auto button = click.button();
+    const auto buttons = click.buttons();
+    const auto modifiers = click.modifiers();
+    const auto time = click.timestamp();
+    // A clone would share its state with the next event.
+    const auto later = [=, to = QPointer{&screen}] {
+        QMouseEvent again{type, at, at, on_screen, button, buttons, modifiers};
+        again.setTimestamp(time);
         if (to && !is_behind_dialog(*to))
-            QCoreApplication::sendEvent(to, again.get());
+            QCoreApplication::sendEvent(to, &again);
     };
-    if (keyboard_.run_behind(static_cast<quint32>(click.timestamp()), later))
+    if (keyboard_.run_behind(static_cast<quint32>(time), later))
         return true;
     if (click.type() == QEvent::MouseButtonRelease)
         return false;
