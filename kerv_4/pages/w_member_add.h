@@ -30,8 +30,8 @@ private:
     void start();
     /// It is typed, or chosen in a picker that comes up over its field.
     void script_birthday();
-    /// Over the birthday, which it shows as it was typed; empty without one. Not over what is refused.
-    void show_picker();
+    /// Over the birthday, which it shows as it was typed; empty without one. False when the open field is refused.
+    bool show_picker();
     /// Back to the birthday, which is as the picker had it if somebody chose there.
     void leave_picker();
     /// False, and the cashier has been told, when nobody is called so.
