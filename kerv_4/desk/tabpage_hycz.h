@@ -20,7 +20,7 @@ public:
     // clang-format off
     host::picture          p_5              {*this, {.x = 87, .y = 52, .width = 105, .height = 80}, {.picturename = "pic\\find.png"}};
     host::command_button   cb_3             {*this, {.x = 1659, .y = 1344, .width = 315, .height = 108, .text = "员工提成", .taborder = 60, .textsize = 10}};
-    commission_list        dw_cz_tc         {*this, {.x = 2153, .y = 1092, .taborder = 70}, "dw_tc_cz_in"};
+    commission_list        dw_cz_tc         {*this, {.x = 2153, .y = 1092}, "dw_tc_cz_in"};
     member_pane            dw_cz_hyxx       {*this, {.x = 2153, .y = 200, .width = 1253, .height = 872}};
     member_list            dw_cz_member_find{*this, {.x = 59, .y = 196, .width = 1614, .height = 1488, .taborder = 11}};
     kdr_u_em               em_cz_jine       {*this, amount_box(576).with({.taborder = 20}), typed_amount};

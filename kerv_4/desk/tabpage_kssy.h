@@ -24,7 +24,7 @@ public:
     host::command_button   cb_1               {*this, {.x = 1659, .y = 1020, .width = 315, .height = 108, .text = "员工提成", .taborder = 50, .textsize = 10}};
     member_list            dw_kssy_member_find{*this, {.x = 59, .y = 196, .width = 1614, .height = 1488, .taborder = 11}};
     member_pane            dw_kssy_hyxx       {*this, {.x = 2194, .y = 200, .width = 1253, .height = 916}};
-    commission_list        dw_kssy_tc         {*this, {.x = 2194, .y = 1140, .taborder = 60}, "dw_tc_sy_in"};
+    commission_list        dw_kssy_tc         {*this, {.x = 2194, .y = 1140}, "dw_tc_sy_in"};
     host::check_box        cbx_2              {*this, {.x = 229, .y = 252, .width = 347, .height = 104, .text = "带小数点", .taborder = 70, .textsize = 10, .textcolor = host::rgb(128, 128, 128), .backcolor = host::white}};
     kdr_u_em               em_xf_jine         {*this, amount_box(576).with({.taborder = 20}), typed_amount};
     host::static_text      st_5               {*this, amount_label(576, "消费金额：")};
