@@ -26,7 +26,7 @@ public:
     member_pane            dw_ckkj_hyxx       {*this, {.x = 4238, .y = 192, .width = 1051, .height = 896}};
     kdr_u_dw               dw_ckkj_02         {*this, {.x = 2130, .y = 192, .width = 2066, .visible = false, .taborder = 20, .border = false}, {.dataobject = "dw_member_card_sy", .hscrollbar = false}};
     member_list            dw_member_ckkj_find{*this, {.x = 59, .y = 192, .width = 2057, .taborder = 11}};
-    host::command_button   cb_ckkj            {*this, {.x = 1687, .width = 315, .height = 108, .text = "立即扣减", .taborder = 40, .textsize = 10}};
+    host::command_button   cb_ckkj            {*this, {.x = 1687, .width = 315, .height = 108, .text = "立即扣减", .taborder = 40, .textsize = 10}, {.leading = true}};
     kdr_u_dw               dw_ckkj_01         {*this, {.x = 59, .y = 192, .width = 2057, .border = false}, {.dataobject = "dw_member_card_in", .hscrollbar = false}};
     host::command_button   cb_member_ckkj_find{*this, {.x = 1157, .y = 44, .width = 247, .height = 92, .text = "搜索", .taborder = 60, .textsize = 10}};
     search_box             sle_ckkj_member    {*this, {.taborder = 10}, customer_choice::hint};

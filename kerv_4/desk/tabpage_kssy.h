@@ -40,7 +40,7 @@ public:
     kdr_u_sle              sle_kssy_youhui    {*this, {.x = 114, .y = 1828, .width = 288, .taborder = 30, .textsize = 10, .backcolor = host::white}, {.hint = "优惠金额"}};
     host::edit_mask        em_kssy_jine       {*this, {.x = 987, .y = 1832, .width = 526, .height = 92, .textsize = 11, .weight = 700, .textcolor = host::rgb(255, 0, 0), .backcolor = host::white, .border = false}, {.displayonly = true, .mask = whole_amounts, .masktype = host::mask_type::numeric}};
     host::static_text      st_kssy05          {*this, {.x = 750, .y = 1840, .width = 265, .height = 72, .text = "金额：", .textsize = 11, .backcolor = host::white, .alignment = host::align::right}};
-    host::command_button   cb_kssy_sk         {*this, {.x = 1659, .y = 1828, .width = 315, .height = 108, .text = "立即结账", .taborder = 40, .textsize = 10}};
+    host::command_button   cb_kssy_sk         {*this, {.x = 1659, .y = 1828, .width = 315, .height = 108, .text = "立即结账", .taborder = 40, .textsize = 10}, {.leading = true}};
     host::rectangle        r_kssy01           {*this, {.x = 82, .y = 200, .width = 2039, .height = 1540}, {.linecolor = host::rgb(192, 192, 192), .fillcolor = host::white, .linethickness = 4}};
     page_bar               rr_2               {*this, {.x = 82, .y = 16, .width = 2039, .height = 144}};
     page_bar               r_kssy02           {*this, {.x = 82, .y = 1772, .width = 2039}};
