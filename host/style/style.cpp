@@ -26,10 +26,9 @@ QColor button_fill(const QStyleOptionButton& button, bool leading) {
     return pressed ? tone::pressed_tint : hover ? tone::accent_tint : tone::surface;
 }
 
-/// The one button that a window is there for: its caption is bold, or Enter presses it.
+/// The one button that a window or page is there for.
 bool is_leading(const QStyleOptionButton& button, const QWidget* widget) {
-    return (button.features & QStyleOptionButton::DefaultButton) ||
-           (widget && (widget->font().bold() || widget->property("leading").toBool()));
+    return (button.features & QStyleOptionButton::DefaultButton) || (widget && widget->property("leading").toBool());
 }
 
 void draw_button(QPainter& painter, const QStyleOptionButton& button, const QWidget* widget) {
