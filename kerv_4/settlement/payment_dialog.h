@@ -101,7 +101,7 @@ private:
     void focus_entry();
     void confirm();
     /// Refuses aloud what no customer gives: the code of a scanner that ends it without Enter.
-    bool holds_amount();
+    bool check_cash();
     /// Asks the server, and tells the cashier when the balance does not cover the payment or the password is wrong.
     bool may_use_balance();
 
