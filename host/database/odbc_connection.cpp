@@ -152,10 +152,6 @@ database_error odbc_connection::open(const QByteArray& parameters) {
             return;
         }
         watch_lines();
-        std::array<char, 64> version{};
-        SQLGetInfo(connection_, SQL_DBMS_VER, version.data(), version.size(), nullptr);
-        const auto parts = QByteArray{version.data()}.split('.');
-        version_ = parts.size() < 3 ? 0 : parts[0].toInt() * 10000 + parts[1].toInt() * 100 + parts[2].toInt();
     });
     if (error)
         close();

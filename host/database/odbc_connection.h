@@ -30,8 +30,6 @@ public:
     database_error open(const QByteArray& parameters);
     void close();
     bool is_open() const { return connection_; }
-    /// The server's version: 10.11.6 is 101106.
-    int version() const { return version_; }
 
     struct answer {
         database_error error;
@@ -49,7 +47,6 @@ public:
 private:
     void* environment_ = nullptr;
     void* connection_ = nullptr;
-    int version_ = 0;
 };
 
 }  // namespace host

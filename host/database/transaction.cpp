@@ -58,14 +58,6 @@ void transaction::when_line_changes(std::function<void(bool connected)> told) {
     session_->when_line_changes(std::move(told));
 }
 
-void transaction::begin_proof() {
-    session_->begin_proof();
-}
-
-void transaction::prepare_proof() {
-    session_->prepare_proof();
-}
-
 outcome transaction::commit() {
     const auto [became, error] = session_->commit();
     end_with(error, "COMMIT");
@@ -87,9 +79,6 @@ void transaction::join(transaction& one, transaction& other) {
         other.take_place();
 }
 
-std::optional<evidence> transaction::proof() const {
-    return session_->proof();
-}
 long transaction::sqlcode() const {
     return code_;
 }
@@ -116,11 +105,17 @@ bool transaction::work_pending() const {
 }
 
 bool transaction::read(const QString& sql, values arguments, const std::function<void(const row_block&)>& take) {
-    const auto answer = session_->run(source_.database, sql, arguments, take);
+    const auto answer = session_->run(sql, arguments, take);
     matched_ = answer.rows;
     if (answer.inserted)
         inserted_ = answer.inserted;
     return end_with(answer.error, sql);
+}
+
+bool transaction::hold(const QString& row, std::initializer_list<value> arguments) {
+    const auto answer = session_->hold(row, {arguments.begin(), arguments.size()});
+    matched_ = answer.rows;
+    return end_with(answer.error, "SELECT … FROM " + row + " FOR UPDATE");
 }
 
 void transaction::read_meanwhile(const QString& sql, std::initializer_list<decimal> numbers,

@@ -8,7 +8,6 @@
 #include <vector>
 
 #include "host/database/data_source.h"
-#include "host/database/evidence.h"
 #include "host/database/row_block.h"
 #include "host/value/value.h"
 
@@ -16,6 +15,15 @@ namespace host {
 
 class session;
 struct database_error;
+
+/// What became of some work. It is unclear when others have changed since what would tell, or when nothing would.
+struct outcome {
+    enum kind { unanswered, unclear, lost, stored } is;
+
+    constexpr outcome(kind is) : is{is} {}
+    explicit operator bool() const { return is == stored; }
+    bool operator==(const outcome&) const = default;
+};
 
 /// The way to one database, reconnected in place: data windows are bound to the object, not to a connection.
 ///
@@ -43,20 +51,15 @@ public:
     bool connected() const;
     /// Told when a connection is found lost and when there is one again, in the midst of a statement: only to be shown.
     void when_line_changes(std::function<void(bool connected)> told);
-    /// Before the work and after it: let the next commit find out what became of changed rows when it is cut off.
-    /// Inserted ones need no preparation.
-    void begin_proof();
-    void prepare_proof();
     /// Also stores or drops what the joined transaction wrote. When the connection is lost meanwhile, a new one finds
-    /// out whether the work was stored, and the answer is the truth about it; see prepare_proof. While it is
-    /// unanswered, another `commit` asks the server again, and `rollback` gives up asking.
+    /// out whether the work was stored: the first row that it has inserted is there, or it isn't. Work that inserts
+    /// none can `hold` one, else its outcome is unclear. While there is no answer, another `commit` asks the server
+    /// again, and `rollback` gives up asking.
     outcome commit();
     bool rollback();
     /// Both share one connection and one fate: commit, rollback and savepoint on one are those of the other. They need
     /// the same server and account.
     static void join(transaction& one, transaction& other);
-    /// By which the pending work can be judged; none when only people can find out.
-    std::optional<evidence> proof() const;
 
     // The outcome of the last statement.
     long sqlcode() const;    ///< 0 done, 100 no row, negative error
@@ -75,6 +78,10 @@ public:
     /// Runs a statement; every `?` is a bound value. True when the server reported no error.
     bool execute(const QString& sql, std::initializer_list<value> arguments = {});
     bool execute(const QString& sql, values arguments);
+
+    /// Keeps a row from everybody else until the work ends: "store2.kt_order_product WHERE id = ?". `matched` tells
+    /// whether there is one. What the work makes of it tells whether a COMMIT was stored.
+    bool hold(const QString& row, std::initializer_list<value> arguments);
 
     /// Reads one row into the targets. No row (100), several rows and an error leave all of them as they were; a null
     /// column gives a null target (a number: null, a text: null).
