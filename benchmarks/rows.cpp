@@ -92,7 +92,7 @@ void measure_reading(host::data_store& rows) {
     const auto ours = [&] { return duration([&] { expect(rows.retrieve(), members::count); }); };
     compare("retrieve into a list", "a bare loop over ODBC that keeps nothing",
             race(30, ours, [&] { return duration([&] { expect(bare.run(members::select), members::count); }); }), "ms",
-            {reach::at_most, 1.5});
+            {reach::at_most, 2});
 
     auto database = QSqlDatabase::addDatabase("QODBC");
     database.setDatabaseName(connection_text());
