@@ -20,8 +20,8 @@ namespace {
 
 long long sent = 0;
 
-/// Only the server numbers its errors from 1000 and from 3000 on. Whatever else ended a request, the server may have
-/// done it or not, and the line is of no more use.
+/// The server's own errors have numbers from 1000 and from 3000 on. After any other error the connection counts as
+/// lost, and the server may have done the request or not.
 database_error diagnosis(SQLSMALLINT type, SQLHANDLE handle) {
     std::array<SQLCHAR, 6> state{};
     std::array<SQLCHAR, 1024> text{};
@@ -46,8 +46,8 @@ std::optional<QString> answer_to(QByteArray question, SQLHDBC connection) {
     return answered ? std::optional{QString::fromUtf8(text.data())} : std::nullopt;
 }
 
-/// Ends the waiting within ten seconds when the line is dead, while a slow server may take its time. The driver keeps
-/// its socket to itself, so all of the program get the options.
+/// Ends the waiting within ten seconds when the connection is dead, while a slow server may take its time. The driver
+/// keeps its socket to itself, so all of the program get the options.
 void watch_lines() {
     constexpr std::pair<int, int> options[] = {
         {TCP_KEEPIDLE, 4}, {TCP_KEEPINTVL, 2}, {TCP_KEEPCNT, 3}, {TCP_USER_TIMEOUT, 10'000}};
@@ -177,7 +177,7 @@ odbc_connection::answer odbc_connection::run(const QByteArray& statement, const 
         return {database_error{2006, "MySQL server has gone away", true}};
     ++sent;
     answer answer;
-    std::exception_ptr refusal;  // of who takes the rows
+    std::exception_ptr refusal;  // thrown by `take`
     wait_for([&] {
         SQLHSTMT handle = nullptr;
         SQLAllocHandle(SQL_HANDLE_STMT, connection_, &handle);
@@ -195,7 +195,7 @@ odbc_connection::answer odbc_connection::run(const QByteArray& statement, const 
         if (!SQL_SUCCEEDED(outcome) && outcome != SQL_NO_DATA) {
             answer.error = diagnosis(SQL_HANDLE_STMT, handle);
         } else if (SQLNumResultCols(handle, &columns); columns > 0) {
-            // Rows are taken where they were fetched: to hand each block to another processor costs more than both.
+            // `take` runs on this thread: to hand each block to another one was slower than fetching and taking it.
             result rows{handle, columns};
             try {
                 for (bool more = true; more;) {
@@ -227,7 +227,7 @@ odbc_connection::answer odbc_connection::run(const QByteArray& statement, const 
 }
 
 void odbc_connection::run_meanwhile(const QByteArray& statement, const std::function<void(const QString&)>& take) {
-    // A line that turns out to be dead tells so to whoever needs it next.
+    // If the connection is lost, the next request reports it.
     if (is_open())
         host::run_meanwhile([connection = connection_, statement, take] {
             if (const auto answer = answer_to(statement, connection); answer && take)

@@ -19,7 +19,7 @@ struct database_error {
     explicit operator bool() const { return !text.isEmpty(); }
 };
 
-/// One connection to the server through the driver manager. It closes itself when the line is lost.
+/// One connection to the server through the driver manager. It closes itself when the connection is lost.
 class odbc_connection {
 public:
     odbc_connection() = default;

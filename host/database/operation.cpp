@@ -29,9 +29,9 @@ void operation::end() {
 void operation::fail(const QString& message) {
     failed_ = true;
     messages_ = {message};
-    if (connection_.blocked())
+    if (connection_.lock_conflict())
         messages_[0] += "\r\n其他电脑正在保存同样的资料，请再试一次。";
-    else if (connection_.cut_off())
+    else if (connection_.connection_lost())
         messages_[0] +=
             "\r\n与服务器的连接中断，本次操作没有保存，金额、积分等都没有变动。\r\n请检查网络，然后再试一次。";
 }

@@ -66,7 +66,7 @@ database_error session::open() {
     if (error)
         connection_.close();
     else
-        line_changed_(true);
+        connection_changed_(true);
     return error;
 }
 
@@ -112,13 +112,13 @@ odbc_connection::answer session::send(const QByteArray& statement, const std::ve
     auto answer = connection_.run(statement, texts, take);
     constexpr int deadlock = 1213;  // the server has dropped the whole transaction
     constexpr int waited_in_vain = 1205;
-    blocked_ = answer.error.number == deadlock || answer.error.number == waited_in_vain;
-    cut_off_ = answer.error.connection_lost;
-    if (cut_off_) {
+    lock_conflict_ = answer.error.number == deadlock || answer.error.number == waited_in_vain;
+    connection_lost_ = answer.error.connection_lost;
+    if (connection_lost_) {
         abandoned_ = true;
-        line_changed_(false);
+        connection_changed_(false);
     }
-    if (work_ == work::pending && (cut_off_ || answer.error.number == deadlock))
+    if (work_ == work::pending && (connection_lost_ || answer.error.number == deadlock))
         work_ = work::lost;
     if (statement == "COMMIT" || statement == "ROLLBACK")
         rest_.stop();
@@ -203,7 +203,7 @@ session::answer session::insert(const statement& statement) {
     auto answer = send(statement.text + (proves ? " RETURNING *, _rowid" : " RETURNING _rowid"), statement.texts,
                        std::ref(inserted));
     if (answer.error.number == unknown_column) {
-        // The table has no numeric key. The second column forgets the number, lest it is taken for that of a later row.
+        // The table has no numeric key. The second column sets the number back: the next table may have none.
         const auto take = [&](const row_block& rows) { inserted.key = rows.item(0, 0).to_integer(); };
         answer = send(statement.text, statement.texts);
         if (!answer.error)
@@ -234,14 +234,14 @@ session::end session::commit() {
         return {outcome::lost, work_lost};
     if (work_ == work::pending) {
         if (auto error = send("COMMIT").error) {
-            if (blocked_) {
+            if (lock_conflict_) {
                 rollback();
                 return {outcome::lost, error};
             }
-            // Whatever else the server says, others of its cluster may have stored the work.
+            // Also after an error of the server: another server of its cluster may have stored the work.
             leave();
             auto found = find_out();
-            cut_off_ &= error.connection_lost;
+            connection_lost_ &= error.connection_lost;
             if (found.became == outcome::lost && !error.connection_lost)
                 found.error = error;
             return found;
@@ -274,7 +274,7 @@ session::end session::find_out() {
             became = outcome::lost;
     }
     end_work(became == outcome::stored);
-    cut_off_ = became == outcome::lost;
+    connection_lost_ = became == outcome::lost;
     if (became == outcome::stored)
         return {became};
     return {became,
@@ -285,7 +285,8 @@ session::end session::find_out() {
 std::optional<QByteArray> session::ask_anew(const QByteArray& question) {
     if (!is_open() && (unreachable_ = open()))
         return {};
-    // What another server of a cluster has stored arrives a little later here. Others don't know the setting.
+    // In a cluster, the work may have been stored on another server: this one first waits for it. A server without a
+    // cluster doesn't know the setting, and reports an error that doesn't matter.
     send("SET wsrep_sync_wait=1");
     auto now = ask(question);
     if (!now)

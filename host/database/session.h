@@ -14,8 +14,8 @@ namespace host {
 /// The connection that joined transactions share. What they write is one transaction of the server, so one COMMIT
 /// stores all of it or nothing.
 ///
-/// A statement that meets a dead line while no other work is pending is sent once more over a new one: without COMMIT
-/// the first attempt has stored nothing.
+/// When a statement finds the connection lost and no other work is pending, it is sent once more over a new connection:
+/// without COMMIT the first attempt has stored nothing.
 ///
 /// A COMMIT whose answer is lost may have taken effect. The session then connects again, ends its former connection on
 /// the server, waits until that has stored or dropped its work, and reads one row that tells which: the first one that
@@ -50,28 +50,29 @@ public:
         outcome became;
         database_error error = {};
     };
-    /// After one that had no answer it asks the server again.
+    /// After an end that was `unanswered`, it asks the server again what became of the work.
     end commit();
-    /// Also gives up asking.
+    /// After an end that was `unanswered`, it forgets the work.
     void rollback();
     database_error set_savepoint();
     database_error rollback_to_savepoint();
     void when_ended(std::function<void(bool)> function) { at_end_.push_back(std::move(function)); }
-    void when_line_changes(std::function<void(bool)> function) { line_changed_ = std::move(function); }
+    void when_connection_changes(std::function<void(bool)> function) { connection_changed_ = std::move(function); }
 
-    /// The last request failed because somebody else keeps the same rows.
-    bool blocked() const { return blocked_; }
-    /// It failed with its line, and what was pending with it.
-    bool cut_off() const { return cut_off_; }
+    /// The last request failed because another connection has locked the same rows.
+    bool lock_conflict() const { return lock_conflict_; }
+    /// The last request failed because the connection was lost, and with it all pending work.
+    bool connection_lost() const { return connection_lost_; }
     bool work_pending() const { return work_ == work::pending || work_ == work::in_doubt; }
 
 private:
-    /// What has been written since the last COMMIT or ROLLBACK. What is lost went with its line or by a deadlock, and
-    /// nothing can be written before somebody has been told, by a ROLLBACK.
+    /// What has been written since the last COMMIT or ROLLBACK. After work was lost with the connection or by a
+    /// deadlock, every write fails until a ROLLBACK: otherwise a COMMIT would store the second half alone.
     enum class work { none, pending, lost, in_doubt };
 
     database_error open();
-    /// For a statement: several of them in a row wait only once for a server that is out of reach.
+    /// Opens the connection for a statement. When the server was out of reach a moment ago, it fails at once: a page
+    /// that reads ten lists would wait ten times.
     database_error open_again();
     odbc_connection::answer send(const QByteArray& statement, const std::vector<QByteArray>& texts = {},
                                  const std::function<void(const row_block&)>& take = {});
@@ -104,13 +105,13 @@ private:
     int users_ = 0;
     bool abandoned_ = false;  ///< the server may still hold the former connection
     work work_ = work::none;
-    bool blocked_ = false, cut_off_ = false;
+    bool lock_conflict_ = false, connection_lost_ = false;
     bool wrote_ = false;  ///< rows, and not only locked some
     std::optional<evidence> evidence_, evidence_at_savepoint_;
     QDeadlineTimer next_try_;
     QTimer rest_;
     database_error unreachable_;
-    std::function<void(bool)> line_changed_ = [](bool) {};
+    std::function<void(bool)> connection_changed_ = [](bool) {};
     std::vector<std::function<void(bool)>> at_end_;
     std::size_t functions_at_savepoint_ = 0;
 };

@@ -54,8 +54,8 @@ bool transaction::connected() const {
     return placed_ && session_->is_open();
 }
 
-void transaction::when_line_changes(std::function<void(bool connected)> told) {
-    session_->when_line_changes(std::move(told));
+void transaction::when_connection_changes(std::function<void(bool connected)> told) {
+    session_->when_connection_changes(std::move(told));
 }
 
 outcome transaction::commit() {
@@ -88,11 +88,11 @@ long transaction::sqldbcode() const {
 QString transaction::sqlerrtext() const {
     return error_text_;
 }
-bool transaction::blocked() const {
-    return session_->blocked();
+bool transaction::lock_conflict() const {
+    return session_->lock_conflict();
 }
-bool transaction::cut_off() const {
-    return session_->cut_off();
+bool transaction::connection_lost() const {
+    return session_->connection_lost();
 }
 long long transaction::matched() const {
     return matched_;

@@ -311,7 +311,7 @@ void test_transaction::sets_up_every_connection() {
 
 void test_transaction::finds_its_way_back_by_itself() {
     std::vector<bool> told;
-    one_->when_line_changes([&](bool connected) { told.push_back(connected); });
+    one_->when_connection_changes([&](bool connected) { told.push_back(connected); });
     for (const auto moment : {cut_proxy::before, cut_proxy::before_unheard, cut_proxy::after}) {
         line_->cut(1, moment);
         int blocks = 0;
@@ -482,7 +482,7 @@ void test_transaction::leaves_nothing_behind_that_the_server_refuses_to_end() {
             QCOMPARE(one_->commit(), outcome::lost);
         else
             WORKS(*one_, rollback());
-        QVERIFY(!one_->cut_off());
+        QVERIFY(!one_->connection_lost());
         WORKS(*two_, execute("UPDATE t SET a='next' WHERE id=2"));
         WORKS(*one_, commit());
         QCOMPARE(text_of("SELECT GROUP_CONCAT(a ORDER BY id) FROM store2.t"), "first,next");
