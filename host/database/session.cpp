@@ -7,7 +7,6 @@
 #include <QUuid>
 #include <map>
 
-#include "host/object/object.h"
 #include "host/value/text.h"
 #include "host/window/waiting.h"
 
@@ -142,15 +141,6 @@ session::answer session::run(const QByteArray& database, const QString& sql, val
         answer = run(database, *statement, take);
     wrote_ |= statement->writes && !take && answer.rows > 0;
     return answer;
-}
-
-void session::read_meanwhile(const QString& sql, values numbers, std::function<void(const QString&)> take) {
-    const auto statement = statement::read(sql, numbers);
-    if (!statement || !is_open())
-        return;
-    connection_.run_meanwhile(statement->text + " /* meanwhile */",
-                              [take = std::move(take)](const QString& found) { run_later([=] { take(found); }); });
-    rest_.start();
 }
 
 bool session::cut_texts(statement& statement) {

@@ -43,8 +43,6 @@ public:
     };
     answer run(const QByteArray& database, const QString& sql, values arguments,
                const std::function<void(const row_block&)>& take = {});
-    /// See transaction.
-    void read_meanwhile(const QString& sql, values numbers, std::function<void(const QString&)> take);
 
     /// From here to the end of the work each change is preceded by a look at its rows, until something was inserted.
     void begin_proof() { proves_ = true; }

@@ -123,11 +123,6 @@ bool transaction::read(const QString& sql, values arguments, const std::function
     return end_with(answer.error, sql);
 }
 
-void transaction::read_meanwhile(const QString& sql, std::initializer_list<decimal> numbers,
-                                 std::function<void(const QString&)> take) {
-    session_->read_meanwhile(sql, std::vector<value>(numbers.begin(), numbers.end()), std::move(take));
-}
-
 bool transaction::execute(const QString& sql, values arguments) {
     return read(sql, arguments, {});
 }
