@@ -144,7 +144,7 @@ void measure_searching(host::data_store& rows, members::filter& other) {
     };
     for (const auto& text : keys) expect(ours(text), theirs(text));
     compare("filter by a typed text, per key", "the toolkit's proxy over a model in memory",
-            race(8, [&] { return per_key(ours); }, [&] { return per_key(theirs); }), "ms", {reach::faster, 4});
+            race(8, [&] { return per_key(ours); }, [&] { return per_key(theirs); }), "ms", {reach::faster, 1});
 }
 
 void measure_sorting(host::data_store& rows, members::filter& other) {

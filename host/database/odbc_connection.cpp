@@ -74,7 +74,6 @@ public:
             const auto text = std::clamp<SQLLEN>(std::max(octets, display), 31, widest_at_first);
             c.width = c.whole ? SQLLEN{sizeof(long long)} : text + 1;
         }
-        SQLRowCount(statement_, &all_rows_);
         SQLSetStmtAttr(statement_, SQL_ATTR_ROWS_FETCHED_PTR, &rows_, 0);
         bind();
     }
@@ -226,13 +225,10 @@ odbc_connection::answer odbc_connection::run(const QByteArray& statement, const 
     return answer;
 }
 
-void odbc_connection::run_meanwhile(const QByteArray& statement, const std::function<void(const QString&)>& take) {
+void odbc_connection::run_meanwhile(const QByteArray& statement) {
     // If the connection is lost, the next request reports it.
     if (is_open())
-        host::run_meanwhile([connection = connection_, statement, take] {
-            if (const auto answer = answer_to(statement, connection); answer && take)
-                take(*answer);
-        });
+        host::run_meanwhile([connection = connection_, statement] { answer_to(statement, connection); });
 }
 
 long long odbc_connection::requests() {

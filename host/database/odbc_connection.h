@@ -38,9 +38,8 @@ public:
     /// Sends one request with a text for every `?` and waits for the answer.
     answer run(const QByteArray& statement, const std::vector<QByteArray>& texts = {},
                const std::function<void(const row_block&)>& take = {});
-    /// Sends what nobody waits for, and goes on. The next request comes after it. `take` gets the first text of the
-    /// answer, on another thread; it is not called when there is none.
-    void run_meanwhile(const QByteArray& statement, const std::function<void(const QString&)>& take = {});
+    /// Sends what nobody waits for, and goes on. The next request comes after it.
+    void run_meanwhile(const QByteArray& statement);
 
     static long long requests();
 

@@ -5,7 +5,6 @@
 #include <QThread>
 #include <QUuid>
 
-#include "host/object/object.h"
 #include "host/window/waiting.h"
 
 namespace host {
@@ -176,15 +175,6 @@ session::answer session::hold(const QString& row, values arguments) {
     if (!answer.error && answer.rows > 0 && !evidence_)
         evidence_ = {held.question(row.section(' ', 0, 0).toUtf8()), held.content};
     return answer;
-}
-
-void session::read_meanwhile(const QString& sql, values numbers, std::function<void(const QString&)> take) {
-    const auto statement = statement::read(sql, numbers);
-    if (!statement || !is_open())
-        return;
-    connection_.run_meanwhile(statement->text + " /* meanwhile */",
-                              [take = std::move(take)](const QString& found) { run_later([=] { take(found); }); });
-    rest_.start();
 }
 
 session::answer session::run(const statement& statement, const std::function<void(const row_block&)>& take) {

@@ -43,8 +43,6 @@ public:
     answer run(const QString& sql, values arguments, const std::function<void(const row_block&)>& take = {});
     /// See transaction.
     answer hold(const QString& row, values arguments);
-    /// See transaction.
-    void read_meanwhile(const QString& sql, values numbers, std::function<void(const QString&)> take);
 
     struct end {
         outcome became;

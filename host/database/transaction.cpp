@@ -118,11 +118,6 @@ bool transaction::hold(const QString& row, std::initializer_list<value> argument
     return end_with(answer.error, "SELECT … FROM " + row + " FOR UPDATE");
 }
 
-void transaction::read_meanwhile(const QString& sql, std::initializer_list<decimal> numbers,
-                                 std::function<void(const QString&)> take) {
-    session_->read_meanwhile(sql, std::vector<value>(numbers.begin(), numbers.end()), std::move(take));
-}
-
 bool transaction::execute(const QString& sql, values arguments) {
     return read(sql, arguments, {});
 }

@@ -89,11 +89,6 @@ public:
     template <class... Targets>
     bool select_into(const QString& sql, std::initializer_list<value> arguments, Targets&... targets);
 
-    /// Reads a single text that nobody waits for: returns at once, and hands it over as a script of its own. Without an
-    /// answer nothing happens. The statement names its databases.
-    void read_meanwhile(const QString& sql, std::initializer_list<decimal> numbers,
-                        std::function<void(const QString&)> take);
-
     /// All rows of a statement, for figures and short lists of scripts.
     std::optional<std::vector<std::vector<value>>> select(const QString& sql,
                                                           std::initializer_list<value> arguments = {});

@@ -23,7 +23,6 @@ private slots:
     void waits_once_for_each_statement();
     void joined_transactions_share_one_fate();
     void rests_without_holding_others_up();
-    void reads_what_nobody_waits_for();
     void undoes_to_the_savepoint_alone();
     void sets_up_every_connection();
     void finds_its_way_back_by_itself();
@@ -258,21 +257,6 @@ void test_transaction::rests_without_holding_others_up() {
     QTest::qWait(1500);
     QCOMPARE(line_->rests(), 1);
     QCOMPARE(text_of("SELECT a FROM store2.t WHERE id=1"), "first");
-}
-
-void test_transaction::reads_what_nobody_waits_for() {
-    QString found;
-    const auto requests = line_->requests().size();
-    two_->read_meanwhile("SELECT COUNT(*) FROM store2.t WHERE id = ?", {1}, [&](const QString& text) { found = text; });
-    QVERIFY(found.isEmpty());
-    QTRY_COMPARE(found, "1");
-    QCOMPARE(line_->requests().size(), requests);
-    // Nor does anybody wait for what ends it, a second later, while a slow server still reads.
-    two_->read_meanwhile("SELECT SLEEP(?)", {3}, [](const QString&) {});
-    QElapsedTimer waited;
-    waited.start();
-    QTest::qWait(1500);
-    QVERIFY2(waited.elapsed() < 2500, qPrintable(QString::number(waited.elapsed())));
 }
 
 void test_transaction::undoes_to_the_savepoint_alone() {
