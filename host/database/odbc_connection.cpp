@@ -34,16 +34,12 @@ database_error diagnosis(SQLSMALLINT type, SQLHANDLE handle) {
             !said_by_server};
 }
 
-/// The first text of the answer; nothing when there is none.
-std::optional<QString> answer_to(QByteArray question, SQLHDBC connection) {
+bool is_answered(QByteArray statement, SQLHDBC connection) {
     SQLHSTMT handle = nullptr;
     SQLAllocHandle(SQL_HANDLE_STMT, connection, &handle);
-    std::array<char, 256> text{};
-    const bool answered = SQL_SUCCEEDED(SQLExecDirect(handle, reinterpret_cast<SQLCHAR*>(question.data()), SQL_NTS)) &&
-                          SQL_SUCCEEDED(SQLFetch(handle)) &&
-                          SQL_SUCCEEDED(SQLGetData(handle, 1, SQL_C_CHAR, text.data(), text.size(), nullptr));
+    const bool answered = SQL_SUCCEEDED(SQLExecDirect(handle, reinterpret_cast<SQLCHAR*>(statement.data()), SQL_NTS));
     SQLFreeHandle(SQL_HANDLE_STMT, handle);
-    return answered ? std::optional{QString::fromUtf8(text.data())} : std::nullopt;
+    return answered;
 }
 
 /// Ends the waiting within ten seconds when the connection is dead, while a slow server may take its time. The driver
@@ -216,7 +212,7 @@ odbc_connection::answer odbc_connection::run(const QByteArray& statement, const 
         SQLFreeHandle(SQL_HANDLE_STMT, handle);
         // With some errors the server ends the connection.
         if (answer.error && !answer.error.connection_lost)
-            answer.error.connection_lost = !answer_to("SELECT 1", connection_);
+            answer.error.connection_lost = !is_answered("SELECT 1", connection_);
     });
     if (refusal)
         std::rethrow_exception(refusal);
@@ -228,7 +224,7 @@ odbc_connection::answer odbc_connection::run(const QByteArray& statement, const 
 void odbc_connection::run_meanwhile(const QByteArray& statement) {
     // If the connection is lost, the next request reports it.
     if (is_open())
-        host::run_meanwhile([connection = connection_, statement] { answer_to(statement, connection); });
+        host::run_meanwhile([connection = connection_, statement] { is_answered(statement, connection); });
 }
 
 long long odbc_connection::requests() {
