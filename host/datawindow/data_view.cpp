@@ -350,7 +350,9 @@ bool data_view::press(QPoint place, Qt::MouseButton button, bool twice) {
         if (!owner_->alive())
             return;
         refresh();
-        if (answer == 1 || button != Qt::LeftButton)
+        // The right button opens a field for its menu, and does nothing else.
+        const bool for_menu = button == Qt::RightButton;
+        if (answer == 1 || (for_menu && !entry_->takes_text(column, hit.row)))
             return;
         // Who clicks twice wants what the first click does.
         if (!twice && hit.node >= 0 && hit.node < lines_.count() && lines_.is_node(hit.node)) {
@@ -365,9 +367,9 @@ bool data_view::press(QPoint place, Qt::MouseButton button, bool twice) {
                 return;
             // A row that a script has deleted or moved away is not the one that now stands in its place.
             if (hit.row > 0 && owner_->row_id(hit.row) == record)
-                entry_->enter(hit.row, column, hit.in_object);
+                for_menu ? entry_->reach(hit.row, column) : entry_->enter(hit.row, column, hit.in_object);
             if (owner_->alive())
-                entry_->editor().selectAll();
+                entry_->editor().mark_figure();
             // What is typed then was meant for it, not for the field that is open.
             if (owner_->alive() && locked)
                 focus::lock_out(owner_->holder());
@@ -425,6 +427,16 @@ void data_view::mouseDoubleClickEvent(QMouseEvent* event) {
         press(event->position().toPoint(), event->button(), true);
 }
 
+void data_view::contextMenuEvent(QContextMenuEvent* event) {
+    // The press has opened the field, but the toolkit has chosen who gets the menu before.
+    auto* field = owner_ ? &entry_->editor() : nullptr;
+    if (!field || !field->is_under(event->pos()))
+        return event->ignore();
+    QContextMenuEvent there{event->reason(), field->mapFromParent(event->pos()), event->globalPos(),
+                            event->modifiers()};
+    QCoreApplication::sendEvent(field, &there);
+}
+
 void data_view::mouseMoveEvent(QMouseEvent* event) {
     if (!owner_)
         return;
@@ -443,6 +455,9 @@ void data_view::mouseMoveEvent(QMouseEvent* event) {
 }
 
 void data_view::wheelEvent(QWheelEvent* event) {
+    // What the preview leaves over would move the rows below it.
+    if (preview_)
+        return event->ignore();
     const QPoint turn = event->pixelDelta().isNull() ? event->angleDelta() : event->pixelDelta();
     const bool across = std::abs(turn.x()) > std::abs(turn.y());
     auto& bar = across ? bar_x_ : bar_y_;

@@ -38,6 +38,11 @@ const band_layout::part* entry_focus::field(int column, long row) {
     return nullptr;
 }
 
+bool entry_focus::takes_text(int column, long row) {
+    const auto* part = column > 0 ? field(column, row) : nullptr;
+    return part && !part->has_buttons();
+}
+
 std::vector<int> entry_focus::field_order(long row) {
     std::vector<std::pair<int, int>> found;
     for (const auto& part : view_.painter().measured().parts)
@@ -156,7 +161,7 @@ void entry_focus::moved() {
         rows_.itemfocuschanged(row, object_of(rows_.column()));
 }
 
-void entry_focus::enter(long row, int column, QPointF in_object) {
+void entry_focus::reach(long row, int column) {
     {
         on_its_way_ = true;
         const auto done = qScopeGuard([this] { on_its_way_ = false; });
@@ -169,7 +174,11 @@ void entry_focus::enter(long row, int column, QPointF in_object) {
             return;
     }
     moved();
-    const auto* part = rows_.alive() ? field(column, row) : nullptr;
+}
+
+void entry_focus::enter(long row, int column, QPointF in_object) {
+    reach(row, column);
+    const auto* part = rows_.alive() && rows_.row() == row ? field(column, row) : nullptr;
     if (!part)
         return;
     if (!part->has_buttons())

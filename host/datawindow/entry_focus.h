@@ -24,6 +24,8 @@ public:
     bool is_here() const;
     /// Where a column of a row is entered; null when it can't be.
     const band_layout::part* field(int column, long row);
+    /// Whether there is a text in it to type, copy or paste.
+    bool takes_text(int column, long row);
     dwobject object_of(int column) const;
 
     /// The control has got the keyboard, or lost it.
@@ -37,6 +39,8 @@ public:
     void place_editor();
     /// As a click does that hits this place in the object of a column; column 0 is none. What was typed is accepted.
     void enter(long row, int column, QPointF in_object);
+    /// The same without what the click does there: no list drops down, no button is pressed.
+    void reach(long row, int column);
 
     /// Raises the events for keys; true when a script has done all there is to do.
     bool offer_to_scripts(const QKeyEvent& key);

@@ -1,100 +1,58 @@
 #pragma once
 
+#include <xcb/xproto.h>
+
 #include <QAbstractNativeEventFilter>
-#include <QElapsedTimer>
-#include <QKeyEvent>
 #include <QTimer>
-#include <array>
 #include <deque>
 #include <functional>
-#include <map>
 #include <optional>
-#include <vector>
 
 namespace host {
 
-/// The keyboard below the input methods. These hand keys on late, some without their time, and keep others; after a
-/// long script all come at once. The X server tells what was struck and when, and takes keys back to be struck anew.
-/// Other screens tell no more than what comes through.
+/// Lets one key at a time through to the input method and the widgets: the next one when the scripts of the last one
+/// have run, and none while a dialog is opening. Otherwise keys that are typed ahead would go to the window and the box
+/// of the moment, not to those that the keys before them lead to.
+///
+/// The other keys wait, and then come from the X server again. On other platforms no key waits.
 class keyboard : public QAbstractNativeEventFilter {
 public:
-    struct stroke {
-        qint64 at = 0;  ///< milliseconds of the screen's clock
-        int late = 0;   ///< milliseconds that it has taken to come through
-        QString text;   ///< what it types for a scanner; "" for Enter and the like
-        bool enter = false;
-        bool modifier = false;
-        bool repeated = false;           ///< by a key that is held
-        long number = 0;                 ///< of all keys that are no modifiers
-        bool taken = false;              ///< it was part of a code
-        bool again = false;              ///< struck by the program
-        std::array<quint32, 8> event{};  ///< the X server's own; all 0 where there is none
-    };
     keyboard();
-    /// Told of each pressed key as soon as it is known, once.
-    std::function<void(const stroke&)> struck;
-    /// Whether a dialog has come up that has not got the keyboard yet. What is struck meanwhile waits for it: the
-    /// window behind takes nothing any more.
-    std::function<bool()> dialog_comes = [] { return false; };
-    /// Whether keys that have come through wait elsewhere, an Enter maybe among them.
-    std::function<bool()> others_wait = [] { return false; };
+    /// Whether a dialog is there that hasn't got the keyboard yet.
+    std::function<bool()> dialog_opens = [] { return false; };
 
-    /// The stroke behind a key that has come through; to be asked once about each, pressed or released.
-    stroke come_through(const QKeyEvent& key);
-    /// Strokes from this one on that have not come through yet were part of a code.
-    void take_from(long number);
-    /// What an input method hands on now was made of the letters of a code.
-    bool composes_code() const;
-    /// An Enter has been struck and not come through yet: what follows it may be meant for another box.
-    bool awaits_enter() const;
-    /// What came last, for events that tell no key.
-    stroke last() const { return {.number = count_}; }
-    /// Whether it is known what input methods keep.
-    bool sees_below() const { return below_; }
-
-    /// Strikes the key again, for the input method of the box that has the keyboard now. False where that can't be
-    /// done.
-    bool strike_again(const stroke& key);
-    /// Such a key has not come back yet: those behind it have to go the same way.
-    bool strikes_again() const { return !sent_.empty(); }
+    /// Whether keys or clicks wait.
+    bool waits() const { return !waiting_.empty() || sent_; }
+    /// Runs a click of this time, in milliseconds of the X server, behind the keys that were pressed before it. False
+    /// when none of them waits.
+    bool run_behind(quint32 time, std::function<void()> click);
+    /// Presses the last key again, in front of those that wait: an input method composes only what its box gets from
+    /// the first letter on. False where that can't be done.
+    bool press_again();
+    /// Whether the last key is held down and repeats itself.
+    bool repeats() const { return last_.repeats; }
 
     bool nativeEventFilter(const QByteArray& type, void* message, qintptr* result) override;
 
 protected:
-    /// What the key types on the first layout, as the X server numbers signs: scanners use no other, and strike Shift
-    /// for a capital letter whether CapsLock is on or not.
-    virtual quint32 sign(quint32 code, quint32 state);
-    /// Hands an event back to the X server, from where it comes anew.
-    virtual void send(const std::array<quint32, 8>& event);
+    /// Has the X server send the key again, to the window that has the keyboard. False when none has it.
+    virtual bool send(xcb_key_press_event_t key);
 
 private:
-    struct change {
-        quint32 code;
-        stroke key;
-        bool release = false;
+    struct entry {
+        xcb_key_press_event_t key = {};
+        bool repeats = false, again = false;
+        std::function<void()> click = {};  ///< in place of a key
     };
-    void note(const change& one);
-    /// Keeps a key for a dialog that comes, or that an Enter before it may open.
-    bool keeps(const stroke& key);
-    /// An Enter is on its way, and no input method has kept it.
-    bool enter_comes() const;
-    void hand_on();
-    /// Takes it from those under way, with what was kept before it: input methods keep to the order, and hand on each
-    /// release.
-    std::optional<stroke> arrive(const QKeyEvent& key);
-    stroke read(const void* event);
-    bool below_ = false;
-    long count_ = 0;
-    std::deque<change> under_way_;
-    std::deque<change> sent_;  ///< struck again and not here yet
-    std::deque<stroke> kept_;
-    QElapsedTimer since_enter_;
-    QTimer rest_;
-    std::map<quint32, qint64> released_;
-    qint64 behind_ = 0, last_compared_ = 0;  ///< the screen's clock and ours, in milliseconds
+    void go_on();
+    void go_on_later();
 
-    std::vector<std::array<quint32, 2>> signs_;  ///< of each key, alone and with Shift
-    qint64 signs_read_ = 0;
+    std::deque<entry> waiting_;
+    std::optional<entry> sent_;  ///< on its way back from the X server
+    entry last_;
+    xcb_key_press_event_t released_ = {};
+    bool runs_click_ = false;
+    QTimer next_;  ///< active until the scripts of the last key or click have run
 };
 
 }  // namespace host

@@ -182,7 +182,7 @@ void calm_style::polish(QWidget* widget) {
         new dialog_edge{*widget};
     // A tip lies over what the next click is meant for. It stays on top anyway, but where the toolkit adds that by
     // itself it forgets the other.
-    if (widget->windowType() == Qt::ToolTip && !widget->testAttribute(Qt::WA_WState_Created))
+    if (widget->inherits("QTipLabel") && !widget->testAttribute(Qt::WA_WState_Created))
         widget->setWindowFlags(widget->windowFlags() | Qt::WindowStaysOnTopHint | Qt::WindowTransparentForInput);
 }
 

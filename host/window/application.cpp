@@ -89,6 +89,7 @@ protected:
             move(area.center().x() - width() / 2, area.top() + area.height() * 5 / 8 - height() / 2);
             keep_on_screen(*this);
         }
+        activateWindow();
     }
 
     void keyPressEvent(QKeyEvent* event) override {
@@ -145,6 +146,8 @@ void prepare_toolkit() {
 }
 
 int run_application(int argc, char** argv, const std::function<void()>& open, const std::function<void()>& close) {
+    // Input methods that answer each key at once: otherwise the next one would overtake it.
+    for (const char* at_once : {"IBUS_ENABLE_SYNC_MODE", "FCITX_QT_USE_SYNC"}) qputenv(at_once, "1");
     std::optional<screen_scale> scale{std::in_place, argc, argv};
     session_client application{argc, argv};
     scale.reset();
@@ -189,8 +192,10 @@ int message_box(const QString& title, const QString& text, icon icon, buttons bu
     } else {
         prepare_toolkit();
         message_window box{message};
-        input::state().wait_for_answer(box);
+        box.exec();
         answer = box.answer();
+        if (auto* behind = box.parentWidget())
+            input::state().come_back(*behind->window());
     }
     open_windows::tell_answered();
     return answer;
@@ -201,11 +206,11 @@ void set_message_box(std::function<int(const shown_message&)> answer) {
 }
 
 bool key_down(int code) {
-    return input::state().down().holds(code);
+    return input::state().holds(code);
 }
 
 QString typed_text() {
-    return input::state().down().text();
+    return input::state().text();
 }
 
 void type_again() {

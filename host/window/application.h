@@ -22,8 +22,7 @@ void set_halt(std::function<void()> replacement);
 enum class icon { information, stop_sign, exclamation, question, none };
 enum class buttons { ok, ok_cancel, yes_no };
 
-/// Gives the number of the pressed button, from 1. Posted calls and timers go on meanwhile; what is scanned comes after
-/// it.
+/// Gives the number of the pressed button, from 1. Posted calls and timers go on meanwhile.
 int message_box(const QString& title, const QString& text, icon icon = icon::information, buttons buttons = buttons::ok,
                 int default_button = 1);
 struct shown_message {
@@ -35,8 +34,7 @@ struct shown_message {
 /// Answers message boxes in place of the user.
 void set_message_box(std::function<int(const shown_message&)> answer);
 
-/// State of a key or mouse button now, true for the key whose event is running: 1 left button, 13 Enter, 16 Shift, 17
-/// Ctrl.
+/// Whether a key is held, such as the one whose event is running: 13 Enter, 16 Shift, 17 Ctrl.
 bool key_down(int code);
 /// What the key types whose event is running; "" for one that types nothing.
 QString typed_text();

@@ -281,6 +281,8 @@ public:
     /// From 1; 0 = none.
     void select_item(int index);
     event<int> selectionchanged{*this, "selectionchanged"};
+    /// After a choice in the list. Where text can be typed, what the keys have chosen counts after Enter or the loss of
+    /// focus, as the text does.
     event<> modified{*this, "modified"};
 
 private:

@@ -30,7 +30,7 @@ window_design window_design::with(const window_design& descendant) const {
     using d = window_design;
     take_over(all, descendant, &d::x, &d::y, &d::width, &d::height, &d::title, &d::tag, &d::windowtype, &d::titlebar,
               &d::controlmenu, &d::minbox, &d::maxbox, &d::resizable, &d::border, &d::center, &d::backcolor, &d::icon,
-              &d::windowstate, &d::bringtotop, &d::notice, &d::at_once, &d::secret);
+              &d::windowstate, &d::bringtotop, &d::notice, &d::at_once);
     return all;
 }
 

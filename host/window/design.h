@@ -49,7 +49,6 @@ struct window_design {
     std::optional<bool> bringtotop;
     std::optional<bool> notice;   ///< above the windows of all programs; never takes the keyboard
     std::optional<bool> at_once;  ///< it has been painted when `open` returns, whatever the opener does next
-    std::optional<bool> secret;   ///< passwords are typed here: a scanner types like a hand
 
     window_design with(const window_design& descendant) const;
 };

@@ -1,4 +1,5 @@
 #include <QComboBox>
+#include <QScopedValueRollback>
 #include <QWheelEvent>
 
 #include "host/window/controls.h"
@@ -9,13 +10,25 @@ namespace {
 
 /// The wheel chooses in it only while it has the keyboard.
 class box_of_choices : public QComboBox {
+public:
+    /// A key or the wheel leads from entry to entry: the next one may be the one that is wanted.
+    bool steps() const { return steps_; }
+
 protected:
     void wheelEvent(QWheelEvent* event) override {
+        const QScopedValueRollback stepping{steps_, true};
         if (hasFocus())
             QComboBox::wheelEvent(event);
         else
             event->ignore();
     }
+    void keyPressEvent(QKeyEvent* event) override {
+        const QScopedValueRollback stepping{steps_, true};
+        QComboBox::keyPressEvent(event);
+    }
+
+private:
+    bool steps_ = false;
 };
 
 }  // namespace
@@ -32,10 +45,15 @@ drop_down_list_box::drop_down_list_box(container& parent, const design& placed, 
     for (const auto& item : own.item) add_item(item);
     box.setCurrentIndex(-1);
     drop_down_list_box::set_text(placed.text.value_or(""));
-    QObject::connect(&box, &QComboBox::activated, &box, [this](int index) {
+    QObject::connect(&box, &QComboBox::activated, &box, [this, &box](int index) {
+        auto* line = box.lineEdit();
+        const bool steps = line && static_cast<box_of_choices&>(box).steps();
+        if (steps)
+            line->setModified(true);
         dispatch([&] {
             selectionchanged(index + 1);
-            modified();
+            if (!steps)
+                modified();
         });
     });
     if (auto* line = box.lineEdit())

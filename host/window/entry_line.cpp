@@ -50,8 +50,8 @@ QString entry_line::fitting(const QString& added) const {
 
 void entry_line::keyPressEvent(QKeyEvent* event) {
     // Where it leads nowhere, what is typed next is another number, not the end of this one.
-    if (key_code(*event) == key_enter && hasFocus() && is_typed_anew())
-        selectAll();
+    if (key_code(*event) == key_enter && hasFocus())
+        mark_figure();
     if (event->matches(QKeySequence::Paste))
         take(QGuiApplication::clipboard()->text());
     else if (event->text().size() > 1)  // an emoji

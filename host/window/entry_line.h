@@ -15,7 +15,12 @@ public:
     /// What is typed after a click or Enter takes the place of a figure. Dragging and the arrow keys mark parts of it.
     void set_figures(bool on) { figures_ = on; }
     /// The same of a text that is no figure.
-    void set_typed_anew() { typed_anew_ = true; }
+    void set_typed_anew(bool on = true) { typed_anew_ = on; }
+    /// Marks it whole if it is such a one.
+    void mark_figure() {
+        if (is_typed_anew())
+            selectAll();
+    }
     /// Takes so many characters, as databases count them; 0 = any number. The signs `besides` don't count.
     void set_limit(int characters, const QString& besides = {});
     QVariant inputMethodQuery(Qt::InputMethodQuery query) const override;

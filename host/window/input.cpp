@@ -2,10 +2,9 @@
 
 #include <QApplication>
 #include <QInputMethod>
-#include <QLineEdit>
 #include <QMouseEvent>
+#include <QPushButton>
 
-#include "host/keys/times.h"
 #include "host/window/application.h"
 #include "host/window/focus.h"
 #include "host/window/tab.h"
@@ -14,6 +13,13 @@
 
 namespace host {
 
+/// Whether a dialog is open that this window doesn't belong to. Menus and lists that drop down belong to it.
+static bool is_behind_dialog(const QWindow& window) {
+    const auto* dialog = QGuiApplication::modalWindow();
+    return dialog && dialog->isVisible() && &window != dialog && window.type() != Qt::Popup &&
+           !dialog->isAncestorOf(&window);
+}
+
 input& input::state() {
     static auto& it = *new input;
     return it;
@@ -21,38 +27,25 @@ input& input::state() {
 
 input::input() {
     qApp->installEventFilter(this);
-    keyboard_.struck = [this](const keyboard::stroke& key) {
-        if (hear(key))
-            QTimer::singleShot(0, this, [this] { hand_over_codes(); });
-    };
-    keyboard_.dialog_comes = [this] { return dialog_comes(); };
-    keyboard_.others_wait = [this] { return !held_.empty(); };
+    keyboard_.dialog_opens = &input::dialog_opens;
     qApp->installNativeEventFilter(&keyboard_);
-    patience_.setSingleShot(true);
-    patience_.callOnTimeout(this, [this] {
-        // After a long script the end of a code may still wait in the queue.
-        if (patience_.interval() > 0)
-            return patience_.start(0);
-        rhythm_.give_up();
-        let_go();
-    });
 }
 
-bool input::dialog_comes() const {
-    const auto* dialog = QGuiApplication::modalWindow();
-    // A message above it has the keyboard for good.
-    if (!dialog || !dialog->isVisible() || answer_.shuts(*dialog))
-        return false;
-    // So has what it has opened itself, and whatever drops down.
+bool input::dialog_opens() {
     const auto* used = QGuiApplication::focusWindow();
-    return !used || (used != dialog && used->type() != Qt::Popup && !dialog->isAncestorOf(used));
+    return used ? is_behind_dialog(*used) : QGuiApplication::modalWindow() != nullptr;
+}
+
+bool input::holds(int code) const {
+    return code != 0 && (key_ == code || (code == 16 && modifiers_ & Qt::ShiftModifier) ||
+                         (code == 17 && modifiers_ & Qt::ControlModifier));
 }
 
 void input::press(QWidget* widget, Qt::Key key, const QString& text) {
-    const int running = down_.key();
+    const int running = key_;
     QKeyEvent press{QEvent::KeyPress, key, Qt::NoModifier, text};
     QApplication::sendEvent(widget, &press);
-    down_.set_key(running);
+    key_ = running;
 }
 
 void input::move_on(Qt::Key key) {
@@ -65,113 +58,24 @@ void input::move_on(Qt::Key key) {
 }
 
 void input::type_again() {
-    if (keyboard_.strike_again(running_))
+    if (keyboard_.press_again())
         return;
     if (auto* box = QApplication::focusWidget())
-        press(box, {}, down_.text());
+        press(box, {}, text_);
 }
 
-static bool is_secret(window* one) {
-    return one && one->parts().values.secret.value_or(false);
-}
-
-/// Whether codes are looked for among the keys.
-static bool hears_scanners() {
-    // The toolkit's own dialogs have no event for a code.
-    if (const auto* modal = QApplication::activeModalWidget(); modal && !dynamic_cast<const window_widget*>(modal))
-        return false;
-    const auto* box = qobject_cast<QLineEdit*>(QGuiApplication::focusObject());
-    const auto* typed_in = focus::current();
-    return !(box && box->echoMode() != QLineEdit::Normal) && !is_secret(open_windows::active()) &&
-           !is_secret(typed_in ? &typed_in->holder() : nullptr);
-}
-
-static code_rhythm::stroke kind_of(const keyboard::stroke& key, bool letter) {
-    return letter ? code_rhythm::stroke::letter : key.enter ? code_rhythm::stroke::enter : code_rhythm::stroke::other;
-}
-
-bool input::hear(const keyboard::stroke& key) {
-    since_code_.invalidate();
-    if (key.modifier)
-        return false;
-    // Two equal letters of a fast scanner look like a key that is held; a held key begins to repeat much later.
-    const bool letter = !key.text.isEmpty() && !(key.repeated && !undecided_) &&
-                        (answer_.pending() || keyboard_.awaits_enter() || hears_scanners());
-    const int letters = rhythm_.letters();
-    const auto verdict = rhythm_.strike(kind_of(key, letter), key.at);
-    undecided_ = verdict == code_rhythm::verdict::undecided;
-    // The timer lets go of what waits, unless another key comes before it.
-    patience_.start(undecided_ ? rhythm_.patience() : 0);
-    if (undecided_)
-        letters_ = (letters_ + key.text).last(rhythm_.letters());
-    if (verdict != code_rhythm::verdict::code)
-        return false;
-    held_.drop_from(key.number - letters);
-    keyboard_.take_from(key.number - letters);
-    since_code_.start();
-    hasty_.enter_taken(key.at);
-    // What was being composed before stays in its box.
-    if (auto* box = QGuiApplication::focusObject(); box && !composed_.shown().isEmpty()) {
-        QInputMethodEvent before;
-        before.setCommitString(composed_.shown());
-        held_.add(*box, before, {});
-    }
-    codes_ += letters_;
-    return true;
-}
-
-bool input::hear_in_password(const keyboard::stroke& key) {
-    auto* box = qobject_cast<QLineEdit*>(QGuiApplication::focusObject());
-    if (key.modifier || !box || box->echoMode() == QLineEdit::Normal || is_secret(open_windows::active()))
-        return false;
-    const int letters = in_password_.letters();
-    const auto verdict = in_password_.strike(kind_of(key, !key.text.isEmpty()), key.at);
-    if (verdict != code_rhythm::verdict::code || letters < times::no_password)
-        return false;
-    hasty_.enter_taken(key.at);
-    box->clear();
-    // Nobody is told what may be a password after all.
-    codes_ += "";
-    QTimer::singleShot(0, this, [this] { hand_over_codes(); });
-    return true;
-}
-
-void input::let_go() {
-    undecided_ = false;
-    patience_.stop();
-    held_.let_go();
+void input::come_back(QWidget& window) {
+    // Without a window manager no window gets the keyboard by itself.
+    window.activateWindow();
+    // The second of two presses was meant for the message.
+    hasty_.comes_back(window.windowHandle());
 }
 
 bool input::keep_key(QWindow& screen, const QKeyEvent& key) {
-    const auto* waited = held_.key_of(key);
-    const auto struck = waited ? *waited : keyboard_.come_through(key);
-    if (!waited) {
-        if (struck.taken)
-            return true;
-        if (!keyboard_.sees_below() && hear(struck)) {
-            let_go();
-            hand_over_codes();
-            return true;
-        }
-        if (undecided_) {
-            held_.add(screen, key, struck);
-            return true;
-        }
-        let_go();
-    }
-    if (keyboard_.strikes_again() && keyboard_.strike_again(struck))
-        return true;
-    if (answer_.shuts(screen)) {
-        answer_.come_forward();
-        return true;
-    }
-    if (hear_in_password(struck))
-        return true;
-    running_ = struck;
     composed_.go_on();
-    const auto sense = hasty_.sense_of(screen, key, struck);
-    if (sense != hasty_strokes::sense::moves_on)
-        return sense == hasty_strokes::sense::none;
+    const auto sense = hasty_.sense_of(screen, key, key.isAutoRepeat() || keyboard_.repeats());
+    if (sense != hasty_presses::sense::moves_on)
+        return sense == hasty_presses::sense::none;
     const auto* here = focus::current();
     if (const auto* box = dynamic_cast<const edit*>(here); box && box->enter_may_hurry()) {
         hasty_.acted();
@@ -183,18 +87,7 @@ bool input::keep_key(QWindow& screen, const QKeyEvent& key) {
     return true;
 }
 
-bool input::keep_composed(QObject& box, const QInputMethodEvent& text) {
-    if (!held_.key_of(text)) {
-        // What was made of a scanner's letters comes until its Enter has been answered.
-        if (keyboard_.composes_code() ||
-            (keyboard_.sees_below() && since_code_.isValid() && since_code_.elapsed() < times::answering))
-            return true;
-        if (undecided_ && keyboard_.sees_below()) {
-            held_.add(box, text, keyboard_.last());
-            return true;
-        }
-        let_go();
-    }
+bool input::keep_composed(const QInputMethodEvent& text) {
     if (!composed_.is_meant(text))
         return true;
     if (!text.preeditString().isEmpty() || !text.commitString().isEmpty())
@@ -202,71 +95,50 @@ bool input::keep_composed(QObject& box, const QInputMethodEvent& text) {
     return false;
 }
 
-void input::hand_over_codes() {
-    // What was typed before the code comes before it.
-    if (!undecided_)
-        let_go();
-    while (!codes_.isEmpty() && !answer_.pending()) {
-        window* top = open_windows::in_use();
-        if (!top)
-            // A dialog is closing.
-            return QTimer::singleShot(10, this, [this] { hand_over_codes(); });
-        const QString code = codes_.takeFirst();
-        // The window has only just come, and this may be a password.
-        if (is_secret(top))
-            continue;
-        if (dispatch([&] { return top->scanned(code); }) == 0)
-            message_box("提示：", "扫描的条码 " + code + " 不能在此使用 ...");
+bool input::keep_click(QWindow& screen, const QMouseEvent& click) {
+    const auto type = click.type();
+    const auto at = click.position(), on_screen = click.globalPosition();
+    const auto button = click.button();
+    const auto buttons = click.buttons();
+    const auto modifiers = click.modifiers();
+    const auto time = click.timestamp();
+    // A clone would share its state with the next event.
+    const auto later = [=, to = QPointer{&screen}] {
+        QMouseEvent again{type, at, at, on_screen, button, buttons, modifiers};
+        again.setTimestamp(time);
+        if (to && !is_behind_dialog(*to))
+            QCoreApplication::sendEvent(to, &again);
+    };
+    if (keyboard_.run_behind(static_cast<quint32>(time), later))
+        return true;
+    if (click.type() == QEvent::MouseButtonRelease)
+        return false;
+    composed_.go_on();
+    // Not every click takes the keyboard away from the box, whose text is wanted now.
+    if (!composed_.shown().isEmpty()) {
+        QGuiApplication::inputMethod()->commit();
+        QGuiApplication::inputMethod()->reset();
     }
-}
-
-void input::wait_for_answer(QDialog& message) {
-    answer_.wait_for(message);
-    // The second of two strokes was meant for the message.
-    if (const auto* behind = message.parentWidget())
-        hasty_.comes_back(behind->window()->windowHandle());
-    QTimer::singleShot(0, this, [this] { hand_over_codes(); });
+    // A click elsewhere only chooses or leads to a box: somebody who aims at it sees it.
+    return hasty_.is_hasty_click(screen) &&
+           qobject_cast<QPushButton*>(QApplication::widgetAt(click.globalPosition().toPoint()));
 }
 
 bool input::keep_from(QWindow& screen, QEvent& event) {
     switch (event.type()) {
         case QEvent::Show:
             if (screen.type() == Qt::Dialog || (screen.type() == Qt::Window && QGuiApplication::focusWindow()))
-                hasty_.opens(screen, running_);
+                hasty_.opens(screen);
             return false;
         case QEvent::Expose:
             hasty_.is_painted(screen);
             return false;
         case QEvent::KeyPress:
             return keep_key(screen, static_cast<QKeyEvent&>(event));
-        case QEvent::KeyRelease: {
-            if (held_.key_of(event))
-                return answer_.shuts(screen);
-            const auto released = keyboard_.come_through(static_cast<QKeyEvent&>(event));
-            if (held_.empty())
-                return answer_.shuts(screen);
-            held_.add(screen, event, released);
-            return true;
-        }
         case QEvent::MouseButtonPress:
-            let_go();
-            composed_.go_on();
-            // Not every click takes the keyboard away from the box, whose text is wanted now.
-            if (!composed_.shown().isEmpty()) {
-                QGuiApplication::inputMethod()->commit();
-                QGuiApplication::inputMethod()->reset();
-            }
-            if (answer_.shuts(screen))
-                answer_.come_forward();
-            [[fallthrough]];
         case QEvent::MouseButtonDblClick:
-            return answer_.shuts(screen) || hasty_.is_hasty_click(screen);
-        case QEvent::Close:
-            event.setAccepted(!answer_.shuts(screen));
-            return answer_.shuts(screen);
         case QEvent::MouseButtonRelease:
-        case QEvent::Wheel:
-            return answer_.shuts(screen);
+            return keep_click(screen, static_cast<QMouseEvent&>(event));
         default:
             return false;
     }
@@ -289,12 +161,17 @@ bool input::eventFilter(QObject* receiver, QEvent* event) {
         return true;
     switch (event->type()) {
         case QEvent::InputMethod:
-            return keep_composed(*receiver, *static_cast<QInputMethodEvent*>(event));
-        case QEvent::KeyPress:
-            down_.note(*static_cast<QKeyEvent*>(event));
-            return hasty_.ends_passed_over(*static_cast<QKeyEvent*>(event), running_.at);
+            return keep_composed(*static_cast<QInputMethodEvent*>(event));
+        case QEvent::KeyPress: {
+            const auto& key = *static_cast<QKeyEvent*>(event);
+            key_ = key_code(key);
+            text_ = types_letter(key) ? key.text() : "";
+            modifiers_ = key.modifiers();
+            return hasty_.ends_passed_over(key);
+        }
         case QEvent::KeyRelease:
-            down_.note(*static_cast<QKeyEvent*>(event));
+            if (!static_cast<QKeyEvent*>(event)->isAutoRepeat())
+                key_ = 0;
             break;
         case QEvent::MouseButtonDblClick:
             // When the first click has brought another window or page here, the second is not meant for that one.
@@ -308,7 +185,7 @@ bool input::eventFilter(QObject* receiver, QEvent* event) {
             [[fallthrough]];
         case QEvent::MouseButtonRelease:
         case QEvent::MouseMove:
-            down_.note(*static_cast<QMouseEvent*>(event));
+            modifiers_ = static_cast<QMouseEvent*>(event)->modifiers();
             hasty_.forget_passed_over();
             break;
         case QEvent::PlatformSurface:
@@ -317,7 +194,7 @@ bool input::eventFilter(QObject* receiver, QEvent* event) {
                 promise_no_answer(static_cast<QWindow&>(*receiver));
             break;
         case QEvent::ApplicationStateChange:
-            down_.forget();
+            key_ = 0;  // another program gets the release
             break;
         default:
             break;

@@ -37,9 +37,11 @@ struct tool_tip::tip {
 
 /// The tip itself, and the eye on the controls it belongs to.
 struct tool_tip::window : QWidget {
-    explicit window(shape shape) : QWidget{nullptr, Qt::ToolTip | Qt::FramelessWindowHint}, form{shape} {
+    explicit window(shape shape)
+        : QWidget{nullptr,
+                  Qt::ToolTip | Qt::FramelessWindowHint | Qt::WindowStaysOnTopHint | Qt::WindowTransparentForInput},
+          form{shape} {
         setAttribute(Qt::WA_ShowWithoutActivating);
-        ensurePolished();  // like the toolkit's own, before it appears
         wait.setSingleShot(true);
         wait.setInterval(450);
         end.setSingleShot(true);

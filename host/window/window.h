@@ -75,9 +75,6 @@ public:
     event<int, unsigned long> key{*this, "key"};
     /// A dialog, a message or a menu over it has closed. The script that has shown it goes on after this.
     event<> answered{*this, "answered"};
-    /// A scanner has read a code, wherever the focus is; the entries have seen nothing of it. The user is told that it
-    /// is of no use here, unless this gives 1.
-    event<const QString&> scanned{*this, "scanned"};
 
     /// What the files of this folder keep for a window.
     struct inner;

@@ -28,8 +28,7 @@ w_login::w_login()
               .resizable = false,
               .center = true,
               .backcolor = host::white,
-              .icon = "AppIcon!",
-              .secret = true}} {
+              .icon = "AppIcon!"}} {
     open.extend([this] {
         set_title("登录系统");
         QString account = no_account;

@@ -11,8 +11,7 @@ w_pwd::w_pwd()
                         .tag = "口令更改",
                         .minbox = false,
                         .maxbox = false,
-                        .backcolor = host::white,
-                        .secret = true}} {
+                        .backcolor = host::white}} {
     open.extend([this] { sle_1.set_focus(); });
     cb_1.clicked.extend([this] { save(); });
     cb_2.clicked.extend([this] { host::close(*this); });

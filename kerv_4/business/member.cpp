@@ -13,14 +13,6 @@ std::optional<member> f_member(const host::decimal& id) {
     return found;
 }
 
-std::optional<host::decimal> member_with_card(const QString& card_number) {
-    host::decimal id;
-    if (!sqlca.select_into("SELECT id FROM store.kt_member WHERE company_id = ? AND card_number = ?",
-                           {li_company_id, card_number}, id))
-        return {};
-    return id;
-}
-
 std::optional<host::decimal> member_called(const QString& number) {
     host::decimal id;
     if (!sqlca.select_into("SELECT id FROM store.kt_member WHERE company_id = ? AND (card_number = ? OR id = ?) "

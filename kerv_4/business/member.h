@@ -16,7 +16,6 @@ struct member {
 
 /// As the server has the member now; nothing when there is none, or he could not be read.
 std::optional<member> f_member(const host::decimal& id);
-/// The number of the member who has this card; nothing when there is none, or he could not be read.
-std::optional<host::decimal> member_with_card(const QString& card_number);
-/// The same of whoever is meant by the number of his card or, when nobody has such a card, by his own.
+/// The id of the member with this card number or, when nobody has such a card, with this id. Nothing when there is
+/// none, or it could not be read.
 std::optional<host::decimal> member_called(const QString& number);

@@ -18,7 +18,7 @@ QString booked_by(const host::decimal& pay_id);
 /// The names on receipts, as the `values` of a column.
 QString means_codes();
 
-/// No amount is as large: it is a bar code, from a scanner that ends it without Enter.
+/// No amount, quantity or number of points is as large: it is a bar code or a phone number.
 inline constexpr int least_bar_code = 10'000'000;
 
 /// How a customer pays for a document.

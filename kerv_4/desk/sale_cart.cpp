@@ -8,6 +8,7 @@
 #include "kerv/globals.h"
 #include "kerv_4/business/codes.h"
 #include "kerv_4/business/f_today.h"
+#include "kerv_4/business/payment.h"
 #include "kerv_4/pages/sheet_page.h"
 
 using host::decimal;
@@ -19,6 +20,12 @@ sale_cart::sale_cart(host::container& parent, const host::design& placed, const 
     editchanged.extend([this](long line, const host::dwobject&, const QString&) {
         accept_text();
         reckon(line);
+    });
+    kdr_dwnprocessenter.extend([this] {
+        const bool leads_on = one_line_ || row() == row_count();
+        if (leads_on && accept_aloud())
+            dynamic_cast<sheet_page&>(this->parent()).go_on();
+        return leads_on;
     });
     // Beside the lines: no cell takes what is typed then.
     clicked.extend([this](int, int, long line, const host::dwobject&) {
@@ -132,8 +139,10 @@ std::vector<commission_line> sale_cart::lines() const {
 
 bool sale_cart::check() {
     const bool accepted = accept_text() == 1;
-    const auto first = [&](const char* fault) { return find(fault, 1, row_count()); };
-    const long number = first("isnull(product_number) or product_number < 1"),
+    const auto first = [&](const QString& fault) { return find(fault, 1, row_count()); };
+    static const auto wrong_number =
+        QString{"isnull(product_number) or product_number < 1 or product_number >= %1"}.arg(least_bar_code);
+    const long number = first(wrong_number),
                price = first("isnull(product_price) or product_price < 0 or isnull(product_money)");
     if (accepted && number < 1 && price < 1 && total() <= most)
         return true;

@@ -14,6 +14,9 @@ public:
 
     static const host::decimal most;  ///< the database has no room for more money; a line beyond it shows none
 
+    /// Enter leads on from each line, not from the last one only: the next scanned code would become the quantity of
+    /// another line.
+    void set_one_line(bool on) { one_line_ = on; }
     /// One of the goods on a new last line.
     void add(const goods& one, const host::decimal& price, const host::decimal& points = 0);
     /// One more on the line that holds the goods; false when none does.
@@ -32,4 +35,6 @@ private:
     void go_to(long line);
     void reckon(long line);
     host::decimal sum(QStringView column) const;
+
+    bool one_line_ = false;
 };

@@ -16,7 +16,6 @@ public:
     bool unsaved() const override { return dw_ckkj_01.row_count() > 0; }
     host::control* next_entry() override { return customer.before(dw_ckkj_02); }
     host::control* typed_entry() override { return customer.search_entry(); }
-    bool take_code(const QString& code) override { return customer.take_code(code); }
 
     // clang-format off
     host::picture          p_4                {*this, {.x = 87, .y = 52, .width = 105, .height = 80}, {.picturename = "pic\\find.png"}};

@@ -49,15 +49,6 @@ void tabpage_jfdf::script_goods() {
     });
 }
 
-bool tabpage_jfdf::take_code(const QString& code) {
-    if (customer.take_code(code))
-        return true;
-    sle_sp_jfdh_find.set_text(code);
-    go_on();
-    dw_jfdh_02.take_found();
-    return true;
-}
-
 bool tabpage_jfdf::pick(const decimal& product_id) {
     if (!dw_jfdh_01.count_up(product_id) && !wf_jfdh_find_cp(product_id))
         return false;

@@ -16,7 +16,6 @@ public:
     void fit_height(int height) override;
     bool unsaved() const override { return dw_jfdh_01.row_count() > 0; }
     host::control* next_entry() override { return customer.before(sle_sp_jfdh_find); }
-    bool take_code(const QString& code) override;
 
     /// Puts one of the goods into the cart, on a new last line. False when there is none any more, or it can't be read.
     bool wf_jfdh_find_cp(const host::decimal& product_id);

@@ -17,7 +17,6 @@ public:
     void fit_height(int height) override;
     bool unsaved() const override;
     host::control* next_entry() override { return customer.unless_choosing(em_xf_jine); }
-    bool take_code(const QString& code) override { return customer.take_code(code); }
 
     // clang-format off
     host::picture          p_3                {*this, {.x = 87, .y = 52, .width = 105, .height = 80}, {.picturename = "pic\\find.png"}};

@@ -52,17 +52,12 @@ void tabpage_syjz::script_goods() {
             cbx_1.checked() ? sell(sle_sp_find.text()) : dw_spxx.take_found();
     });
     cbx_1.clicked.extend([this] {
+        dw_syjz_1.set_one_line(cbx_1.checked());
         sle_sp_find.set_plain(cbx_1.checked());
         sle_sp_find.set_hint(cbx_1.checked() ? "扫码模式是扫码枪扫商品条码" : goods_list::hint);
         sle_sp_find.set_text("");
         turn_to(sle_sp_find);
     });
-}
-
-bool tabpage_syjz::take_code(const QString& code) {
-    if (!customer.take_code(code))
-        sell(code);
-    return true;
 }
 
 void tabpage_syjz::sell(const QString& code) {
@@ -86,12 +81,6 @@ void tabpage_syjz::script_cart() {
             host::open<w_syqt_tc_sy>(dw_sy_tc, dw_syjz_1.lines(), row);
     });
     dw_syjz_1.reckoned.extend([this] { follow_cart(); });
-    // The next cell would take the next code that is typed.
-    dw_syjz_1.kdr_dwnprocessenter.extend([this] {
-        if (cbx_1.checked() && dw_syjz_1.accept_aloud())
-            go_on();
-        return cbx_1.checked();
-    });
 }
 
 void tabpage_syjz::delete_line(long line) {

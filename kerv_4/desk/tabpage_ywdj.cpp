@@ -71,12 +71,6 @@ void tabpage_ywdj::share_width() {
     dw_djgl_br.set_width(std::min(list_width, end - dw_djgl_br.x() - 5));
 }
 
-bool tabpage_ywdj::take_code(const QString& code) {
-    sle_djgl_member.set_text(code);
-    find_member();
-    return true;
-}
-
 std::pair<QDate, QDate> tabpage_ywdj::days() const {
     return {uo_rq_1.of_getdate().date(), uo_rq_2.of_getdate().date()};
 }

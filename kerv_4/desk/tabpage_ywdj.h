@@ -14,7 +14,6 @@ public:
     void come_back() override;
     void fit_height(int height) override;
     host::control* next_entry() override { return &sle_djgl_member; }
-    bool take_code(const QString& code) override;
 
     // clang-format off
     host::picture          p_8                {*this, {.x = 1335, .y = 52, .width = 105, .height = 80}, {.picturename = "pic\\find.png"}};

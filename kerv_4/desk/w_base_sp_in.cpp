@@ -15,10 +15,6 @@ w_base_sp_in::w_base_sp_in(std::function<void()> saved)
       saved_{std::move(saved)} {
     open.extend([this] { start(); });
     dw_1.kdr_dwnprocessenter.extend([this] { return cbx_1.enter(); });
-    scanned.extend([this](const QString& code) {
-        cbx_1.take(code);
-        return 1;
-    });
     cb_close.clicked.extend([this] { host::close(*this); });
     cb_save.clicked.extend([this] { save(); });
 }

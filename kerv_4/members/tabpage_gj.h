@@ -12,7 +12,6 @@ public:
     void clear() override;
     void fit_height(int height) override;
     host::control* next_entry() override { return customer.before(mle_gj); }
-    bool take_code(const QString& code) override { return customer.take_code(code); }
     bool unsaved() const override { return !mle_gj.text().trimmed().isEmpty(); }
 
     // clang-format off

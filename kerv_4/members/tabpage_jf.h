@@ -14,7 +14,6 @@ public:
     void clear() override;
     void fit_height(int height) override;
     host::control* next_entry() override { return customer.before(em_zjjf); }
-    bool take_code(const QString& code) override { return customer.take_code(code); }
     bool unsaved() const override { return customer.served() && change() != 0; }
 
     // clang-format off

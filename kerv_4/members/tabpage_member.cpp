@@ -23,7 +23,10 @@ tabpage_member::tabpage_member(host::tab& parent, const host::design& placed) : 
         edit();
         return 1;
     });
-    ddlb_level.selectionchanged.extend([this] { dw_member.forget_row(); });
+    ddlb_level.selectionchanged.extend([this] {
+        dw_member.forget_row();
+        show_asked();
+    });
     ddlb_level.modified.extend([this] {
         ddlb_level.set_text(level_called(ddlb_level.text()));
         // A press on a button may come after this, and means the member who is marked now.
@@ -90,11 +93,6 @@ void tabpage_member::show_saved(const QString& card_number) {
 void tabpage_member::come_back() {
     if (read_at_ != booking::stored)
         read();
-}
-
-bool tabpage_member::take_code(const QString& code) {
-    sle_member.set_text(code);
-    return true;
 }
 
 void tabpage_member::offer_levels() {

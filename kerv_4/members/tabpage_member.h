@@ -14,7 +14,6 @@ public:
     void fit_height(int height) override;
     host::control* next_entry() override { return &dw_member; }
     host::control* typed_entry() override { return &sle_member; }
-    bool take_code(const QString& code) override;
     /// Reads the list anew and goes to a member who was added or changed, whatever was searched for.
     void show_saved(const QString& card_number);
     /// Reads the list anew when this till has stored something since; the current member stays that.

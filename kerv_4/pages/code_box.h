@@ -32,14 +32,6 @@ public:
         });
     }
 
-    /// One that was scanned. Who was in the midst of another field stays there.
-    void take(const QString& code) {
-        const bool elsewhere = form_.has_focus() && form_.column_name() != code_;
-        put(code);
-        if (!elsewhere)
-            go_on();
-    }
-
     /// Enter in the form leads to the next field. From the name it passes a code that is there already: a price that
     /// is typed next would take its place.
     int enter() {

@@ -147,22 +147,6 @@ bool customer_choice::restore(const decimal& id) {
     return true;
 }
 
-bool customer_choice::take_code(const QString& code) {
-    if (served_ && !(on_.box.enabled() && on_.box.has_focus()))
-        return false;
-    const auto id = member_with_card(code);
-    const bool shared = sqlca.matched() > 1, unknown = !shared && sqlca.unread();
-    if (id) {
-        take_hit(*id);
-    } else if (shared) {  // other programs give a number twice: the cashier chooses
-        on_.box.set_text(code);
-        search();
-    } else if (unknown) {
-        tell_unread_member();
-    }
-    return id || shared || unknown;
-}
-
 void customer_choice::open_ways(bool on) {
     for (host::control* way : std::initializer_list<host::control*>{on_.walk_in, &on_.box, &on_.search})
         if (way)

@@ -63,9 +63,6 @@ public:
     host::control* unless_choosing(host::control& entry) const { return on_.found.visible() ? &on_.box : &entry; }
     /// A message that asks for him.
     void ask_for(const QString& message) { refuse(message, on_.box); }
-    /// Serves the member whose card was scanned, as long as nobody is served or the cursor is where he is looked for;
-    /// false when it is no member's card.
-    bool take_code(const QString& code);
 
 private:
     void serve(std::optional<member> customer);

@@ -44,8 +44,6 @@ public:
         if (auto* entry = next_entry())
             turn_to(*entry);
     }
-    /// Takes a scanned code, wherever the focus is; false when the page has no use for it.
-    virtual bool take_code(const QString&) { return false; }
 
 protected:
     /// From its left edge to the end of the sheet.

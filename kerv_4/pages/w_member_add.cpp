@@ -49,18 +49,6 @@ w_member_add::w_member_add(const host::decimal& id)
     });
     script_birthday();
     dw_1.kdr_dwnprocessenter.extend([this] { return cbx_1.enter(); });
-    // The card of a member stays the one he has.
-    scanned.extend([this, id](const QString& code) {
-        if (dw_1.column_name() == u"recommender" && !dw_1.item_text(1, u"card_number").isEmpty()) {
-            dw_1.set_edit_text(code);
-            dw_1.accept_text();
-            return 1;
-        }
-        if (id != 0)
-            return 0;
-        cbx_1.take(code);
-        return 1;
-    });
     cb_save.clicked.extend([this] { save(); });
     cb_close.clicked.extend([this] { host::close(*this); });
 }

@@ -26,7 +26,6 @@ w_page_sheet::w_page_sheet(const QString& title, const QString& renew)
         if ((!chooses && !dynamic_cast<const host::command_button*>(here)) || &here->parent() != &page)
             page.go_on();
     });
-    scanned.extend([this](const QString& code) { return tab().shown().take_code(code); });
 }
 
 void w_page_sheet::page_changed() {

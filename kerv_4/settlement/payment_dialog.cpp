@@ -69,10 +69,6 @@ payment_dialog::payment_dialog(const form& form, const member& customer, const d
             cb_sk.set_focus();
         return key == host::key_enter || host::type_into(dw_yhq.visible() ? nullptr : entry());
     });
-    scanned.extend([] {
-        refuse("如需添加商品，请先取消结账再扫码 ...");
-        return 1;
-    });
     place_means();
     script_means();
     script_coupons();

@@ -100,7 +100,7 @@ private:
     host::control* entry();
     void focus_entry();
     void confirm();
-    /// Refuses aloud what no customer gives: the code of a scanner that ends it without Enter.
+    /// False, with a message, when a scanned code stands there: nobody pays that much in cash.
     bool check_cash();
     /// Asks the server, and tells the cashier when the balance does not cover the payment or the password is wrong.
     bool may_use_balance();

@@ -99,31 +99,6 @@ private slots:
         QVERIFY(page().sle_member.has_focus());
     }
 
-    void takes_a_scan_for_the_code() {
-        in_dialog([&](w_base_sp_in& dialog) {
-            user::scan("6901234567892");
-            fill({"甲"});
-            QCOMPARE(dialog.dw_1.column_name(), "sort_id");
-        });
-        in_dialog([&](w_base_sp_in& dialog) {
-            fill({"甲", "1", "", "", "12.50"});
-            const auto scan = [&](const char* column, const QString& before) {
-                dialog.dw_1.set_column(dialog.dw_1.layout().column_number(QString{column}));
-                if (!before.isEmpty())
-                    dialog.dw_1.set_edit_text(before);
-                user::scan("6901234567892");
-                dialog.dw_1.accept_text();
-                return dialog.dw_1.item_text(1, QString{column}) + ' ' + dialog.dw_1.item_text(1, u"bar_code");
-            };
-            QCOMPARE(scan("retail_price", ""), "12.50 6901234567892");
-            QCOMPARE(scan("retail_price", "9.5"), "9.50 6901234567892");
-            QCOMPARE(scan("product_name", "乙"), "乙 6901234567892");
-            QCOMPARE(scan("bar_code", "12"), "6901234567892 6901234567892");
-            user::type("洗护");
-            QCOMPARE(dialog.dw_1.item_text(1, u"bar_code"), "6901234567892");
-        });
-    }
-
     void refuses_a_code_that_is_taken() {
         books_.changes();
         in_dialog([&](w_base_sp_in& dialog) {

@@ -521,18 +521,10 @@ private slots:
         fill_desk(walk_in);
         const auto before = read(orders);
         at_checkout([&] {
-            const QString refused = "如需添加商品，请先取消结账再扫码 ...";
-            for (auto* means : {&checkout().rb_xj, &checkout().rb_wx}) {
-                user::click(*means);
-                for (const char* code : {"2100000024797", "123"}) {
-                    user::scan(code, 30);
-                    QCOMPARE(messages_.take(), QStringList{refused});
-                }
-            }
-            // A scanner that ends without Enter, which a person adds.
-            user::click(checkout().rb_xj);
             user::enter("2100000024797");
-            QCOMPARE(messages_.take(), QStringList{"现金金额不正确。" + refused});
+            QCOMPARE(messages_.take(), QStringList{"现金金额不正确。如需添加商品，请先取消结账再扫码 ..."});
+            user::click(checkout().rb_wx);
+            user::scan("2100000024797");
         });
         QCOMPARE(read(orders), before);
     }

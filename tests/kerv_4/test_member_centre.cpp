@@ -214,8 +214,10 @@ private slots:
             user::type("1991-06-02");
             look();
             user::enter("1992-07-03");
-            // The first card that is scanned is his own.
-            for (const char* card : {"K-0001", "V000002"}) user::scan(card);
+            dialog.dw_1.turn_to(u"card_number");
+            user::scan("K-0001");
+            dialog.dw_1.turn_to(u"recommender");
+            user::scan("V000002");
             seen += dialog.dw_1.item_text(1, u"card_number") + ' ' + dialog.dw_1.item_text(1, u"recommend_id");
             // By his card, or by a number that is nobody's card.
             for (const char* recommender : {"6", "5", "V9"}) {
@@ -497,8 +499,10 @@ private slots:
     void searches_for_a_code_scanned_anywhere() {
         auto& pages = centre().tab_1;
         QVERIFY(pages.tabpage_member.dw_member.has_focus());
-        user::scan("V000002");
-        QCOMPARE(pages.tabpage_member.dw_member.row_count(), 1);
+        for (const char* card : {"V000003", "V000002"}) {
+            user::scan(card);
+            QCOMPARE(pages.tabpage_member.dw_member.row_count(), 1);
+        }
         pages.tabpage_member.sle_member.set_text("");
         pages.tabpage_member.cb_member_find.clicked();
         centre().show_page(pages.tabpage_jf);
@@ -508,8 +512,7 @@ private slots:
         // The next one gives no points.
         QVERIFY(pages.tabpage_jf.em_zjjf.has_focus());
         user::scan("V000003");
-        QCOMPARE(messages_.take(), QStringList{"扫描的条码 V000003 不能在此使用 ..."});
-        QCOMPARE(pages.tabpage_jf.em_zjjf.text(), "");
+        QCOMPARE(messages_.take(), QStringList{"请正确填写增减积分的数量 ..."});
     }
 
     void keeps_the_chosen_member_in_view() {

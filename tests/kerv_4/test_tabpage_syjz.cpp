@@ -113,22 +113,26 @@ private slots:
         QCOMPARE(lines.item_text(2, u"expire_time"), "2099-12-29");
         QCOMPARE(lines.item_text(3, u"expire_time"), QDate::currentDate().addDays(30).toString(Qt::ISODate));
 
-        // An unknown code holds nothing up: what is scanned during the message is sold after it.
+        // What is scanned before the message about an unknown code has been read does nothing, and answers nothing.
         messages_.reset();
         QTimer until_it_stands;
         until_it_stands.callOnTimeout([&] {
-            auto* message = qobject_cast<QMessageBox*>(QApplication::activeWindow());
+            const QPointer message = qobject_cast<QMessageBox*>(QApplication::activeWindow());
             if (!message)
                 return;
             until_it_stands.stop();
-            for (const char* code : {"6900000000007", "6900000000008"}) user::scan(code);
-            QTest::qWait(350);
+            for (const int wait : {0, 350}) {
+                QTest::qWait(wait);
+                user::scan("6900000000007");
+                QVERIFY(message && message->isVisible());
+            }
             user::strike(Qt::Key_Return, 1000);
         });
         until_it_stands.start(1);
         user::scan("unknown");
         messages_.emplace();
-        QCOMPARE(cart(), "货品7×3=30.00 甲号×2=60.00 丙号×1=0.00 货品8×1=10.00; 100.00");
+        user::scan("6900000000008");
+        QCOMPARE(cart(), "货品7×2=20.00 甲号×2=60.00 丙号×1=0.00 货品8×1=10.00; 90.00");
     }
 
     void sells_by_keyboard_and_scanner_alone() {
@@ -173,36 +177,34 @@ private slots:
         QCOMPARE(messages_->take(), QStringList{"确定挂单操作吗 !"});
     }
 
-    /// A cashier scans on wherever the cursor stands, in scan mode or not, and no entry takes the code for its own.
-    void sells_what_is_scanned_anywhere() {
+    /// Without "扫码模式", from the customer to the next one.
+    void leads_the_keyboard_to_where_codes_belong() {
         use_scanner(false);
-        user::click(page().sle_member);
-        user::type("同");
-        user::scan("6900000000007");
-        QCOMPARE(messages_->take(), QStringList{no_customer});
-        QCOMPARE(page().sle_member.text(), "同");
-        user::scan("V000002");
-        QCOMPARE(page().st_zt.text(), "会员模式");
-        for (const int apart : {2, 30}) {
-            user::scan("6900000000007", apart);
-            click_line(1, "product_number");
-            user::scan("6900000000008", apart);
-            click_line(1, "product_number");
-            user::type("5");
-            user::scan("6900000000007", apart);
-            click_line(2, "product_price");
-            user::scan("6900000000008", apart);
-            for (auto* box : {&page().sle_youhui, &page().sle_zk}) {
-                user::click(*box);
-                user::scan("6900000000008", apart);
-                QCOMPARE(discount(), "|");
+        page().clear();
+        for (int customer = 0; customer < 2; ++customer) {
+            user::scan("V000002");
+            QCOMPARE(page().st_zt.text(), "会员模式");
+            for (const char* code : {"6900000000007", "6900000000008", "6900000000007"}) user::scan(code);
+            click_line(2, "product_number");
+            user::scan("3");
+            user::scan("6900000000008");
+            // What is typed on a button or in the list belongs there as well.
+            for (host::control* elsewhere : std::initializer_list<host::control*>{&page().cb_jz, &page().dw_spxx}) {
+                elsewhere->set_focus();
+                user::scan("6900000000008");
             }
+            QCOMPARE(cart(), "货品7×2=18.00 货品8×6=54.00; 72.00");
+            // A code in a quantity is refused before anything is paid, however short.
+            click_line(2, "product_number");
+            user::scan("69012345");
+            user::scan("6900000000007");
+            QCOMPARE(page().dw_syjz_1.item_text(1, u"product_number"), "3");
+            user::click(page().cb_jz);
+            QCOMPARE(messages_->take(), QStringList{"商品的数量或单价不正确，请修改后再操作 ..."});
+            user::scan("6");
+            QCOMPARE(cart(), "货品7×3=27.00 货品8×6=54.00; 81.00");
+            host::the<w_index_syqt>()->st_new.clicked();
         }
-        QCOMPARE(cart(), "货品7×6=54.00 货品8×8=72.00; 126.00");
-        user::click(page().sle_youhui);
-        user::scan("6999999999999");
-        QCOMPARE(messages_->take(), QStringList{no_goods});
-        QCOMPARE(page().em_jine.text(), "126.00");
     }
 
     void scans_on_after_an_outage() {

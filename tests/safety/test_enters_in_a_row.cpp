@@ -215,7 +215,8 @@ private slots:
             });
             user::click(page().cb_jz);
             QTRY_VERIFY(QApplication::activeWindow());
-            user::scan(card, 2, later);
+            QTest::qWait(later);
+            user::scan(card);
             QCOMPARE(messages_.take(), QStringList{"收款成功 ..."});
             QTRY_VERIFY(page().customer.served());
             page().clear();

@@ -164,14 +164,11 @@ private:
     void type(const QString& text) {
         log("type " + text);
         for (const QChar letter : text) press({}, pace(), letter);
-        hands_.push_back({90, [] {}, false});
     }
     void scan(const QString& code) {
-        const bool slow = chance(40);
-        log((slow ? "scan slowly " : "scan ") + code);
-        press({}, 1000, code.first(1));
-        for (const QChar letter : code.sliced(1)) press({}, slow ? 30 : 2, letter);
-        press(Qt::Key_Return, slow ? 80 : 2);
+        log("scan " + code);
+        for (const QChar letter : code) press({}, 2, letter);
+        press(Qt::Key_Return, 2);
         hands_.push_back({10, [] {}});
     }
     void click(const QString& name, const host::control& control, int x = 0, int y = 0) {
@@ -313,24 +310,6 @@ private:
             check(sale.dw_syjz_1.total(), sale.sle_youhui, sale.sle_zk, sale.em_jine);
         else if (const auto& quick = pages.tabpage_kssy; &pages.shown() == &quick)
             check(host::number(quick.em_xf_jine.text()), quick.sle_kssy_youhui, quick.sle_kssy_zk, quick.em_kssy_jine);
-        const QString now = entries();
-        if (scanned_in_ == front() && now != entries_)
-            complain("a scan has changed " + entries_ + " to " + now);
-        scanned_in_ = nullptr;
-    }
-
-    /// Amounts that nobody but the cashier changes.
-    static QString entries() {
-        const auto& pages = desk::pages();
-        if (const auto* dialog = commissions())
-            return dialog->em_tc_jine.text();
-        if (const auto* dialog = checkout())
-            return dialog->em_fk.text() + '|' + dialog->sle_pass.text() + '|' + dialog->sle_remark.text();
-        if (const auto& quick = pages.tabpage_kssy; &pages.shown() == &quick)
-            return quick.em_xf_jine.text() + '|' + quick.sle_kssy_youhui.text() + '|' + quick.sle_kssy_zk.text();
-        if (const auto& recharge = pages.tabpage_hycz; &pages.shown() == &recharge)
-            return recharge.em_cz_jine.text() + '|' + recharge.em_zs_jine.text();
-        return {};
     }
 
     // ---- wishes
@@ -338,11 +317,8 @@ private:
     void decide() {
         if (const auto* box = message())
             return answer(*box);
-        if (chance(15)) {
-            scanned_in_ = front();
-            entries_ = entries();
+        if (chance(15))
             return scan(one_of({"2100000024797", "2100000025169", "M001", "M034", "V000005", "2100000099999"}));
-        }
         if (auto* dialog = commissions())
             return credit(*dialog);
         if (auto* dialog = checkout())
@@ -543,8 +519,8 @@ private:
     std::deque<stroke> hands_;
     bool acted_ = false;
     qint64 now_ = 1'000'000;
-    QString log_, shown_, entries_;
-    const void *decided_in_ = nullptr, *struck_in_ = nullptr, *scanned_in_ = nullptr;
+    QString log_, shown_;
+    const void *decided_in_ = nullptr, *struck_in_ = nullptr;
     QPointer<const QMessageBox> seen_;
     QMap<QString, QString> last_;
 };

@@ -3,7 +3,7 @@
 #include <deque>
 #include <variant>
 
-#include "host/keys/times.h"
+#include "host/keys/hasty_presses.h"
 #include "host/window/focus.h"
 #include "kerv_4/members/w_index_member.h"
 #include "tests/support/books.h"
@@ -87,7 +87,7 @@ private:
                                                      first || !types ? std::max(apart_, next_wish) : apart_,
                                                      types ? QString{letter} : QString{});
                                     },
-                                    host::times::seeing + 20, 5});
+                                    host::hasty_presses::seeing + 20, 5});
             }
         strokes_.push_back({[] {}, 0, 150});  // the last letter has waited for another one
     }
@@ -108,7 +108,7 @@ private:
                                 QTest::mouseClick(widget->window()->windowHandle(), Qt::LeftButton, {},
                                                   widget->mapTo(widget->window(), at));
                             },
-                            host::times::double_click + 20});
+                            host::hasty_presses::double_click + 20});
     }
 
     void go_on() {
@@ -135,7 +135,7 @@ private:
         next.strike();
     }
 
-    static constexpr int next_wish = host::times::same_wish + 20;
+    static constexpr int next_wish = host::hasty_presses::too_soon + 20;
     int apart_ = 0;
     std::deque<stroke> strokes_;
     QPointer<const QWidget> seen_;

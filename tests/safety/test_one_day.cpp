@@ -3,7 +3,6 @@
 #include "host/printing/printers.h"
 #include "host/system/registry.h"
 #include "host/value/text.h"
-#include "host/window/focus.h"
 #include "kerv/globals.h"
 #include "kerv_4/reminders/f_index_jrxf.h"
 #include "kerv_4/settlement/w_syqt_cz.h"
@@ -15,57 +14,17 @@
 #include "kerv_4/settlement/w_syqt_tc_sy.h"
 #include "tests/support/books.h"
 #include "tests/support/desk.h"
+#include "tests/support/hands.h"
 #include "tests/support/message_recorder.h"
 #include "tests/support/printed_text.h"
 #include "tests/support/till.h"
+
+using namespace hands;
 
 namespace {
 
 const QString phone = "18628692784", cream = "DAY1", massage = "DAY2";
 
-/// Works the desk with the mouse, or with keyboard and scanner alone. What has no key is clicked either way: the icons
-/// in a cart and the link to the coupons.
-bool by_keyboard = false;
-
-void go_to(const host::control& control) {
-    if (!by_keyboard)
-        return user::click(control);
-    for (int steps = 0; steps < 60 && !control.has_focus(); ++steps) user::press(Qt::Key_Tab);
-    QVERIFY2(control.has_focus(), qPrintable("no key leads to " + control.text()));
-}
-void push(const host::control& button) {
-    go_to(button);
-    if (by_keyboard)
-        user::press(Qt::Key_Space);
-}
-void type_into(const host::control& box, const QString& text) {
-    go_to(box);
-    user::press(Qt::Key_A, Qt::ControlModifier);
-    user::type(text);
-}
-void enter(const host::control& box, const QString& text) {
-    type_into(box, text);
-    user::press(Qt::Key_Return);
-}
-/// Tab leads to the chosen one of a group, arrows to the others; what they choose may pass the focus on.
-void push(const host::radio_button& choice) {
-    if (!by_keyboard)
-        return user::click(choice);
-    if (choice.checked()) {
-        go_to(choice);
-        return user::press(Qt::Key_Space);
-    }
-    for (int steps = 0; steps < 200 && !choice.checked(); ++steps) {
-        const auto* here = host::focus::current();
-        if (!here || here->type_of() != choice.type_of())
-            user::press(Qt::Key_Tab);
-        else if (std::abs(here->y() - choice.y()) > choice.height() / 2)
-            user::press(here->y() < choice.y() ? Qt::Key_Down : Qt::Key_Up);
-        else
-            user::press(here->x() < choice.x() ? Qt::Key_Right : Qt::Key_Left);
-    }
-    QVERIFY2(choice.checked(), qPrintable("no key leads to " + choice.text()));
-}
 /// Makes the row current whose column holds this.
 void go_to_row(kdr_u_dw& list, const QString& column, const QString& value) {
     const long row = list.find(column + " = '" + value + "'", 1, list.row_count());

@@ -28,7 +28,7 @@ void click_row(const host::data_window& list, long row, const QString& object);
 /// Works in the dialog that the click on a button opens, and closes it by its button if it is still open afterwards.
 template <class Dialog>
 void work_in(const std::function<void()>& click, const std::function<void(Dialog&)>& work) {
-    host::run_later([&] {
+    const auto then = user::in_next_window([&] {
         if (!host::the<Dialog>())
             return;
         work(*host::the<Dialog>());

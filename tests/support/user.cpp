@@ -1,24 +1,53 @@
 #include "tests/support/user.h"
 
 #include <cxxabi.h>
+#include <QAbstractItemView>
 #include <QApplication>
 #include <QClipboard>
+#include <QDialog>
 #include <QInputMethodEvent>
+#include <QMenu>
+#include <QMessageBox>
+#include <QPushButton>
 #include <QTest>
 #include <QWindow>
 
 #include "host/style/units.h"
 #include "host/window/focus.h"
+#include "tests/support/real_screen.h"
 
 namespace user {
 namespace {
 
+int apart = 5;
+
 void settle() {
     host::run_posted();
     QCoreApplication::processEvents();
+    if (real_screen::exists())
+        QTest::qWait(apart);
+}
+
+/// Before a button is pressed, what was typed has arrived, and its window has been there long enough to be read: an
+/// earlier press counts for nothing.
+void read_window() {
+    if (!real_screen::exists())
+        return;
+    static QElapsedTimer since_new;
+    static const auto watch =
+        QObject::connect(qApp, &QGuiApplication::focusWindowChanged, qApp, [] { since_new.start(); });
+    Q_UNUSED(watch);
+    QTest::qWait(50);
+    while (since_new.isValid() && since_new.elapsed() < 350 + apart) QTest::qWait(10);
 }
 
 QWidget* focused() {
+    // Under a message or a menu the program's own focus stays where it is.
+    auto* above = QApplication::activePopupWidget();
+    if (!above)
+        above = qobject_cast<QDialog*>(QApplication::activeWindow());
+    if (above)
+        return above->focusWidget() ? above->focusWidget() : above;
     const auto* control = host::focus::current();
     if (!control)
         qFatal("nothing has the focus");
@@ -58,36 +87,157 @@ target reach(const host::control& control, int x, int y) {
     return {met, met->mapFrom(&window, at)};
 }
 
+/// The same on a real screen, where nothing is reached that can't be seen.
+QPoint seen_at(QWidget& wanted, QPoint inside) {
+    if (!QTest::qWaitForWindowExposed(wanted.window()))
+        qFatal("the window of %s is not on the screen", qPrintable(name_of(wanted)));
+    const QPoint at = wanted.mapToGlobal(inside);
+    const auto* met = QApplication::widgetAt(at);
+    if (!met || (met != &wanted && !wanted.isAncestorOf(met)))
+        qFatal("%s can't be seen at %d, %d: %s lies there", qPrintable(name_of(wanted)), at.x(), at.y(),
+               met ? qPrintable(name_of(*met)) : "nothing");
+    return at;
+}
+
+void click(const host::control& control, int x, int y, Qt::MouseButton button, Qt::KeyboardModifiers modifiers,
+           int times) {
+    if (real_screen::exists()) {
+        const QPoint inside{host::x_to_pixels(x), host::y_to_pixels(y)};
+        if (qobject_cast<QPushButton*>(control.widget()))
+            read_window();
+        real_screen::click(seen_at(*control.widget(), inside), button, modifiers, times);
+        return settle();
+    }
+    const auto [widget, at] = reach(control, x, y);
+    QTest::mouseClick(widget, button, modifiers, at);
+    if (times == 2)
+        QTest::mouseDClick(widget, button, modifiers, at);
+    if (button == Qt::RightButton) {
+        QContextMenuEvent menu{QContextMenuEvent::Mouse, at, widget->mapToGlobal(at)};
+        QCoreApplication::sendEvent(widget, &menu);
+    }
+    settle();
+}
+
 }  // namespace
+
+void set_pace(int milliseconds) {
+    apart = milliseconds;
+}
+
+std::unique_ptr<QTimer> in_next_window(const std::function<void()>& work) {
+    auto look = std::make_unique<QTimer>();
+    look->callOnTimeout([timer = look.get(), before = QPointer{QApplication::activeWindow()}, work] {
+        const auto* now = QApplication::activeWindow();
+        if (!now || now == before || !(now->isModal() || qobject_cast<const QDialog*>(now)) ||
+            !now->windowHandle()->isExposed())
+            return;
+        timer->stop();
+        if (real_screen::exists())
+            QTest::qWait(apart);
+        work();
+    });
+    look->start(5);
+    return look;
+}
 
 void click(const host::control& control) {
     click(control, control.width() / 2, control.height() / 2);
 }
 
 void click(const host::control& control, int x, int y, Qt::KeyboardModifiers modifiers) {
-    const auto [widget, at] = reach(control, x, y);
-    QTest::mouseClick(widget, Qt::LeftButton, modifiers, at);
-    settle();
+    click(control, x, y, Qt::LeftButton, modifiers, 1);
+}
+
+void right_click(const host::control& control, int x, int y) {
+    click(control, x, y, Qt::RightButton, {}, 1);
 }
 
 void double_click(const host::control& control, int x, int y) {
-    const auto [widget, at] = reach(control, x, y);
-    QTest::mouseClick(widget, Qt::LeftButton, {}, at);
-    QTest::mouseDClick(widget, Qt::LeftButton, {}, at);
+    click(control, x, y, Qt::LeftButton, {}, 2);
+}
+
+void click(QWidget& widget, QPoint at) {
+    if (qobject_cast<QPushButton*>(&widget))
+        read_window();
+    if (real_screen::exists())
+        real_screen::click(seen_at(widget, at));
+    else
+        QTest::mouseClick(&widget, Qt::LeftButton, {}, at);
+    settle();
+}
+
+/// Where it is seen; nowhere as long as it isn't.
+static std::pair<QWidget*, QPoint> find_entry(const QString& entry) {
+    for (auto* top : QApplication::topLevelWidgets()) {
+        if (!top->isVisible() || top->windowType() == Qt::Window || top->windowType() == Qt::Dialog)
+            continue;
+        if (auto* menu = qobject_cast<QMenu*>(top))
+            for (auto* action : menu->actions())
+                if (action->text() == entry)
+                    return {menu, menu->actionGeometry(action).center()};
+        auto* list = qobject_cast<QAbstractItemView*>(top);
+        if (!list)
+            list = top->findChild<QAbstractItemView*>();
+        if (!list)
+            continue;
+        const auto found =
+            list->model()->match(list->model()->index(0, 0), Qt::DisplayRole, entry, 1, Qt::MatchExactly);
+        if (!found.isEmpty())
+            return {list->viewport(), list->visualRect(found[0]).center()};
+    }
+    return {};
+}
+
+void choose(const QString& entry) {
+    if (!QTest::qWaitFor([&] { return find_entry(entry).first; }))
+        qFatal("nothing has dropped down with %s", qPrintable(entry));
+    const auto [list, at] = find_entry(entry);
+    if (!real_screen::exists())
+        QTest::mouseMove(list, at);  // lists take no click before that
+    click(*list, at);
+}
+
+void answer() {
+    const auto* message = qobject_cast<QMessageBox*>(QApplication::activeWindow());
+    if (!message)
+        qFatal("there is no message");
+    click(*message->defaultButton(), message->defaultButton()->rect().center());
+}
+
+void turn_wheel(QWidget& widget, QPoint at, int notches) {
+    if (real_screen::exists()) {
+        real_screen::turn_wheel(seen_at(widget, at), notches);
+        return settle();
+    }
+    for (int i = 0; i < std::abs(notches); ++i) {
+        QWheelEvent turn{at, widget.mapToGlobal(QPointF{at}), {}, {0, notches > 0 ? -120 : 120}, {}, {}, {}, false};
+        QCoreApplication::sendEvent(&widget, &turn);
+    }
     settle();
 }
 
 void type(const QString& text) {
+    QString keys;
+    const auto strike = [&] {
+        if (real_screen::exists() && !keys.isEmpty())
+            real_screen::type(keys, apart);
+        else
+            for (const QChar letter : keys) QTest::keyClick(focused(), letter.toLatin1());
+        keys.clear();
+    };
     for (const char32_t letter : text.toUcs4()) {
         if (letter < 0x80) {
-            QTest::keyClick(focused(), static_cast<char>(letter));
-        } else {
-            // As an input method hands over what it has composed.
-            QInputMethodEvent composed;
-            composed.setCommitString(QString::fromUcs4(&letter, 1));
-            QCoreApplication::sendEvent(focused(), &composed);
+            keys += QChar{letter};
+            continue;
         }
+        strike();
+        // As an input method hands over what it has composed.
+        QInputMethodEvent composed;
+        composed.setCommitString(QString::fromUcs4(&letter, 1));
+        QCoreApplication::sendEvent(real_screen::exists() ? QGuiApplication::focusObject() : focused(), &composed);
     }
+    strike();
     settle();
 }
 
@@ -117,21 +267,31 @@ void paste(const QString& text) {
 }
 
 void press(Qt::Key key, Qt::KeyboardModifiers modifiers) {
-    QTest::keyClick(focused(), key, modifiers);
+    if (!real_screen::exists()) {
+        QTest::keyClick(focused(), key, modifiers);
+        return settle();
+    }
+    if (key == Qt::Key_Return || key == Qt::Key_Space)
+        read_window();
+    // A second Enter that comes too quickly only moves on.
+    static QElapsedTimer since_enter;
+    while (key == Qt::Key_Return && since_enter.isValid() && since_enter.elapsed() < 300) QTest::qWait(10);
+    if (key == Qt::Key_Return)
+        since_enter.start();
+    real_screen::press(key, modifiers);
     settle();
 }
 
-void scan(const QString& code, int apart, int later) {
-    strike({}, later, code.first(1));
-    for (const QChar letter : code.sliced(1)) strike({}, apart, letter);
-    strike(Qt::Key_Return, apart < 10 ? apart : 80);
+void scan(const QString& code) {
+    for (const QChar letter : code) strike({}, 2, letter);
+    strike(Qt::Key_Return, 2);
     settle();
 }
 
 void strike(Qt::Key key, int later, const QString& text, bool held) {
     static quint64 now = 0;
     now += static_cast<quint64>(later);
-    const QPointer<QWindow> front = QApplication::activeWindow()->windowHandle();
+    const QPointer<QWindow> front = QGuiApplication::focusWindow();
     for (const auto type : {QEvent::KeyPress, QEvent::KeyRelease}) {
         QKeyEvent event{type, key, {}, text, held};
         event.setTimestamp(now);
@@ -146,13 +306,12 @@ void strike(const QString& keys, int apart, const std::function<void()>& then) {
         if (const auto* dialog = QApplication::activeModalWidget(); dialog && !dialog->isActiveWindow())
             return QTimer::singleShot(20, [&, next] { go_on(next); });
         if (next == keys.size()) {
-            QTest::qWait(100);  // the last letter has waited for another one
             then();
             return hands.quit();
         }
-        // A dialog comes up in between, and a letter waits for the next one of a code.
+        // A dialog comes up in between.
         const bool enter = keys[next] == '\n';
-        QTimer::singleShot(enter ? 20 : 50, [&, next] { go_on(next + 1); });
+        QTimer::singleShot(enter ? 20 : 1, [&, next] { go_on(next + 1); });
         strike(enter ? Qt::Key_Return : Qt::Key{}, next == 0 ? 1000 : apart, enter ? QString{} : keys.sliced(next, 1));
     };
     QTimer::singleShot(20, [&] { go_on(0); });

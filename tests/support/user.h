@@ -1,17 +1,21 @@
 #pragma once
 
 #include <QString>
+#include <QTimer>
 #include <functional>
+#include <memory>
 
 #include "host/window/control.h"
 
 /// Works the program as a person does: through the widgets of open windows. What was posted has run when a call
-/// returns. Only `scan` and `strike` begin where the screen's keys come in, and so meet what is done there about
-/// scanners and hasty hands. A click on a control that another one covers ends the test.
+/// returns. Only `scan` and `strike` begin where the screen's keys come in, and so meet what is done there about hasty
+/// hands. A click on a control that another one covers ends the test.
 ///
-/// A click that opens a response window returns after it has closed. Post beforehand what is to be done in it:
+/// On the platform xcb clicks and keys go through the X server instead, and only what is seen there can be reached.
 ///
-///     host::run_later([] { user::click(host::the<w_syqt_syjz>()->cb_ok); });
+/// A click that opens a response window returns after it has closed. Say beforehand what is to be done in it:
+///
+///     const auto then = user::in_next_window([] { user::click(host::the<w_syqt_syjz>()->cb_ok); });
 ///     user::click(desk.cb_settle);
 namespace user {
 
@@ -19,6 +23,21 @@ void click(const host::control& control);
 /// At a place in units, relative to the control.
 void click(const host::control& control, int x, int y, Qt::KeyboardModifiers modifiers = {});
 void double_click(const host::control& control, int x, int y);
+void right_click(const host::control& control, int x, int y);
+/// On what is no control: an entry of a list that has dropped down, or a part of a calendar.
+void click(QWidget& widget, QPoint at);
+/// An entry of the list or menu that has dropped down.
+void choose(const QString& entry);
+/// Answers a message with the button that Enter presses.
+void answer();
+/// Towards the user, or away from him when it's negative.
+void turn_wheel(QWidget& widget, QPoint at, int notches);
+
+/// How many milliseconds a key and a click take on a real screen: 5, as a machine does, unless set.
+void set_pace(int milliseconds);
+/// Does this in the next dialog or message that comes to the front, as soon as it can be seen. Waits for one as long as
+/// what it gives is kept.
+[[nodiscard]] std::unique_ptr<QTimer> in_next_window(const std::function<void()>& work);
 
 /// Into the control that has the focus.
 void type(const QString& text);
@@ -31,9 +50,8 @@ void enter(const host::control& box, const QString& text);
 void paste(const QString& text);
 void press(Qt::Key key, Qt::KeyboardModifiers modifiers = {});
 
-/// As a scanner does, whose keys come so many milliseconds apart; a slow one takes more time for the Enter. `later` is
-/// the pause before.
-void scan(const QString& code, int apart = 2, int later = 1000);
+/// Types it as a scanner does: at once, and with Enter.
+void scan(const QString& code);
 /// A key on its way to the window that the screen has in front, so long after the one before.
 void strike(Qt::Key key, int later, const QString& text = {}, bool held = false);
 /// One key after the other, '\n' for Enter, all so many milliseconds apart: also in the dialogs that they open. Then

@@ -4,40 +4,33 @@
 
 namespace {
 
-/// An X server whose keys have the codes of their signs, below an input method that hands keys on without their time.
+/// An X server whose keys have the codes of their characters.
 struct tried_keyboard : host::keyboard {
-    tried_keyboard() {
-        struck = [this](const stroke& key) { seen += key; };
+    void press(char key, quint32 at) {
+        feed({.response_type = XCB_KEY_PRESS, .detail = static_cast<quint8>(key), .time = at});
     }
-    void strike(char key, quint32 at, bool release = false) {
-        struct {
-            quint8 kind, code;
-            quint16 sequence = 0;
-            quint32 time;
-            std::array<quint32, 6> rest{0, 1};
-        } event{static_cast<quint8>(release ? 3 : 2), static_cast<quint8>(key), 0, at};
-        nativeEventFilter("xcb_generic_event_t", &event, nullptr);
+    void release(char key, quint32 at) {
+        feed({.response_type = XCB_KEY_RELEASE, .detail = static_cast<quint8>(key), .time = at});
     }
-    void type(char key, quint32 at) {
-        strike(key, at);
-        strike(key, at + 40, true);
+    void type(const char* keys) {
+        for (quint32 at = 100; *keys; ++keys, at += 2) press(*keys, at);
     }
-    stroke through(char key, QEvent::Type type = QEvent::KeyPress) {
-        return come_through(QKeyEvent{type, key, {}, static_cast<quint32>(key), 0, 0, QString{key}});
+    void feed(xcb_key_press_event_t event) {
+        if (nativeEventFilter("xcb_generic_event_t", &event, nullptr) || (event.response_type & 0x7f) != XCB_KEY_PRESS)
+            return;
+        through += static_cast<char>(event.detail);
+        if (handled)
+            handled();
     }
-    void release_through(const char* keys) {
-        for (; *keys; ++keys) through(*keys, QEvent::KeyRelease);
+    bool send(xcb_key_press_event_t key) override {
+        key.response_type |= 0x80;
+        QTimer::singleShot(1, &alive, [this, key] { feed(key); });
+        return true;
     }
-    quint32 sign(quint32 code, quint32) override { return code == '\r' ? 0xff0d : code; }
-    void send(const std::array<quint32, 8>& event) override {
-        auto anew = event;
-        anew[0] |= 0x80;
-        sent += static_cast<char>(event[0] >> 8 & 0xff);
-        QVERIFY(!nativeEventFilter("xcb_generic_event_t", anew.data(), nullptr));
-    }
-    QByteArray sent;
 
-    QList<stroke> seen;
+    QObject alive;
+    QByteArray through;
+    std::function<void()> handled;
 };
 
 }  // namespace
@@ -46,70 +39,55 @@ class test_keyboard : public QObject {
     Q_OBJECT
 
 private slots:
-    void knows_the_time_of_what_comes_late() {
+    void hands_on_one_key_after_the_other() {
         tried_keyboard keys;
-        // The program was busy: two letters became a word, the digits come now.
-        for (const auto& [key, at] : {std::pair{'n', 100}, {'i', 200}, {'5', 300}, {'5', 450}})
-            keys.type(key, static_cast<quint32>(at));
-        QCOMPARE(keys.seen.size(), 4);
-        keys.release_through("ni");
-        QCOMPARE(keys.through('5').at, 300);
-        keys.release_through("5");
-        const auto last = keys.through('5');
-        QCOMPARE(last.at, 450);
-        QCOMPARE(last.text, "5");
+        keys.type("abc");
+        QCOMPARE(keys.through, "a");
+        QTRY_COMPARE(keys.through, "abc");
+        QTest::qWait(20);
+        keys.type("d");
+        QCOMPARE(keys.through, "abcd");
     }
 
-    void takes_a_code_and_no_more() {
+    void keeps_what_is_typed_ahead_for_the_dialog_that_opens() {
         tried_keyboard keys;
-        for (const auto& [key, at] : {std::pair{'7', 100}, {'m', 500}, {'5', 505}, {'\r', 510}})
-            keys.type(key, static_cast<quint32>(at));
-        keys.take_from(keys.seen[1].number);
-        keys.type('5', 900);
-        QVERIFY(!keys.through('7').taken);
-        QVERIFY(keys.composes_code());
-        // Of the code the input method has kept the first letter.
-        keys.release_through("7m");
-        QVERIFY(keys.through('5').taken);
-        keys.release_through("5");
-        QVERIFY(keys.through('\r').taken);
-        keys.release_through("\r");
-        QVERIFY(!keys.through('5').taken);
-    }
-
-    /// The program was busy. The first Enter goes to the next box, the second one opens a dialog.
-    void keeps_what_is_struck_ahead_for_the_dialog_that_comes() {
-        tried_keyboard keys;
-        bool comes = false;
-        keys.dialog_comes = [&] { return comes; };
-        for (const auto& [key, at] : {std::pair{'\r', 100}, {'\r', 200}, {'5', 300}, {'1', 400}})
-            keys.strike(key, static_cast<quint32>(at));
-        QCOMPARE(keys.seen.size(), 4);
-        keys.through('\r');
-        QTRY_COMPARE(keys.sent, "\r");
-        comes = true;
-        QCOMPARE(keys.through('\r').at, 200);
+        bool opens = false;
+        keys.dialog_opens = [&] { return opens; };
+        keys.type("\r51");
+        QVERIFY(keys.run_behind(103, [&] { keys.through += "click"; }));
+        opens = true;
         QTest::qWait(30);
-        QCOMPARE(keys.sent, "\r");
-        comes = false;
-        QTRY_COMPARE(keys.sent, "\r51");
-        QCOMPARE(keys.through('5').at, 300);
-        QCOMPARE(keys.through('1').at, 400);
+        QCOMPARE(keys.through, "\r");
+        opens = false;
+        QTRY_COMPARE(keys.through, "\r5click1");
+        QVERIFY(!keys.run_behind(200, [] {}));
     }
 
-    void tells_a_held_key() {
+    /// A letter that was typed on a button, and belongs to a box.
+    void presses_a_key_again_before_the_next() {
         tried_keyboard keys;
-        keys.strike('\r', 100);
+        QList<bool> again;
+        keys.handled = [&] {
+            if (keys.through.endsWith('x'))
+                again += keys.press_again();
+        };
+        keys.type("xy");
+        QTRY_COMPARE(keys.through, "xxy");
+        QCOMPARE(again, (QList{true, false}));
+    }
+
+    void knows_a_held_key_also_when_it_has_waited() {
+        tried_keyboard keys;
+        QList<bool> repeats;
+        keys.handled = [&] { repeats += keys.repeats(); };
+        keys.press('\r', 100);
         for (const quint32 at : {600, 640}) {
-            keys.strike('\r', at, true);
-            keys.strike('\r', at);
+            keys.release('\r', at);
+            keys.press('\r', at);
         }
-        keys.strike('\r', 700, true);
-        keys.strike('\r', 800);
-        QList<bool> repeated;
-        for (const auto& key : keys.seen) repeated += key.repeated;
-        QCOMPARE(repeated, (QList{false, true, true, false}));
-        QVERIFY(keys.seen[0].enter);
+        keys.release('\r', 700);
+        keys.press('\r', 800);
+        QTRY_COMPARE(repeats, (QList{false, true, true, false}));
     }
 };
 

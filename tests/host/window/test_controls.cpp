@@ -300,32 +300,13 @@ private slots:
         QCOMPARE(told, (QStringList{"ok", "-other", "cancel", "cancel"}));
     }
 
-    void a_scanned_code_touches_no_entry() {
+    void a_scanned_code_goes_where_the_keyboard_is() {
         auto& w = shown();
-        w.scanned.extend([](const QString& code) {
-            told << code;
-            return 1;
-        });
-        w.name.set_text("abc");
+        w.name.set_text("");
         w.name.set_focus();
-        w.name.select_text(2, 1);
         told.clear();
         user::scan("69A1");
-        user::scan("69 1", 30);
-        for (const char letter : {'7', '0', '0', '0'}) user::strike({}, 1, QString{letter}, letter == '0');
-        user::strike(Qt::Key_Return, 1);
-        QTRY_COMPARE(told, (QStringList{"69A1", "69 1", "7000"}));
-        // What a person types is there as soon as no other key follows; so is a code without Enter.
-        for (const char* typed : {"x", "6901"}) {
-            for (const char* letter = typed; *letter; ++letter)
-                user::strike({}, letter == typed ? 1000 : 5, QString{*letter});
-            QVERIFY(!w.name.text().contains(typed));
-            QTRY_VERIFY(w.name.text().contains(typed));
-        }
-        // He may roll over the last keys.
-        for (const int wait : {90, 110, 100, 40, 40, 40}) user::strike({}, wait, "1");
-        user::strike(Qt::Key_Return, 60);
-        QCOMPARE(w.name.text(), "ax6901111111c");
+        QCOMPARE(w.name.text(), "69A1");
         QCOMPARE(told.last(), "ok");
     }
 
@@ -356,20 +337,6 @@ private slots:
         QCOMPARE(w.name.text(), "6年7；8法");
     }
 
-    /// It would answer, or stand in the box that has the keyboard after the answer.
-    void nothing_follows_a_letter_that_opens_a_message() {
-        auto& w = shown();
-        w.name.set_focus();
-        w.name.ue_editchange.extend([&] {
-            QTimer::singleShot(50, [] { QTest::keyClick(QApplication::activeWindow(), Qt::Key_Escape); });
-            message_box("提示", "...");
-        });
-        for (const int wait : {1000, 30}) user::strike({}, wait, "5");
-        QTRY_COMPARE(w.name.text(), "5");
-        QTest::qWait(100);
-        QCOMPARE(w.name.text(), "5");
-    }
-
     /// It ends the number, and nobody has read the message yet.
     void an_enter_answers_no_message_that_its_digits_have_brought() {
         auto& w = shown();
@@ -390,29 +357,6 @@ private slots:
             user::strike({}, 1000, "5");
             QTRY_COMPARE(enters, needed);
         }
-    }
-
-    void a_password_waits_for_nothing() {
-        auto& w = shown();
-        w.scanned.extend([](const QString& code) {
-            told << code;
-            return 1;
-        });
-        w.name.set_password(true);
-        w.name.set_focus();
-        told.clear();
-        user::scan("8888");
-        QCOMPARE(w.name.text(), "8888");
-        QCOMPARE(told, QStringList{"ok"});
-        // Longer ones were meant for something else. Nobody is told them.
-        w.name.set_text("");
-        user::scan("69012345");
-        QTRY_COMPARE(told, (QStringList{"ok", ""}));
-        QCOMPARE(w.name.text(), "");
-        for (const char letter : {'6', '9', '0', '1', '2', '3', '4', '5'}) user::strike({}, 90, QString{letter});
-        user::strike(Qt::Key_Return, 90);
-        QCOMPARE(w.name.text(), "69012345");
-        QCOMPARE(told.last(), "ok");
     }
 
     void a_short_text_that_nobody_takes_presses_nothing() {

@@ -119,31 +119,30 @@ private slots:
         QCOMPARE(the<w_main>()->workspace_height(), 1000 - 104);
     }
 
-    /// What is struck in a list that a dialog drops down, in a menu or a message, waits for no dialog.
+    /// What is typed in a list that a dialog drops down, in a menu or a message, waits for no dialog.
     void a_dialog_has_come_whatever_it_opens() {
         struct w_choice : window {
             w_choice() : window{{.width = 800, .height = 600, .windowtype = window_type::response}} {}
             drop_down_list_box list{*this, {.taborder = 10}, {.item = {"a", "b"}}};
         };
         open<w_main>();
-        const auto& keys = input::state();
         QTimer::singleShot(0, this, [&] {
             auto& dialog = *the<w_choice>();
             const auto end = qScopeGuard([&] { close(dialog); });
-            QTRY_VERIFY(!keys.dialog_comes());
+            QTRY_VERIFY(!input::dialog_opens());
             auto& list = static_cast<QComboBox&>(*dialog.list.widget());
             list.showPopup();
             QTRY_VERIFY(QGuiApplication::focusWindow() != dialog.widget()->windowHandle());
-            QVERIFY(!keys.dialog_comes());
+            QVERIFY(!input::dialog_opens());
             list.hidePopup();
             QMenu menu;
             menu.addAction("c");
             menu.popup({});
             QTRY_COMPARE(QGuiApplication::focusWindow(), menu.windowHandle());
-            QVERIFY(!keys.dialog_comes());
+            QVERIFY(!input::dialog_opens());
             menu.close();
             the<w_main>()->widget()->windowHandle()->requestActivate();
-            QTRY_VERIFY(keys.dialog_comes());
+            QTRY_VERIFY(input::dialog_opens());
         });
         open<w_choice>();
         QVERIFY(!the<w_choice>());
@@ -292,35 +291,6 @@ private slots:
         QCOMPARE(told, (QStringList{"是", "否*", "确定*"}));
     }
 
-    void hands_over_after_a_message_what_is_scanned_meanwhile() {
-        open<w_main>();
-        QVERIFY(QTest::qWaitForWindowActive(the<w_main>()->widget()));
-        the<w_main>()->scanned.extend([](const QString& code) {
-            told << code;
-            if (code == "none")
-                message_box("提示", "无该产品信息");
-            told << "after " + code;
-            return 1;
-        });
-        told.clear();
-        QTimer::singleShot(0, [] {
-            // The first keys still go to the window before.
-            auto* before = the<w_main>()->widget()->windowHandle();
-            QTRY_VERIFY(QApplication::activeWindow() && QApplication::activeWindow() != the<w_main>()->widget());
-            auto* box = QApplication::activeWindow();
-            for (const char letter : {'6', '9', '0', '1'})
-                QTest::keyClick(letter < '9' ? before : box->windowHandle(), letter);
-            QTest::keyClick(box->windowHandle(), Qt::Key_Return);
-            user::scan("6902");
-            QVERIFY(box->isVisible());
-            QTest::qWait(350);
-            user::strike(Qt::Key_Return, 1000);
-            QVERIFY(!box->isVisible());
-        });
-        user::scan("none");
-        QCOMPARE(told, (QStringList{"none", "after none", "6901", "after 6901", "6902", "after 6902"}));
-    }
-
     /// What is typed then belongs to no window behind, and the second of two strokes was meant for the message.
     void keeps_keys_from_the_window_behind_a_message() {
         open<w_main>();
@@ -333,11 +303,10 @@ private slots:
         QTimer::singleShot(0, [] {
             auto* before = the<w_main>()->widget()->windowHandle();
             QTRY_VERIFY(QApplication::activeWindow() && QApplication::activeWindow() != the<w_main>()->widget());
-            before->requestActivate();  // as some window managers do when it is clicked
-            QTest::qWait(50);
-            QVERIFY(QApplication::activeWindow() != the<w_main>()->widget());
             QTest::keyClick(before, '4');
             QTest::qWait(350);
+            user::scan("6901");
+            QVERIFY(QApplication::activeModalWidget() || QApplication::activeWindow() != the<w_main>()->widget());
             user::strike(Qt::Key_Return, 1000);
         });
         message_box("提示", "...");
@@ -349,14 +318,17 @@ private slots:
         QCOMPARE(pressed, QStringList{"13"});
     }
 
-    void takes_a_click_at_once_after_a_message_that_a_key_has_closed() {
+    void takes_a_click_at_once_after_a_message_but_on_a_button_only_when_a_key_has_closed_it() {
         open<w_main>();
         auto& page = *the<w_main>();
         QVERIFY(QTest::qWaitForWindowActive(page.widget()));
         int clicks = 0;
-        page.last.place(0, 0, 400, 100);
+        auto& button = page.open_user_object<command_button>(0, 0);
+        button.set_size(400, 100);
+        button.clicked.extend([&] { ++clicks; });
+        page.last.place(0, 200, 400, 100);
         page.last.widget()->raise();
-        page.last.clicked.extend([&] { ++clicks; });
+        page.last.clicked.extend([&] { clicks += 10; });
         for (const bool by_key : {false, true}) {
             QTimer::singleShot(0, [&] {
                 QTRY_VERIFY(QApplication::activeWindow() && QApplication::activeWindow() != page.widget());
@@ -368,8 +340,9 @@ private slots:
                 QTest::mouseClick(box->windowHandle(), Qt::LeftButton, {}, ok->mapTo(box, ok->rect().center()));
             });
             message_box("提示", "...");
-            QTest::mouseClick(page.widget()->windowHandle(), Qt::LeftButton, {}, QPoint{3, 3});
-            QCOMPARE(clicks, by_key ? 1 : 0);
+            for (const int y : {3, 55})
+                QTest::mouseClick(page.widget()->windowHandle(), Qt::LeftButton, {}, QPoint{3, y});
+            QCOMPARE(clicks, by_key ? 21 : 10);
         }
     }
 

@@ -1,0 +1,95 @@
+#include <QtTest>
+
+#include "host/window/application.h"
+#include "host/window/controls.h"
+#include "host/window/window.h"
+#include "tests/support/real_screen.h"
+#include "tests/support/user.h"
+
+namespace {
+
+QStringList told;
+
+struct w_amount : host::window {
+    w_amount() : window{{.width = 1200, .height = 600, .windowtype = host::window_type::response}} {
+        ok.clicked.extend([this] {
+            told += amount.text();
+            host::close(*this);
+        });
+    }
+    host::single_line_edit amount{*this, {.x = 50, .y = 50, .width = 600, .height = 88, .taborder = 10}};
+    host::command_button ok{
+        *this, {.x = 50, .y = 250, .width = 300, .height = 100, .text = "确定", .taborder = 20}, {.is_default = true}};
+};
+
+struct w_sale : host::window {
+    w_sale() : window{{.width = 3000, .height = 1600}} {
+        pay.clicked.extend([] { host::open<w_amount>(); });
+        key.extend([this] { return host::type_into(&name); });
+    }
+    host::single_line_edit name{*this, {.x = 50, .y = 50, .width = 600, .height = 88, .taborder = 10}};
+    host::command_button pay{
+        *this, {.x = 50, .y = 350, .width = 300, .height = 100, .text = "结账", .taborder = 30}, {.is_default = true}};
+};
+
+w_sale& sale() {
+    return *host::the<w_sale>();
+}
+
+}  // namespace
+
+/// Hands that are ahead of the program. Only the X server keeps their keys until the program gets to them.
+class test_typed_ahead : public QObject {
+    Q_OBJECT
+
+private slots:
+    void initTestCase() {
+        if (!real_screen::exists())
+            QSKIP("needs a real screen");
+    }
+    void init() {
+        told.clear();
+        host::open<w_sale>();
+        QVERIFY(QTest::qWaitForWindowActive(sale().widget()));
+        QTest::qWait(350);
+        sale().name.set_focus();
+    }
+    void cleanup() {
+        host::close(host::the<w_sale>());
+        host::run_posted();
+    }
+
+    void belongs_to_the_dialog_that_an_enter_opens() {
+        for (const int pace : {2, 60}) {
+            user::set_pace(pace);
+            user::type_into(sale().name, "a");
+            user::type("b\n12\n");
+            QTRY_COMPARE(told, QStringList{"12"});
+            QCOMPARE(sale().name.text(), "ab");
+            told.clear();
+        }
+    }
+
+    void a_hasty_enter_confirms_nothing() {
+        user::set_pace(100);
+        const auto then = user::in_next_window([] {
+            QVERIFY(host::the<w_amount>());
+            QTest::qWait(350);
+            QCOMPARE(told, QStringList{});
+            user::press(Qt::Key_Return);
+        });
+        user::type("\n\n\n");
+        QTRY_COMPARE(told, QStringList{""});
+    }
+
+    void a_text_that_is_typed_on_a_button_goes_to_its_box_in_order() {
+        user::set_pace(2);
+        sale().name.set_text("old");
+        sale().pay.set_focus();
+        user::type("6901Ab");
+        QTRY_COMPARE(sale().name.text(), "6901Ab");
+    }
+};
+
+QTEST_MAIN(test_typed_ahead)
+#include "test_typed_ahead.moc"

@@ -1,0 +1,188 @@
+#include "tests/support/real_screen.h"
+
+#include <xcb/xtest.h>
+
+#include <QAbstractNativeEventFilter>
+#include <QElapsedTimer>
+#include <QGuiApplication>
+#include <QStyleHints>
+#include <QTest>
+#include <map>
+#include <thread>
+#include <vector>
+
+namespace real_screen {
+namespace {
+
+/// One thing that a hand does; positions are for moves only.
+struct motion {
+    quint8 kind, detail = 0;
+    QPoint to = {};
+    int rest = 0;  ///< milliseconds after it
+};
+
+/// Counts how often each key and button was let go of: only then the program has seen all of it. Keys may wait for
+/// others before a window gets them.
+class releases : public QObject, public QAbstractNativeEventFilter {
+public:
+    releases() {
+        qApp->installNativeEventFilter(this);
+        qApp->installEventFilter(this);
+    }
+    bool eventFilter(QObject* receiver, QEvent* event) override {
+        if (event->type() == QEvent::KeyRelease && receiver->isWindowType())
+            ++of_key[static_cast<QKeyEvent*>(event)->nativeScanCode()];
+        return false;
+    }
+    bool nativeEventFilter(const QByteArray&, void* message, qintptr*) override {
+        // The mouse comes as events of the input extension.
+        constexpr int button_release = 5;
+        const auto& event = *static_cast<const xcb_ge_generic_event_t*>(message);
+        of_buttons += event.response_type == XCB_GE_GENERIC && event.event_type == button_release;
+        return false;
+    }
+    int& of(const motion& one) { return one.kind == XCB_KEY_RELEASE ? of_key[one.detail] : of_buttons; }
+
+private:
+    std::map<quint32, int> of_key;
+    int of_buttons = 0;
+};
+
+/// A connection of its own: the thread must not share that of the toolkit.
+xcb_connection_t* server() {
+    static auto* connection = xcb_connect(nullptr, nullptr);
+    return connection;
+}
+
+struct key {
+    quint8 code;
+    bool shifted;
+};
+
+const std::map<quint32, key>& keys() {
+    static const auto all = [] {
+        std::map<quint32, key> found;
+        const auto first = xcb_get_setup(server())->min_keycode, last = xcb_get_setup(server())->max_keycode;
+        const auto request = xcb_get_keyboard_mapping(server(), first, static_cast<quint8>(last - first + 1));
+        auto* reply = xcb_get_keyboard_mapping_reply(server(), request, nullptr);
+        const auto* signs = xcb_get_keyboard_mapping_keysyms(reply);
+        for (int code = first; code <= last; ++code, signs += reply->keysyms_per_keycode)
+            for (const int shifted : {0, 1})
+                found.try_emplace(signs[shifted], key{static_cast<quint8>(code), shifted > 0});
+        std::free(reply);
+        return found;
+    }();
+    return all;
+}
+
+key key_for(quint32 sign) {
+    const auto found = keys().find(sign);
+    if (found == keys().end())
+        qFatal("no key for 0x%x", sign);
+    return found->second;
+}
+
+quint32 sign_of(Qt::Key key) {
+    static const std::map<Qt::Key, quint32> signs{
+        {Qt::Key_Return, 0xff0d}, {Qt::Key_Enter, 0xff8d},     {Qt::Key_Tab, 0xff09},    {Qt::Key_Backtab, 0xff09},
+        {Qt::Key_Escape, 0xff1b}, {Qt::Key_Backspace, 0xff08}, {Qt::Key_Delete, 0xffff}, {Qt::Key_Home, 0xff50},
+        {Qt::Key_Left, 0xff51},   {Qt::Key_Up, 0xff52},        {Qt::Key_Right, 0xff53},  {Qt::Key_Down, 0xff54},
+        {Qt::Key_PageUp, 0xff55}, {Qt::Key_PageDown, 0xff56},  {Qt::Key_End, 0xff57},    {Qt::Key_Menu, 0xff67}};
+    if (key >= Qt::Key_F1 && key <= Qt::Key_F12)
+        return 0xffbe + static_cast<quint32>(key - Qt::Key_F1);
+    const auto found = signs.find(key);
+    // Capital letters of Qt mean the keys.
+    return found != signs.end() ? found->second : static_cast<quint32>(QChar{key}.toLower().unicode());
+}
+
+void add_modifiers(std::vector<motion>& motions, Qt::KeyboardModifiers modifiers, quint8 kind) {
+    for (const auto& [modifier, sign] :
+         {std::pair{Qt::ShiftModifier, 0xffe1U}, {Qt::ControlModifier, 0xffe3U}, {Qt::AltModifier, 0xffe9U}})
+        if (modifiers & modifier)
+            motions.push_back({kind, key_for(sign).code});
+}
+
+void add_key(std::vector<motion>& motions, quint32 sign, Qt::KeyboardModifiers modifiers, int rest) {
+    const auto [code, shifted] = key_for(sign);
+    if (shifted)
+        modifiers |= Qt::ShiftModifier;
+    add_modifiers(motions, modifiers, XCB_KEY_PRESS);
+    motions.push_back({XCB_KEY_PRESS, code, {}, rest / 2});
+    motions.push_back({XCB_KEY_RELEASE, code});
+    add_modifiers(motions, modifiers, XCB_KEY_RELEASE);
+    motions.back().rest = rest - rest / 2;
+}
+
+/// Hands go on also while the program is busy, or has opened a dialog. The last motion is the release that is awaited.
+void work(const std::vector<motion>& motions) {
+    static releases releases;
+    const auto root = xcb_setup_roots_iterator(xcb_get_setup(server())).data->root;
+    const auto& last = motions.back();
+    const auto expected = releases.of(last) + std::ranges::count_if(motions, [&](const motion& one) {
+                              return one.kind == last.kind && one.detail == last.detail;
+                          });
+    std::thread hand{[&] {
+        for (const auto& [kind, detail, to, rest] : motions) {
+            xcb_test_fake_input(server(), kind, detail, XCB_CURRENT_TIME, root, static_cast<qint16>(to.x()),
+                                static_cast<qint16>(to.y()), 0);
+            xcb_flush(server());
+            std::this_thread::sleep_for(std::chrono::milliseconds{rest});
+        }
+    }};
+    const bool seen = QTest::qWaitFor([&] { return releases.of(last) >= expected; }, 10'000);
+    hand.join();
+    if (!seen)
+        qFatal("%s %d has not reached the program: another one is in front",
+               last.kind == XCB_KEY_RELEASE ? "the key" : "the click with button", last.detail);
+}
+
+}  // namespace
+
+bool exists() {
+    return QGuiApplication::platformName() == "xcb";
+}
+
+void click(QPoint at, Qt::MouseButton button, Qt::KeyboardModifiers modifiers, int times) {
+    // Two clicks at the same place stay two.
+    static QElapsedTimer since;
+    static QPoint last;
+    if (const auto rest = QGuiApplication::styleHints()->mouseDoubleClickInterval() + 50 - since.elapsed();
+        since.isValid() && rest > 0 && (at - last).manhattanLength() < 20)
+        QTest::qWait(static_cast<int>(rest));
+    last = at;
+    since.start();
+    const quint8 number = button == Qt::LeftButton ? 1 : button == Qt::RightButton ? 3 : 2;
+    std::vector<motion> motions{{XCB_MOTION_NOTIFY, 0, at, 5}};
+    add_modifiers(motions, modifiers, XCB_KEY_PRESS);
+    for (int i = 0; i < times; ++i) {
+        motions.push_back({XCB_BUTTON_PRESS, number, {}, 10});
+        motions.push_back({XCB_BUTTON_RELEASE, number, {}, 40});
+    }
+    motions.back().rest = 0;
+    add_modifiers(motions, modifiers, XCB_KEY_RELEASE);
+    work(motions);
+}
+
+void turn_wheel(QPoint at, int notches) {
+    std::vector<motion> motions{{XCB_MOTION_NOTIFY, 0, at, 5}};
+    const quint8 button = notches > 0 ? 5 : 4;
+    for (int i = 0; i < std::abs(notches); ++i) {
+        motions.push_back({XCB_BUTTON_PRESS, button});
+        motions.push_back({XCB_BUTTON_RELEASE, button, {}, 10});
+    }
+    work(motions);
+}
+
+void type(const QString& text, int apart) {
+    std::vector<motion> motions;
+    for (const QChar letter : text) add_key(motions, letter == '\n' ? 0xff0d : letter.unicode(), {}, apart);
+    work(motions);
+}
+
+void press(Qt::Key key, Qt::KeyboardModifiers modifiers) {
+    std::vector<motion> motions;
+    add_key(motions, sign_of(key), key == Qt::Key_Backtab ? modifiers | Qt::ShiftModifier : modifiers, 2);
+    work(motions);
+}
+
+}  // namespace real_screen

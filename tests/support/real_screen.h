@@ -1,0 +1,21 @@
+#pragma once
+
+#include <qnamespace.h>
+#include <QPoint>
+
+/// The pointer and the keyboard of the X server that the test runs on. What they do comes to the program as in a shop:
+/// through the window manager, the input method and whatever window lies on top. A call returns when the program has
+/// dealt with it.
+namespace real_screen {
+
+/// Whether there is one: the platform is xcb.
+bool exists();
+
+void click(QPoint at, Qt::MouseButton button = Qt::LeftButton, Qt::KeyboardModifiers modifiers = {}, int times = 1);
+/// Turns the wheel towards the user; away from him when it's negative.
+void turn_wheel(QPoint at, int notches);
+/// What keys there are on an English keyboard, so many milliseconds apart; '\n' is Enter.
+void type(const QString& text, int apart);
+void press(Qt::Key key, Qt::KeyboardModifiers modifiers = {});
+
+}  // namespace real_screen
