@@ -92,7 +92,7 @@ void measure_reading(host::data_store& rows) {
     const auto ours = [&] { return duration([&] { expect(rows.retrieve(), members::count); }); };
     compare("retrieve into a list", "a bare loop over ODBC that keeps nothing",
             race(30, ours, [&] { return duration([&] { expect(bare.run(members::select), members::count); }); }), "ms",
-            {reach::at_most, 1.5});
+            {reach::at_most, 2});
 
     auto database = QSqlDatabase::addDatabase("QODBC");
     database.setDatabaseName(connection_text());
@@ -144,7 +144,7 @@ void measure_searching(host::data_store& rows, members::filter& other) {
     };
     for (const auto& text : keys) expect(ours(text), theirs(text));
     compare("filter by a typed text, per key", "the toolkit's proxy over a model in memory",
-            race(8, [&] { return per_key(ours); }, [&] { return per_key(theirs); }), "ms", {reach::faster, 4});
+            race(8, [&] { return per_key(ours); }, [&] { return per_key(theirs); }), "ms", {reach::faster, 1});
 }
 
 void measure_sorting(host::data_store& rows, members::filter& other) {

@@ -58,8 +58,8 @@ data_source data_source::read(const QString& dbparm) {
          {std::pair{"CONN_TIMEOUT", "5"}, {"READ_TIMEOUT", "30"}, {"WRITE_TIMEOUT", "30"}})
         pairs.try_emplace(name, seconds);
 
-    // Newer drivers that are named no authority sign in to whomever they reach, and only then ask for a proof. Whoever
-    // stands between could sign in to the real server with what he is told.
+    // Without a CA, newer drivers send the password first and check the server's certificate afterwards: an attacker on
+    // the way could sign in to the real server with it.
     if (!pairs["SSLVERIFY"].isEmpty() && pairs["SSLCA"].isEmpty())
         pairs["SSLCAPATH"] = "/etc/ssl/certs";
 

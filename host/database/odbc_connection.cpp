@@ -20,8 +20,8 @@ namespace {
 
 long long sent = 0;
 
-/// Only the server numbers its errors from 1000 and from 3000 on. Whatever else ended a request, the server may have
-/// done it or not, and the line is of no more use.
+/// The server's own errors have numbers from 1000 and from 3000 on. After any other error the connection counts as
+/// lost, and the server may have done the request or not.
 database_error diagnosis(SQLSMALLINT type, SQLHANDLE handle) {
     std::array<SQLCHAR, 6> state{};
     std::array<SQLCHAR, 1024> text{};
@@ -34,20 +34,16 @@ database_error diagnosis(SQLSMALLINT type, SQLHANDLE handle) {
             !said_by_server};
 }
 
-/// The first text of the answer; nothing when there is none.
-std::optional<QString> answer_to(QByteArray question, SQLHDBC connection) {
+bool is_answered(QByteArray statement, SQLHDBC connection) {
     SQLHSTMT handle = nullptr;
     SQLAllocHandle(SQL_HANDLE_STMT, connection, &handle);
-    std::array<char, 256> text{};
-    const bool answered = SQL_SUCCEEDED(SQLExecDirect(handle, reinterpret_cast<SQLCHAR*>(question.data()), SQL_NTS)) &&
-                          SQL_SUCCEEDED(SQLFetch(handle)) &&
-                          SQL_SUCCEEDED(SQLGetData(handle, 1, SQL_C_CHAR, text.data(), text.size(), nullptr));
+    const bool answered = SQL_SUCCEEDED(SQLExecDirect(handle, reinterpret_cast<SQLCHAR*>(statement.data()), SQL_NTS));
     SQLFreeHandle(SQL_HANDLE_STMT, handle);
-    return answered ? std::optional{QString::fromUtf8(text.data())} : std::nullopt;
+    return answered;
 }
 
-/// Ends the waiting within ten seconds when the line is dead, while a slow server may take its time. The driver keeps
-/// its socket to itself, so all of the program get the options.
+/// Ends the waiting within ten seconds when the connection is dead, while a slow server may take its time. The driver
+/// keeps its socket to itself, so all of the program get the options.
 void watch_lines() {
     constexpr std::pair<int, int> options[] = {
         {TCP_KEEPIDLE, 4}, {TCP_KEEPINTVL, 2}, {TCP_KEEPCNT, 3}, {TCP_USER_TIMEOUT, 10'000}};
@@ -74,7 +70,6 @@ public:
             const auto text = std::clamp<SQLLEN>(std::max(octets, display), 31, widest_at_first);
             c.width = c.whole ? SQLLEN{sizeof(long long)} : text + 1;
         }
-        SQLRowCount(statement_, &all_rows_);
         SQLSetStmtAttr(statement_, SQL_ATTR_ROWS_FETCHED_PTR, &rows_, 0);
         bind();
     }
@@ -152,10 +147,6 @@ database_error odbc_connection::open(const QByteArray& parameters) {
             return;
         }
         watch_lines();
-        std::array<char, 64> version{};
-        SQLGetInfo(connection_, SQL_DBMS_VER, version.data(), version.size(), nullptr);
-        const auto parts = QByteArray{version.data()}.split('.');
-        version_ = parts.size() < 3 ? 0 : parts[0].toInt() * 10000 + parts[1].toInt() * 100 + parts[2].toInt();
     });
     if (error)
         close();
@@ -181,7 +172,7 @@ odbc_connection::answer odbc_connection::run(const QByteArray& statement, const 
         return {database_error{2006, "MySQL server has gone away", true}};
     ++sent;
     answer answer;
-    std::exception_ptr refusal;  // of who takes the rows
+    std::exception_ptr refusal;  // thrown by `take`
     wait_for([&] {
         SQLHSTMT handle = nullptr;
         SQLAllocHandle(SQL_HANDLE_STMT, connection_, &handle);
@@ -199,7 +190,7 @@ odbc_connection::answer odbc_connection::run(const QByteArray& statement, const 
         if (!SQL_SUCCEEDED(outcome) && outcome != SQL_NO_DATA) {
             answer.error = diagnosis(SQL_HANDLE_STMT, handle);
         } else if (SQLNumResultCols(handle, &columns); columns > 0) {
-            // Rows are taken where they were fetched: to hand each block to another processor costs more than both.
+            // `take` runs on this thread: to hand each block to another one was slower than fetching and taking it.
             result rows{handle, columns};
             try {
                 for (bool more = true; more;) {
@@ -221,7 +212,7 @@ odbc_connection::answer odbc_connection::run(const QByteArray& statement, const 
         SQLFreeHandle(SQL_HANDLE_STMT, handle);
         // With some errors the server ends the connection.
         if (answer.error && !answer.error.connection_lost)
-            answer.error.connection_lost = !answer_to("SELECT 1", connection_);
+            answer.error.connection_lost = !is_answered("SELECT 1", connection_);
     });
     if (refusal)
         std::rethrow_exception(refusal);
@@ -230,13 +221,10 @@ odbc_connection::answer odbc_connection::run(const QByteArray& statement, const 
     return answer;
 }
 
-void odbc_connection::run_meanwhile(const QByteArray& statement, const std::function<void(const QString&)>& take) {
-    // A line that turns out to be dead tells so to whoever needs it next.
+void odbc_connection::run_meanwhile(const QByteArray& statement) {
+    // If the connection is lost, the next request reports it.
     if (is_open())
-        host::run_meanwhile([connection = connection_, statement, take] {
-            if (const auto answer = answer_to(statement, connection); answer && take)
-                take(*answer);
-        });
+        host::run_meanwhile([connection = connection_, statement] { is_answered(statement, connection); });
 }
 
 long long odbc_connection::requests() {

@@ -19,7 +19,7 @@ struct database_error {
     explicit operator bool() const { return !text.isEmpty(); }
 };
 
-/// One connection to the server through the driver manager. It closes itself when the line is lost.
+/// One connection to the server through the driver manager. It closes itself when the connection is lost.
 class odbc_connection {
 public:
     odbc_connection() = default;
@@ -30,8 +30,6 @@ public:
     database_error open(const QByteArray& parameters);
     void close();
     bool is_open() const { return connection_; }
-    /// The server's version: 10.11.6 is 101106.
-    int version() const { return version_; }
 
     struct answer {
         database_error error;
@@ -40,16 +38,14 @@ public:
     /// Sends one request with a text for every `?` and waits for the answer.
     answer run(const QByteArray& statement, const std::vector<QByteArray>& texts = {},
                const std::function<void(const row_block&)>& take = {});
-    /// Sends what nobody waits for, and goes on. The next request comes after it. `take` gets the first text of the
-    /// answer, on another thread; it is not called when there is none.
-    void run_meanwhile(const QByteArray& statement, const std::function<void(const QString&)>& take = {});
+    /// Sends what nobody waits for, and goes on. The next request comes after it.
+    void run_meanwhile(const QByteArray& statement);
 
     static long long requests();
 
 private:
     void* environment_ = nullptr;
     void* connection_ = nullptr;
-    int version_ = 0;
 };
 
 }  // namespace host

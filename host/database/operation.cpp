@@ -1,8 +1,6 @@
 #include "host/database/operation.h"
 
 #include "host/object/script_error.h"
-#include "host/system/files.h"
-#include "host/value/text.h"
 #include "host/window/application.h"
 
 namespace host {
@@ -15,7 +13,6 @@ operation::operation(transaction& first, transaction& second) : connection_{firs
         throw script_error{script_error::failed_call, "上一项操作还没有结束"};
     transaction::join(first, second);
     running = this;
-    connection_.begin_proof();
 }
 
 operation::~operation() {
@@ -32,9 +29,9 @@ void operation::end() {
 void operation::fail(const QString& message) {
     failed_ = true;
     messages_ = {message};
-    if (connection_.blocked())
+    if (connection_.lock_conflict())
         messages_[0] += "\r\n其他电脑正在保存同样的资料，请再试一次。";
-    else if (connection_.cut_off())
+    else if (connection_.connection_lost())
         messages_[0] +=
             "\r\n与服务器的连接中断，本次操作没有保存，金额、积分等都没有变动。\r\n请检查网络，然后再试一次。";
 }
@@ -68,12 +65,7 @@ bool operation::optional_step(transaction& on, const QString& message, const std
 }
 
 void operation::commit() {
-    connection_.prepare_proof();
-    const auto proof = connection_.proof();
     auto became = connection_.commit();
-    if (became == outcome::unanswered || became == outcome::unclear)
-        append_line("error.log", now().toString("yyyy/MM/dd hh:mm:ss") +
-                                     " 提交结果未知，查询: " + QString::fromUtf8(proof ? proof->sql() : ""));
     while (became == outcome::unanswered) {
         wait_for_network();
         became = connection_.commit();
@@ -86,7 +78,7 @@ void operation::commit() {
     failed_ = true;
     messages_ = {
         "与服务器的连接在保存时中断，无法确定本次操作是否已经保存。\r\n"
-        "请先核对单据，再决定是否重做。"};
+        "请先核对单据或资料，再决定是否重做。"};
 }
 
 void operation::wait_for_network() {
@@ -94,10 +86,11 @@ void operation::wait_for_network() {
                                    "与服务器的连接中断，还不知道本次操作是否已经保存。\r\n"
                                    "请检查网络，然后按“确定”再次查询。",
                                    icon::exclamation, buttons::ok_cancel) == 1;
-    if (!waits && message_box(title_,
-                              "还不知道本次操作是否已经保存。退出后请重新登录，先核对单据，再决定是否重做。\r\n\r\n"
-                              "确定退出系统吗 !",
-                              icon::question, buttons::yes_no, 2) == 1)
+    if (!waits &&
+        message_box(title_,
+                    "还不知道本次操作是否已经保存。退出后请重新登录，先核对单据或资料，再决定是否重做。\r\n\r\n"
+                    "确定退出系统吗 !",
+                    icon::question, buttons::yes_no, 2) == 1)
         halt();
 }
 

@@ -17,8 +17,8 @@ namespace host {
 ///         return;
 ///
 /// After a step that failed, or when the server cannot be reached, the following ones do not run. Nothing is shown
-/// while rows are locked; who could not write because another computer keeps the same rows, or because the line broke,
-/// is told so. No other operation may begin before this one has ended: it would store half of it.
+/// while rows are locked. The message also says when another computer had locked the same rows, or when the connection
+/// was lost. No other operation may begin before this one has ended: it would store half of it.
 ///
 /// No operation ends before its COMMIT has an answer. When the connection is lost while committing and the server
 /// cannot be reached again, the cashier is asked to mend the network and to press OK, which finds out; error.log holds
@@ -36,7 +36,7 @@ public:
 
     /// False when it, or one before it, failed. `message` is shown by finish.
     bool step(const QString& message, const std::function<bool()>& work);
-    /// Something that the step before has found out: unless it holds, the operation has failed.
+    /// Fails the operation when `holds` is false: a condition on what the step before has read or matched.
     void require(bool holds, const QString& otherwise);
     /// A step that loses only what it wrote itself when it fails. When the connection was lost the operation has
     /// failed.

@@ -14,8 +14,6 @@ class row_block {
 public:
     int columns() const { return static_cast<int>(columns_.size()); }
     int rows() const { return static_cast<int>(rows_); }
-    /// Of the whole result.
-    long all_rows() const { return all_rows_; }
     bool is_null(int column, int row) const { return columns_[column].lengths[row] < 0; }
     /// Whether its values are read with `whole`, those of other columns with `text`.
     bool is_whole(int column) const { return columns_[column].whole; }
@@ -44,7 +42,6 @@ protected:
 
     std::vector<column> columns_;
     unsigned long rows_ = 0;
-    long all_rows_ = 0;
 };
 
 }  // namespace host

@@ -2,13 +2,9 @@
 
 #include <QAbstractEventDispatcher>
 #include <QElapsedTimer>
-#include <QRegularExpression>
 #include <QThread>
 #include <QUuid>
-#include <map>
 
-#include "host/object/object.h"
-#include "host/value/text.h"
 #include "host/window/waiting.h"
 
 namespace host {
@@ -24,6 +20,23 @@ static QByteArray cells(const row_block& rows, int row, int columns) {
     return texts;
 }
 
+/// Takes the first row of a result whose last column is `_rowid`, the server's name for a numeric key.
+struct first_row {
+    long long key = 0;
+    QByteArray content;
+
+    void operator()(const row_block& rows) {
+        if (key != 0)
+            return;
+        const int last = rows.columns() - 1;
+        key = rows.item(last, 0).to_integer();
+        content = cells(rows, 0, last);
+    }
+    QByteArray question(const QByteArray& table) const {
+        return "SELECT * FROM " + table + " WHERE _rowid=" + QByteArray::number(key);
+    }
+};
+
 session::session() : name_{"till " + QUuid::createUuid().toByteArray(QUuid::WithoutBraces)} {
     rest_.setSingleShot(true);
     rest_.setInterval(1000);
@@ -33,27 +46,26 @@ session::session() : name_{"till " + QUuid::createUuid().toByteArray(QUuid::With
     });
 }
 
-database_error session::open(const QByteArray& database) {
+database_error session::open() {
     if (server_.isEmpty())
         return database_error{0, "The data source is not described"};
-    if (auto error = connection_.open(server_ + "DATABASE={" + database + "};"))
+    if (auto error = connection_.open(server_ + "DATABASE={" + database_ + "};"))
         return error;
-    database_ = database;
     if (abandoned_)
         send("KILL IS_USED_LOCK('" + name_ + "')");
-    // Waiting for a row or a table ends well before a silent server counts as dead. Where the server knows how, a till
-    // that vanished does not keep its rows from the others.
+    // Waiting for a row or a table ends well before a silent server counts as dead. A till that vanished does not keep
+    // its rows from the others.
     const QByteArray setup =
-        "SET tx_isolation='READ-COMMITTED', time_zone='+08:00', innodb_lock_wait_timeout=10, lock_wait_timeout=10"
-        "/*M!100300 , idle_write_transaction_timeout=30 */, autocommit=0";
+        "SET tx_isolation='READ-COMMITTED', time_zone='+08:00', innodb_lock_wait_timeout=10, lock_wait_timeout=10, "
+        "idle_write_transaction_timeout=30, autocommit=0";
     database_error error = send(setup).error;
-    if (!error && ask({{}, "SELECT GET_LOCK('" + name_ + "', 10)"}) != "1\n")
+    if (!error && ask("SELECT GET_LOCK('" + name_ + "', 10)") != "1\n")
         error = {0, "服务器还没有结束上一次连接，请稍后再试。", false};
     abandoned_ = abandoned_ && error;
     if (error)
         connection_.close();
     else
-        line_changed_(true);
+        connection_changed_(true);
     return error;
 }
 
@@ -62,19 +74,10 @@ database_error session::open_again() {
         return unreachable_;
     QElapsedTimer waited;
     waited.start();
-    unreachable_ = open(database_);
+    unreachable_ = open();
     if (unreachable_ && waited.hasExpired(500))
         next_try_.setRemainingTime(1000);
     return unreachable_;
-}
-
-database_error session::use(const QByteArray& database) {
-    if (database.isEmpty() || database == database_)
-        return {};
-    if (auto error = send("USE `" + database + "`").error)
-        return error;
-    database_ = database;
-    return {};
 }
 
 database_error session::connect(const data_source& source) {
@@ -82,11 +85,13 @@ database_error session::connect(const data_source& source) {
         return database_error{0, "Joined transactions need the same server and account"};
     server_ = source.server;
     database_error error;
-    if (is_open())
-        error = use(source.database);
+    if (is_open() && !source.database.isEmpty())
+        error = send("USE `" + source.database + "`").error;
+    if (!error)
+        database_ = source.database;
     // The open one may have turned out to be lost.
     if (!is_open())
-        error = open(source.database);
+        error = open();
     users_ += !error || !is_open();
     return error;
 }
@@ -106,13 +111,13 @@ odbc_connection::answer session::send(const QByteArray& statement, const std::ve
     auto answer = connection_.run(statement, texts, take);
     constexpr int deadlock = 1213;  // the server has dropped the whole transaction
     constexpr int waited_in_vain = 1205;
-    blocked_ = answer.error.number == deadlock || answer.error.number == waited_in_vain;
-    cut_off_ = answer.error.connection_lost;
-    if (cut_off_) {
+    lock_conflict_ = answer.error.number == deadlock || answer.error.number == waited_in_vain;
+    connection_lost_ = answer.error.connection_lost;
+    if (connection_lost_) {
         abandoned_ = true;
-        line_changed_(false);
+        connection_changed_(false);
     }
-    if (work_ == work::pending && (cut_off_ || answer.error.number == deadlock))
+    if (work_ == work::pending && (connection_lost_ || answer.error.number == deadlock))
         work_ = work::lost;
     if (statement == "COMMIT" || statement == "ROLLBACK")
         rest_.stop();
@@ -121,8 +126,7 @@ odbc_connection::answer session::send(const QByteArray& statement, const std::ve
     return answer;
 }
 
-session::answer session::run(const QByteArray& database, const QString& sql, values arguments,
-                             const std::function<void(const row_block&)>& take) {
+session::answer session::run(const QString& sql, values arguments, const std::function<void(const row_block&)>& take) {
     auto statement = statement::read(sql, arguments);
     if (!statement)
         return {database_error{0, "The statement has not as many places as there are values"}};
@@ -130,152 +134,105 @@ session::answer session::run(const QByteArray& database, const QString& sql, val
         return {work_lost};
     const bool repeatable = users_ > 0 && !work_pending();
     const auto work_before = work_;
-    auto answer = run(database, *statement, take);
+    auto answer = run(*statement, take);
     if (answer.error.connection_lost && repeatable && answer.rows == 0) {
         work_ = work_before;
         if (auto error = open_again())
             return {error};
-        answer = run(database, *statement, take);
+        answer = run(*statement, take);
     }
     constexpr int too_long = 1406;
-    if (answer.error.number == too_long && cut_texts(*statement))
-        answer = run(database, *statement, take);
+    if (answer.error.number == too_long)
+        answer = run_cut(*statement, take);
     wrote_ |= statement->writes && !take && answer.rows > 0;
     return answer;
 }
 
-void session::read_meanwhile(const QString& sql, values numbers, std::function<void(const QString&)> take) {
-    const auto statement = statement::read(sql, numbers);
-    if (!statement || !is_open())
-        return;
-    connection_.run_meanwhile(statement->text + " /* meanwhile */",
-                              [take = std::move(take)](const QString& found) { run_later([=] { take(found); }); });
-    rest_.start();
-}
-
-bool session::cut_texts(statement& statement) {
-    std::map<QByteArray, int> widths;
-    const auto take = [&](const row_block& rows) {
-        static const QRegularExpression width{"char\\((\\d+)\\)"};
-        for (int row = 0; row < rows.rows(); ++row)
-            if (const auto found = width.match(rows.item(1, row).to_text()); found.hasMatch())
-                widths[rows.item(0, row).to_text().toUpper().toUtf8()] = found.captured(1).toInt();
+session::answer session::run_cut(statement& statement, const std::function<void(const row_block&)>& take) {
+    statement.text.prepend("SET STATEMENT sql_mode='' FOR ");
+    auto answer = run(statement, take);
+    if (answer.error)
+        return answer;
+    database_error bent;
+    const auto look = [&](const row_block& warnings) {
+        constexpr int cut = 1265;
+        for (int row = 0; row < warnings.rows(); ++row)
+            if (const long number = warnings.item(1, row).to_integer(); number != cut)
+                bent = {number, warnings.item(2, row).to_text()};
     };
-    if (send("SHOW COLUMNS FROM " + statement.table, {}, take).error)
-        return false;
-    for (std::size_t i = 0; i < statement.texts.size(); ++i)
-        if (const auto width = widths.find(statement.columns[i]); width != widths.end())
-            statement.texts[i] = cut(QString::fromUtf8(statement.texts[i]), width->second).toUtf8();
-    return true;
+    answer.error = send("SHOW WARNINGS", {}, look).error;
+    if (bent) {
+        send("ROLLBACK");
+        work_ = work::lost;
+        answer.error = bent;
+    }
+    return answer;
 }
 
-session::answer session::run(const QByteArray& database, const statement& statement,
-                             const std::function<void(const row_block&)>& take) {
-    if (!statement.names_databases)
-        if (auto error = use(database))
-            return {error};
-    const bool proves = proves_ && !knows_new_row() && !statement.concerned.isEmpty();
-    evidence changed;
-    if (proves) {
-        changed = {statement.names_databases ? QByteArray{} : database_,
-                   statement.concerned,
-                   {statement.texts.begin() + statement.concerned_texts, statement.texts.end()}};
-        changed.without = ask(changed);
-    }
+session::answer session::hold(const QString& row, values arguments) {
+    first_row held;
+    auto answer = run("SELECT *, _rowid FROM " + row + " FOR UPDATE", arguments, std::ref(held));
+    if (!answer.error && answer.rows > 0 && !evidence_)
+        evidence_ = {held.question(row.section(' ', 0, 0).toUtf8()), held.content};
+    return answer;
+}
+
+session::answer session::run(const statement& statement, const std::function<void(const row_block&)>& take) {
     if (statement.writes)
         begin_work();
     if (!statement.inserts_into.isEmpty())
         return insert(statement);
     const auto answer = send(statement.text, statement.texts, take);
-    if (proves && !answer.error && answer.rows > 0)
-        proof_.push_back(std::move(changed));
     return {answer.error, answer.rows};
 }
 
 session::answer session::insert(const statement& statement) {
-    constexpr int reports_keys = 100500, unknown_column = 1054;
-    const QByteArray table =
-        statement.names_databases ? statement.inserts_into : "`" + database_ + "`." + statement.inserts_into;
-    long long key = 0;
-    std::optional<QByteArray> content;  // of the first new row
-    odbc_connection::answer answer;
-    bool reports = connection_.version() >= reports_keys && !without_key_.contains(table);
-    if (reports) {
-        const auto take = [&](const row_block& rows) {
-            if (content)
-                return;
-            const int last = rows.columns() - 1;
-            key = rows.item(last, 0).to_integer();
-            content = cells(rows, 0, last);
-        };
-        answer = send(statement.text + (knows_new_row() ? " RETURNING _rowid" : " RETURNING *, _rowid"),
-                      statement.texts, take);
-        if (answer.error.number == unknown_column && answer.error.text.contains("_rowid"))
-            without_key_.insert(table);
-        reports = !without_key_.contains(table);
-    }
-    if (!reports) {
+    constexpr int unknown_column = 1054;
+    first_row inserted;
+    const bool proves = !evidence_ || !evidence_->with;
+    auto answer = send(statement.text + (proves ? " RETURNING *, _rowid" : " RETURNING _rowid"), statement.texts,
+                       std::ref(inserted));
+    if (answer.error.number == unknown_column) {
+        // The table has no numeric key. The second column sets the number back: the next table may have none.
+        const auto take = [&](const row_block& rows) { inserted.key = rows.item(0, 0).to_integer(); };
         answer = send(statement.text, statement.texts);
-        // The second column clears the key, lest it is taken for that of a later INSERT.
-        const auto take = [&](const row_block& rows) { key = rows.item(0, 0).to_integer(); };
         if (!answer.error)
             answer.error = send("SELECT LAST_INSERT_ID(), LAST_INSERT_ID(0)", {}, take).error;
+    } else if (!answer.error && proves) {
+        evidence_ = {inserted.question(statement.inserts_into), "", inserted.content};
     }
-    if (!answer.error && key != 0 && !knows_new_row() && !without_key_.contains(table)) {
-        // A server that has crashed may give the key to somebody else's row.
-        evidence row{{}, "SELECT * FROM " + table + " WHERE _rowid=" + QByteArray::number(key), {}, ""};
-        row.with = content ? content : ask(row);
-        proof_ = {row};
-    }
-    return {answer.error, answer.rows, key};
+    return {answer.error, answer.rows, inserted.key};
 }
 
-std::optional<QByteArray> session::ask(const evidence& evidence) {
-    if (use(evidence.database))
-        return {};
+std::optional<QByteArray> session::ask(const QByteArray& question) {
     QByteArray texts;
     const auto take = [&](const row_block& rows) {
         for (int row = 0; row < rows.rows(); ++row) texts += cells(rows, row, rows.columns());
     };
-    if (send(evidence.question, evidence.texts, take).error)
+    if (send(question, {}, take).error)
         return {};
     return texts;
-}
-
-std::optional<evidence> session::proof() const {
-    return proof_.size() == 1 && proof_[0].without && proof_[0].with ? std::optional{proof_[0]} : std::nullopt;
-}
-
-void session::prepare_proof() {
-    for (auto& evidence : proof_) {
-        if (evidence.with || refuses_writing())
-            return;
-        // A change that left its rows as they were proves nothing, unless all have.
-        const auto now = ask(evidence);
-        if (now != evidence.without || &evidence == &proof_.back()) {
-            evidence.with = now;
-            proof_ = {std::move(evidence)};
-            return;
-        }
-    }
 }
 
 session::end session::commit() {
     if (work_ == work::in_doubt)
         return find_out();
+    // What the work has made of the row that it holds.
+    if (work_ == work::pending && wrote_ && evidence_ && !evidence_->with)
+        evidence_->with = ask(evidence_->question);
     if (work_ == work::lost)
         return {outcome::lost, work_lost};
     if (work_ == work::pending) {
         if (auto error = send("COMMIT").error) {
-            if (blocked_) {
+            if (lock_conflict_) {
                 rollback();
                 return {outcome::lost, error};
             }
-            // Whatever else the server says, others of its cluster may have stored the work.
+            // Also after an error of the server: another server of its cluster may have stored the work.
             leave();
             auto found = find_out();
-            cut_off_ &= error.connection_lost;
-            if (found.error && !error.connection_lost)
+            connection_lost_ &= error.connection_lost;
+            if (found.became == outcome::lost && !error.connection_lost)
                 found.error = error;
             return found;
         }
@@ -287,34 +244,41 @@ session::end session::commit() {
 session::end session::find_out() {
     work_ = work::in_doubt;
     outcome became = wrote_ ? outcome::unclear : outcome::stored;
-    if (const auto proof = this->proof()) {
+    const bool tells = wrote_ && evidence_ && evidence_->with && evidence_->with != evidence_->without;
+    const QString question = tells ? " 提交结果未知，查询: " + QString::fromUtf8(evidence_->question) + ";" : "";
+    if (tells) {
         const QDeadlineTimer patience{std::chrono::seconds{3}};
-        auto now = ask_anew(*proof);
+        auto now = ask_anew(evidence_->question);
         while (!now && !patience.hasExpired()) {
             wait_for([] { QThread::sleep(1); });
-            now = ask_anew(*proof);
+            now = ask_anew(evidence_->question);
         }
-        if (!now)
-            return {outcome::unanswered,
-                    unreachable_ ? unreachable_
-                                 : database_error{2013, "It could not be found out whether the work was stored", true}};
-        became = proof->judge(*now);
+        if (!now) {
+            const QString why =
+                unreachable_ ? unreachable_.text : "The server doesn't tell whether the work was stored";
+            return {outcome::unanswered, {2013, why + question, true}};
+        }
+        if (now == evidence_->with)
+            became = outcome::stored;
+        else if (now == evidence_->without)
+            became = outcome::lost;
     }
     end_work(became == outcome::stored);
-    cut_off_ = became == outcome::lost;
+    connection_lost_ = became == outcome::lost;
     if (became == outcome::stored)
         return {became};
     return {became,
             {2013, became == outcome::lost ? "The connection was lost before the work was stored"
-                                           : "The connection was lost while storing: see whether the work is there"}};
+                                           : "The connection was lost while the work was being stored" + question}};
 }
 
-std::optional<QByteArray> session::ask_anew(const evidence& evidence) {
-    if (!is_open() && (unreachable_ = open(database_)))
+std::optional<QByteArray> session::ask_anew(const QByteArray& question) {
+    if (!is_open() && (unreachable_ = open()))
         return {};
-    // What another server of a cluster has stored arrives a little later here. Others don't know the setting.
+    // In a cluster, the work may have been stored on another server: this one first waits for it. A server without a
+    // cluster doesn't know the setting, and reports an error that doesn't matter.
     send("SET wsrep_sync_wait=1");
-    auto now = ask(evidence);
+    auto now = ask(question);
     if (!now)
         leave();
     return now;
@@ -332,7 +296,7 @@ database_error session::set_savepoint() {
         return work_lost;
     begin_work();
     functions_at_savepoint_ = at_end_.size();
-    proof_at_savepoint_ = proof_;
+    evidence_at_savepoint_ = evidence_;
     return send("SAVEPOINT optional_step").error;
 }
 
@@ -341,7 +305,7 @@ database_error session::rollback_to_savepoint() {
         return work_lost;
     if (auto error = send("ROLLBACK TO SAVEPOINT optional_step").error)
         return error;
-    proof_ = proof_at_savepoint_;
+    evidence_ = evidence_at_savepoint_;
     tell(functions_at_savepoint_, false);
     return {};
 }
@@ -358,8 +322,8 @@ void session::begin_work() {
 
 void session::end_work(bool committed) {
     work_ = work::none;
-    proves_ = wrote_ = false;
-    proof_.clear();
+    wrote_ = false;
+    evidence_.reset();
     tell(0, committed);
 }
 

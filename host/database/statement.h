@@ -16,15 +16,9 @@ struct statement {
     static std::optional<statement> read(const QString& sql, values arguments);
 
     QByteArray text;
-    std::vector<QByteArray> texts;    ///< for each `?` that is left
-    std::vector<QByteArray> columns;  ///< for each text: where it goes as it stands, in capital letters
-    QByteArray table;                 ///< the first one
-    bool writes = false;              ///< or locks rows
-    bool names_databases = true;      ///< every table is named with its database
-    QByteArray inserts_into;          ///< the table of a plain INSERT: each row that it reports is new
-    /// Reads the rows that an UPDATE or DELETE concerns, with the texts from this one on.
-    QByteArray concerned;
-    std::size_t concerned_texts = 0;
+    std::vector<QByteArray> texts;  ///< for each `?` that is left
+    bool writes = false;            ///< or locks rows
+    QByteArray inserts_into;        ///< the table of an INSERT of values: each row that it reports is new
 };
 
 }  // namespace host

@@ -54,16 +54,8 @@ bool transaction::connected() const {
     return placed_ && session_->is_open();
 }
 
-void transaction::when_line_changes(std::function<void(bool connected)> told) {
-    session_->when_line_changes(std::move(told));
-}
-
-void transaction::begin_proof() {
-    session_->begin_proof();
-}
-
-void transaction::prepare_proof() {
-    session_->prepare_proof();
+void transaction::when_connection_changes(std::function<void(bool connected)> told) {
+    session_->when_connection_changes(std::move(told));
 }
 
 outcome transaction::commit() {
@@ -87,9 +79,6 @@ void transaction::join(transaction& one, transaction& other) {
         other.take_place();
 }
 
-std::optional<evidence> transaction::proof() const {
-    return session_->proof();
-}
 long transaction::sqlcode() const {
     return code_;
 }
@@ -99,11 +88,11 @@ long transaction::sqldbcode() const {
 QString transaction::sqlerrtext() const {
     return error_text_;
 }
-bool transaction::blocked() const {
-    return session_->blocked();
+bool transaction::lock_conflict() const {
+    return session_->lock_conflict();
 }
-bool transaction::cut_off() const {
-    return session_->cut_off();
+bool transaction::connection_lost() const {
+    return session_->connection_lost();
 }
 long long transaction::matched() const {
     return matched_;
@@ -116,16 +105,17 @@ bool transaction::work_pending() const {
 }
 
 bool transaction::read(const QString& sql, values arguments, const std::function<void(const row_block&)>& take) {
-    const auto answer = session_->run(source_.database, sql, arguments, take);
+    const auto answer = session_->run(sql, arguments, take);
     matched_ = answer.rows;
     if (answer.inserted)
         inserted_ = answer.inserted;
     return end_with(answer.error, sql);
 }
 
-void transaction::read_meanwhile(const QString& sql, std::initializer_list<decimal> numbers,
-                                 std::function<void(const QString&)> take) {
-    session_->read_meanwhile(sql, std::vector<value>(numbers.begin(), numbers.end()), std::move(take));
+bool transaction::hold(const QString& row, std::initializer_list<value> arguments) {
+    const auto answer = session_->hold(row, {arguments.begin(), arguments.size()});
+    matched_ = answer.rows;
+    return end_with(answer.error, "SELECT … FROM " + row + " FOR UPDATE");
 }
 
 bool transaction::execute(const QString& sql, values arguments) {

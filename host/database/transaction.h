@@ -8,7 +8,6 @@
 #include <vector>
 
 #include "host/database/data_source.h"
-#include "host/database/evidence.h"
 #include "host/database/row_block.h"
 #include "host/value/value.h"
 
@@ -16,6 +15,16 @@ namespace host {
 
 class session;
 struct database_error;
+
+/// What became of the work when it was committed. `unclear`: the row that would tell was changed by another computer,
+/// or there is no such row. `unanswered`: the server is out of reach.
+struct outcome {
+    enum kind { unanswered, unclear, lost, stored } is;
+
+    constexpr outcome(kind is) : is{is} {}
+    explicit operator bool() const { return is == stored; }
+    bool operator==(const outcome&) const = default;
+};
 
 /// The way to one database, reconnected in place: data windows are bound to the object, not to a connection.
 ///
@@ -42,31 +51,26 @@ public:
     bool disconnect();
     bool connected() const;
     /// Told when a connection is found lost and when there is one again, in the midst of a statement: only to be shown.
-    void when_line_changes(std::function<void(bool connected)> told);
-    /// Before the work and after it: let the next commit find out what became of changed rows when it is cut off.
-    /// Inserted ones need no preparation.
-    void begin_proof();
-    void prepare_proof();
+    void when_connection_changes(std::function<void(bool connected)> told);
     /// Also stores or drops what the joined transaction wrote. When the connection is lost meanwhile, a new one finds
-    /// out whether the work was stored, and the answer is the truth about it; see prepare_proof. While it is
-    /// unanswered, another `commit` asks the server again, and `rollback` gives up asking.
+    /// out whether the work was stored: the first row that it has inserted is there, or it isn't. Work that inserts
+    /// none can `hold` one, else its outcome is unclear. While there is no answer, another `commit` asks the server
+    /// again, and `rollback` gives up asking.
     outcome commit();
     bool rollback();
     /// Both share one connection and one fate: commit, rollback and savepoint on one are those of the other. They need
     /// the same server and account.
     static void join(transaction& one, transaction& other);
-    /// By which the pending work can be judged; none when only people can find out.
-    std::optional<evidence> proof() const;
 
     // The outcome of the last statement.
     long sqlcode() const;    ///< 0 done, 100 no row, negative error
     long sqldbcode() const;  ///< the server's own number: 2013, 2006, 1062 …
     QString sqlerrtext() const;
-    bool unread() const { return sqlcode() < 0; }  ///< nobody knows what it would have found
-    bool blocked() const;                          ///< it failed because somebody else keeps the same rows
-    bool cut_off() const;              ///< it failed with the line to the server: nothing that was pending is stored
-    long long matched() const;         ///< rows that it found, or has matched, changed or not
-    long long last_insert_id() const;  ///< key of the first row of the last INSERT of values; costs no trip
+    bool unread() const { return sqlcode() < 0; }  ///< that is not the same as no rows
+    bool lock_conflict() const;                    ///< another connection had locked the same rows
+    bool connection_lost() const;                  ///< with all pending work: nothing of it is stored
+    long long matched() const;                     ///< rows that it found, or has matched, changed or not
+    long long last_insert_id() const;  ///< key of the first row of the last INSERT of values; costs no round trip
 
     /// Something was written or locked, here or on the joined transaction, and has neither been committed nor rolled
     /// back.
@@ -76,15 +80,14 @@ public:
     bool execute(const QString& sql, std::initializer_list<value> arguments = {});
     bool execute(const QString& sql, values arguments);
 
+    /// Locks a row until the work ends: "store2.kt_order_product WHERE id = ?". `matched` is 0 when there is none. If
+    /// the answer to the COMMIT is lost, this row shows whether it was stored.
+    bool hold(const QString& row, std::initializer_list<value> arguments);
+
     /// Reads one row into the targets. No row (100), several rows and an error leave all of them as they were; a null
     /// column gives a null target (a number: null, a text: null).
     template <class... Targets>
     bool select_into(const QString& sql, std::initializer_list<value> arguments, Targets&... targets);
-
-    /// Reads a single text that nobody waits for: returns at once, and hands it over as a script of its own. Without an
-    /// answer nothing happens. The statement names its databases.
-    void read_meanwhile(const QString& sql, std::initializer_list<decimal> numbers,
-                        std::function<void(const QString&)> take);
 
     /// All rows of a statement, for figures and short lists of scripts.
     std::optional<std::vector<std::vector<value>>> select(const QString& sql,
@@ -94,7 +97,7 @@ public:
     bool savepoint();
     bool rollback_to_savepoint();
 
-    /// Runs at the next commit or rollback, with the outcome; how row states come back after a rollback.
+    /// Runs at the next commit or rollback. Data windows use it to set the states of their rows back after a rollback.
     void when_ended(std::function<void(bool committed)> function);
 
     /// Number of statements sent to the server since the program started. Each waits once for the answer.
@@ -114,7 +117,7 @@ private:
 
     std::shared_ptr<session> session_;
     data_source source_;
-    bool placed_ = false;  ///< on the session, which may be without a connection
+    bool placed_ = false;  ///< counted among the users of the session, whose connection may be lost
     long code_ = 0, server_code_ = 0;
     QString error_text_;
     long long matched_ = 0, inserted_ = 0;

@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <bit>
 #include <charconv>
-#include <cstring>
 
 #include "host/database/transaction.h"
 #include "host/object/script_error.h"
@@ -12,10 +11,6 @@ namespace host {
 namespace {
 
 constexpr std::int64_t day = 86'400'000;
-
-QString to_text(std::string_view text) {
-    return QString::fromUtf8(text.data(), static_cast<qsizetype>(text.size()));
-}
 
 /// Plain digits with a point, at the given scale, halves away from zero.
 bool parse_scaled(std::string_view text, int scale, std::int64_t& result) {
@@ -91,7 +86,7 @@ column_data::column_data(const definition::table_column& column) : kind_{column.
         scale_ = column.size();
     if (kind_ == kind::text) {
         width_ = column.size();
-        texts_.push_back('\0');
+        texts_.push_back(text_end);
     }
 }
 
@@ -99,89 +94,34 @@ void column_data::append(std::string_view text) {
     if (kind_ == kind::text)
         places_.push_back(add_text(text));
     else
-        append_number(parse(text));
+        numbers_.push_back(parse(text));
 }
 
 void column_data::append(const row_block& rows, int column) {
-    const int count = rows.rows();
-    const bool first = size() == 0;
-    for (int row = 0; row < count; ++row)
+    for (int row = 0; row < rows.rows(); ++row)
         if (rows.is_null(column, row))
             append_null();
         else if (!rows.is_whole(column))
             append(rows.text(column, row));
         else if (kind_ == kind::whole)
-            append_number(rows.whole(column, row));
+            numbers_.push_back(rows.whole(column, row));
         else
             append(std::to_string(rows.whole(column, row)));
-    // To grow step by step takes new memory again and again, and filling that costs more than the values.
-    if (!first || count == 0 || rows.all_rows() <= count)
-        return;
-    constexpr std::size_t most_text = 32 << 20;
-    const auto all = static_cast<std::size_t>(rows.all_rows());
-    if (kind_ == kind::text) {
-        places_.reserve(all);
-        texts_.reserve(std::min(texts_.size() * all / static_cast<std::size_t>(count), most_text));
-    } else {
-        wide_.empty() ? narrow_.reserve(all) : wide_.reserve(all);
-    }
 }
 
 void column_data::append_null() {
     if (kind_ == kind::text)
         places_.push_back(0);
     else
-        append_number(null);
-}
-
-void column_data::append_number(std::int64_t number) {
-    if (wide_.empty()) {
-        if (number > INT32_MIN && number <= INT32_MAX)
-            return narrow_.push_back(static_cast<std::int32_t>(number));
-        if (number == null)
-            return narrow_.push_back(narrow_null);
-        widen();
-    }
-    wide_.push_back(number);
-}
-
-void column_data::widen() {
-    wide_.reserve(narrow_.capacity());
-    for (std::size_t i = 0; i < narrow_.size(); ++i) wide_.push_back(narrow_[i] == narrow_null ? null : narrow_[i]);
-    narrow_ = {};
-}
-
-std::string_view column_data::text_at(std::uint32_t place) const {
-    // Seven bits of the length in each byte, the lowest first; the top bit says that more follow.
-    const auto* at = reinterpret_cast<const unsigned char*>(texts_.data()) + place;
-    std::size_t length = *at & 0x7f;
-    for (int shift = 7; *at++ & 0x80; shift += 7) length |= static_cast<std::size_t>(*at & 0x7f) << shift;
-    return {reinterpret_cast<const char*>(at), length};
+        numbers_.push_back(null);
 }
 
 std::uint32_t column_data::add_text(std::string_view text) {
-    std::uint64_t mixed = text.size();
-    if (text.size() >= 8) {
-        std::uint64_t head, tail;
-        std::memcpy(&head, text.data(), 8);
-        std::memcpy(&tail, text.data() + text.size() - 8, 8);
-        mixed ^= head ^ std::rotl(tail, 23);
-    } else {
-        std::uint64_t all = 0;
-        std::memcpy(&all, text.data(), text.size());
-        mixed ^= all << 3;
-    }
-    auto& recent = recent_[(mixed * 0x9e3779b97f4a7c15u) >> 58];
-    if (recent != 0 && text_at(recent) == text)
-        return recent;
-    if (texts_.size() + text.size() > UINT32_MAX - 8)
+    if (texts_.size() + text.size() >= UINT32_MAX)
         throw script_error{script_error::overflow, u"A column holds too much text."_s};
-    recent = static_cast<std::uint32_t>(texts_.size());
-    auto length = text.size();
-    for (; length >= 0x80; length >>= 7) texts_.push_back(static_cast<char>(length | 0x80));
-    texts_.push_back(static_cast<char>(length));
-    texts_.append(text);
-    return recent;
+    const auto place = static_cast<std::uint32_t>(texts_.size());
+    texts_.append(text).push_back(text_end);
+    return place;
 }
 
 std::int64_t column_data::parse(std::string_view text) const {
@@ -189,7 +129,7 @@ std::int64_t column_data::parse(std::string_view text) const {
         case kind::whole:
         case kind::scaled: {
             std::int64_t number = 0;
-            return parse_scaled(text, scale_, number) ? number : convert(to_text(text));
+            return parse_scaled(text, scale_, number) ? number : convert(QString::fromUtf8(text));
         }
         case kind::real: {
             double real = 0;
@@ -246,32 +186,19 @@ std::int64_t column_data::convert(const value& v) const {
 }
 
 void column_data::set(std::size_t record, const value& v) {
-    if (kind_ != kind::text) {
-        const auto number = convert(v);
-        if (wide_.empty() && number != null && (number <= INT32_MIN || number > INT32_MAX))
-            widen();
-        if (wide_.empty())
-            narrow_[record] = number == null ? narrow_null : static_cast<std::int32_t>(number);
-        else
-            wide_[record] = number;
-        return;
-    }
-    places_[record] = v.is_null() ? 0 : add_text(v.to_text().toUtf8().toStdString());
-    if (texts_.size() < 2 * kept_ + 65'536)
-        return;
-    // Half of it or more may be texts that were overwritten.
-    const auto old = std::move(*this);
-    *this = column_data{definition::table_column{}};
-    width_ = old.width_;
-    places_.reserve(old.places_.size());
-    for (const auto place : old.places_) places_.push_back(place == 0 ? 0 : add_text(old.text_at(place)));
-    kept_ = texts_.size();
+    if (kind_ != kind::text)
+        numbers_[record] = convert(v);
+    else
+        places_[record] = v.is_null() ? 0 : add_text(v.to_text().toStdString());
 }
 
 value column_data::get(std::size_t record) const {
-    if (kind_ == kind::text)
-        return places_[record] == 0 ? value{} : value{to_text(text(record))};
-    return from_number(number(record));
+    if (kind_ != kind::text)
+        return from_number(numbers_[record]);
+    if (is_null(record))
+        return {};
+    const auto length = texts_.find(text_end, places_[record]) - places_[record];
+    return QString::fromUtf8(text(record), static_cast<qsizetype>(length));
 }
 
 bool column_data::holds(const decimal& number) const {
@@ -311,35 +238,10 @@ value column_data::from_number(std::int64_t held) const {
     return {};
 }
 
-void column_data::mark(const text_search& sought, std::vector<std::uint8_t>& marks) const {
-    // `next` is the first place at or behind `from`: where it is far away, one look passes over many texts.
-    std::size_t from = 0, next = sought.find(texts_, 0);
-    if (next > texts_.size())
-        return;
-    for (std::size_t record = 0; record < places_.size(); ++record) {
-        const auto held = text(record);
-        const auto begin = static_cast<std::size_t>(held.data() - texts_.data()), end = begin + held.size();
-        if (marks[record] || held.size() < sought.size())
-            continue;
-        if (begin < from) {
-            marks[record] = sought.find(held, 0) < held.size();
-            continue;
-        }
-        if (next < begin) {
-            from = begin;
-            next = sought.find(texts_, from);
-        }
-        marks[record] = next + sought.size() <= end;
-    }
-}
-
 void column_data::shrink() {
-    narrow_.shrink_to_fit();
-    wide_.shrink_to_fit();
+    numbers_.shrink_to_fit();
     places_.shrink_to_fit();
-    if (texts_.capacity() - texts_.size() > texts_.size() / 8)
-        texts_.shrink_to_fit();
-    kept_ = texts_.size();
+    texts_.shrink_to_fit();
 }
 
 }  // namespace host

@@ -1,23 +1,20 @@
 #pragma once
 
-#include <array>
 #include <cstdint>
 #include <string>
 #include <string_view>
 #include <vector>
 
 #include "host/datawindow/definition.h"
-#include "host/datawindow/text_search.h"
 #include "host/value/value.h"
 
 namespace host {
 
 class row_block;
 
-/// The values of one column in all records of a data store, typed and compact. Records count from 0.
+/// The values of one column in all records of a data store. Records count from 0.
 ///
-/// Whole numbers, scaled decimals, dates and times are integers, in 32 bits for as long as all of them fit. Texts lie
-/// one after the other in UTF-8; equal ones that come close together share their place.
+/// Numbers, dates and times are kept as whole numbers, texts one after the other in UTF-8.
 class column_data {
 public:
     using kind = column_kind;
@@ -29,9 +26,7 @@ public:
     /// Most characters that a saved text may have; 0 = any.
     int width() const { return width_; }
 
-    std::size_t size() const {
-        return kind_ == kind::text ? places_.size() : wide_.empty() ? narrow_.size() : wide_.size();
-    }
+    std::size_t size() const { return kind_ == kind::text ? places_.size() : numbers_.size(); }
     /// A value as the server sends it.
     void append(std::string_view text);
     /// All values of a column as the server has sent them.
@@ -46,41 +41,26 @@ public:
     void shrink();
 
     bool is_null(std::size_t record) const {
-        return kind_ == kind::text ? places_[record] == 0 : number(record) == null;
+        return kind_ == kind::text ? places_[record] == 0 : numbers_[record] == null;
     }
-    /// Sets the mark of every record whose text holds the one sought.
-    void mark(const text_search& sought, std::vector<std::uint8_t>& marks) const;
+    /// In UTF-8, up to `text_end`, of a column of texts; null reads as empty.
+    const char* text(std::size_t record) const { return texts_.data() + places_[record]; }
 
     static constexpr std::int64_t null = INT64_MIN;
+    static constexpr char text_end = '\xff';  ///< never in UTF-8, while a pasted text may hold a zero
 
 private:
-    static constexpr std::int32_t narrow_null = INT32_MIN;
-
-    /// Of a text column; null reads as empty.
-    std::string_view text(std::size_t record) const { return text_at(places_[record]); }
-    /// What every other column holds: the whole number, the coefficient of a decimal, the bits of a real, the Julian
-    /// day, milliseconds; `null` for null.
-    std::int64_t number(std::size_t record) const {
-        if (!wide_.empty())
-            return wide_[record];
-        return narrow_[record] == narrow_null ? null : narrow_[record];
-    }
-    std::string_view text_at(std::uint32_t place) const;
     std::uint32_t add_text(std::string_view text);
-    void append_number(std::int64_t number);
-    void widen();
     std::int64_t parse(std::string_view text) const;
     std::int64_t convert(const value& v) const;
     value from_number(std::int64_t held) const;
 
     kind kind_ = kind::text;
     int scale_ = 0, width_ = 0;
-    std::vector<std::int32_t> narrow_;
-    std::vector<std::int64_t> wide_;
+    /// The whole number, the coefficient of a decimal, the bits of a real, the Julian day, milliseconds.
+    std::vector<std::int64_t> numbers_;
     std::vector<std::uint32_t> places_;  ///< of each record in texts_; 0 is null
-    std::string texts_;                  ///< each with its length before it
-    std::size_t kept_ = 0;               ///< bytes of texts_ when it was last without waste
-    std::array<std::uint32_t, 64> recent_{};
+    std::string texts_;                  ///< each with `text_end` behind it
 };
 
 }  // namespace host

@@ -435,7 +435,7 @@ long data_store::read(bool others) {
             for (int row = 0; row < block.rows(); ++row) columns[column].append_null();
     };
     if (!e.connection || select.sql.isEmpty() || !e.connection->read(select.sql, select.arguments, take)) {
-        e.read_fault = e.connection && e.connection->cut_off() ? fault::line_lost : fault::server_error;
+        e.read_fault = e.connection && e.connection->connection_lost() ? fault::line_lost : fault::server_error;
         e.touch_data();
         if (!e.connection)
             return e.raise(-1, u"The list has no transaction."_s, select.sql, false, 0);

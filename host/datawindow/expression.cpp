@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "host/datawindow/syntax.h"
-#include "host/datawindow/text_search.h"
 #include "host/value/text.h"
 
 namespace host {
@@ -153,32 +152,33 @@ struct like_node final : condition {
     const node_ptr text, pattern;
 };
 
-/// `contains(column,'text')`, for one column or several joined by "or": what search boxes run over all rows at every
-/// key. All records are searched at once, and again only after a change of the data.
+/// `contains(column,'text')`, what search boxes run over all rows at every key.
 struct contains_node final : condition {
-    contains_node(const expression_scope& scope, std::vector<int> columns, text_search search)
-        : scope{scope}, columns{std::move(columns)}, search{std::move(search)} {}
-    truth test(const place& at) const override {
-        if (at.record == expression::no_record)
-            return truth::unknown;
-        if (holds(at))
-            return truth::yes;
-        const auto is_null = [&](int column) { return scope.rows().columns()[column - 1].is_null(at.record); };
-        return std::ranges::any_of(columns, is_null) ? truth::unknown : truth::no;
+    contains_node(const expression_scope& scope, int column, const QString& text)
+        : scope{scope}, column{column}, sought{text.toLower().toStdString()} {}
+    /// Not letters beyond ASCII that have two cases.
+    static bool serves(QStringView text) {
+        return !text.isEmpty() && std::ranges::all_of(text, [](QChar c) {
+            return c < u'\x80' || (!c.isSurrogate() && c.toLower() == c.toUpper());
+        });
     }
-    bool holds(const place& at) const override {
-        if (searched != scope.data_revision()) {
-            marks.assign(scope.rows().size(), 0);
-            for (const int column : columns) scope.rows().columns()[column - 1].mark(search, marks);
-            searched = scope.data_revision();
-        }
-        return at.record < marks.size() && marks[at.record];
+    truth test(const place& at) const override {
+        const auto& data = scope.rows().columns()[column - 1];
+        if (at.record == expression::no_record || data.is_null(at.record))
+            return truth::unknown;
+        const char first = sought.front();
+        for (const char* text = data.text(at.record); *text != column_data::text_end; ++text)
+            if (lower(*text) == first && begins(text))
+                return truth::yes;
+        return truth::no;
+    }
+    static char lower(char c) { return c >= 'A' && c <= 'Z' ? static_cast<char>(c + 32) : c; }
+    bool begins(const char* text) const {
+        return std::ranges::all_of(sought, [&](char c) { return c == lower(*text++); });
     }
     const expression_scope& scope;
-    const std::vector<int> columns;
-    const text_search search;
-    mutable unsigned long searched = 0;
-    mutable std::vector<std::uint8_t> marks;
+    const int column;
+    const std::string sought;  ///< in lower case
 };
 
 struct choice final : node {
@@ -311,22 +311,11 @@ private:
         return false;
     }
 
-    /// Columns that are searched for the same text are searched together.
-    static node_ptr either(node_ptr one, node_ptr other) {
-        const auto* first = dynamic_cast<const contains_node*>(one.get());
-        const auto* second = dynamic_cast<const contains_node*>(other.get());
-        if (!first || !second || first->search != second->search)
-            return std::make_shared<both>(std::move(one), std::move(other), truth::yes);
-        auto columns = first->columns;
-        columns.insert(columns.end(), second->columns.begin(), second->columns.end());
-        return std::make_shared<contains_node>(first->scope, std::move(columns), first->search);
-    }
-
     node_ptr alternatives() {
         auto result = conjunction();
         while (result && word(u"or")) {
             auto next = conjunction();
-            result = next ? either(std::move(result), std::move(next)) : nullptr;
+            result = next ? std::make_shared<both>(std::move(result), std::move(next), truth::yes) : nullptr;
         }
         return result;
     }
@@ -532,9 +521,9 @@ private:
         const auto* column = dynamic_cast<const column_node*>(&where);
         const auto* text = dynamic_cast<const literal*>(&what);
         if (!column || !text || scope_.rows().columns()[column->column - 1].type() != column_data::kind::text ||
-            !text_search::serves(text->held.to_text()))
+            !contains_node::serves(text->held.to_text()))
             return nullptr;
-        return std::make_shared<contains_node>(scope_, std::vector{column->column}, text_search{text->held.to_text()});
+        return std::make_shared<contains_node>(scope_, column->column, text->held.to_text());
     }
 
     const expression_scope& scope_;

@@ -27,7 +27,7 @@ bool keyboard::nativeEventFilter(const QByteArray& type, void* message, qintptr*
         return false;
 
     const bool returns = sent_ && key.response_type & 0x80 && same(key, sent_->key);
-    const bool waits = dialog_opens() || (!returns && (this->waits() || next_.isActive()));
+    const bool waits = dialog_opens() || (!returns && (next_.isActive() || !waiting_.empty() || sent_));
     const auto now = returns ? *std::exchange(sent_, {}) : entry{key, kind == XCB_KEY_PRESS && same(key, released_)};
     if (!returns && kind == XCB_KEY_RELEASE)
         released_ = key;
@@ -48,8 +48,13 @@ void keyboard::go_on() {
     if (waiting_.empty() || sent_)
         return;
     const auto first = waiting_.front();
-    if (dialog_opens() || (!first.click && !send(first.key)))
+    if (dialog_opens() || (!first.click && !send(first.key))) {
+        // A dialog that is minimized, say, must not get old keys when it comes back.
+        if (++tries_ % 600 == 0)
+            waiting_.clear();
         return next_.start(5);
+    }
+    tries_ = 0;
     waiting_.pop_front();
     if (!first.click)
         return void(sent_ = first);

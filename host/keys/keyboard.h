@@ -21,8 +21,6 @@ public:
     /// Whether a dialog is there that hasn't got the keyboard yet.
     std::function<bool()> dialog_opens = [] { return false; };
 
-    /// Whether keys or clicks wait.
-    bool waits() const { return !waiting_.empty() || sent_; }
     /// Runs a click of this time, in milliseconds of the X server, behind the keys that were pressed before it. False
     /// when none of them waits.
     bool run_behind(quint32 time, std::function<void()> click);
@@ -52,7 +50,8 @@ private:
     entry last_;
     xcb_key_press_event_t released_ = {};
     bool runs_click_ = false;
-    QTimer next_;  ///< active until the scripts of the last key or click have run
+    int tries_ = 0;  ///< for a window that takes the first key, one each 5 ms
+    QTimer next_;    ///< active until the scripts of the last key or click have run
 };
 
 }  // namespace host

@@ -32,8 +32,6 @@ public:
 
     /// Whether a dialog is there that hasn't got the keyboard yet.
     static bool dialog_opens();
-    /// Whether keys have been pressed that no widget has got yet.
-    bool keys_wait() const { return keyboard_.waits(); }
 
     bool eventFilter(QObject* receiver, QEvent* event) override;
 

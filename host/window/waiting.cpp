@@ -4,18 +4,16 @@
 
 #include <QApplication>
 #include <QBackingStore>
-#include <QDeadlineTimer>
 #include <QElapsedTimer>
 #include <QPainter>
 #include <QPointer>
 #include <QScreen>
 #include <QSemaphore>
 #include <QThread>
+#include <QThreadPool>
 #include <QWindow>
 #include <atomic>
-#include <mutex>
 #include <optional>
-#include <queue>
 #include <thread>
 
 #include "host/object/object.h"
@@ -81,98 +79,50 @@ private:
     std::optional<notice> notice_;
 };
 
-class helper {
-public:
-    helper() {
-        std::thread{[this] {
-            for (;;) {
-                if (!comes_soon(wanted_))
-                    wanted_.acquire();
-                next()();
-                done_.release();
-            }
-        }}.detach();
-    }
-    /// It begins after what was started before.
-    void start(std::function<void()> work) {
-        {
-            const std::lock_guard lock{mutex_};
-            works_.push(std::move(work));
-        }
-        ++unfinished_;
-        wanted_.release();
-    }
-    /// All of it.
-    bool ends_within(int milliseconds) {
-        while (unfinished_ > 0 && (comes_soon(done_) || done_.tryAcquire(1, milliseconds))) --unfinished_;
-        return unfinished_ == 0;
-    }
-
-private:
-    /// A server on this computer answers before a thread has fallen asleep and woken up again.
-    static bool comes_soon(QSemaphore& one) {
-        const QDeadlineTimer end{std::chrono::microseconds{200}};
-        while (!one.tryAcquire()) {
-            if (end.hasExpired())
-                return false;
-            std::this_thread::yield();
-        }
-        return true;
-    }
-
-    std::function<void()> next() {
-        const std::lock_guard lock{mutex_};
-        auto work = std::move(works_.front());
-        works_.pop();
-        return work;
-    }
-
-    std::mutex mutex_;
-    std::queue<std::function<void()>> works_;
-    int unfinished_ = 0;
-    QSemaphore wanted_, done_;
-};
-
 /// None for threads that show no windows.
-helper* helper_of_windows() {
-    // Whoever has asked the helper once goes on to ask it, also when the toolkit has ended.
+QThreadPool* thread_for_windows() {
+    // The thread of the windows goes on to use it after QApplication has ended.
     static std::atomic<std::thread::id> windows;
     const auto* application = QCoreApplication::instance();
     if (qobject_cast<const QApplication*>(application) && QThread::currentThread() == application->thread())
         windows = std::this_thread::get_id();
     if (windows.load() != std::this_thread::get_id())
         return nullptr;
-    static auto& thread = *new helper;
-    return &thread;
+    static auto* const one = [] {
+        auto* pool = new QThreadPool;
+        pool->setMaxThreadCount(1);
+        pool->setExpiryTimeout(-1);
+        return pool;
+    }();
+    return one;
 }
 
-void wait_until_done(helper& thread, const char* notice = waits_for_server) {
+}  // namespace
+
+void wait_for(const std::function<void()>& work, const char* notice) {
+    auto* thread = thread_for_windows();
+    if (!thread)
+        return work();
+    static auto& done = *new QSemaphore;
     static auto& patience = *new std::optional<host::patience>;
-    if (thread.ends_within(20))
+    thread->start([&work] {
+        work();
+        done.release();
+    });
+    if (done.tryAcquire(1, 20))
         return;
     const bool shows_windows = QCoreApplication::instance();
     if (!patience && shows_windows) {
         patience.emplace();
         run_later([] { patience.reset(); });
     }
-    while (!thread.ends_within(100))
+    while (!done.tryAcquire(1, 100))
         if (shows_windows)
             patience->keep_windows_visible(notice);
 }
 
-}  // namespace
-
-void wait_for(const std::function<void()>& work, const char* notice) {
-    auto* thread = helper_of_windows();
-    if (!thread)
-        return work();
-    wait_until_done(*thread);
-    thread->start(work);
-    wait_until_done(*thread, notice);
-}
-
 void run_meanwhile(std::function<void()> work) {
-    auto* thread = helper_of_windows();
+    auto* thread = thread_for_windows();
     if (!thread)
         return work();
     thread->start(std::move(work));

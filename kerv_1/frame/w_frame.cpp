@@ -23,7 +23,7 @@ w_frame::w_frame() : w_taskbar_frame{{.width = 5586, .height = 2860, .title = "C
         uo_status.of_settext(0, "欢迎使用   " + ls_rjmc);
         uo_status.of_settext(1, "当前用户: " + gs_username);
         show_connected(true);
-        sqlca.when_line_changes([frame = host::ref{*this}](bool connected) {
+        sqlca.when_connection_changes([frame = host::ref{*this}](bool connected) {
             if (frame)
                 frame->show_connected(connected);
         });

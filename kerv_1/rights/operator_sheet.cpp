@@ -11,7 +11,7 @@ operator_sheet::operator_sheet(const QString& title)
         if (!unsaved())
             dw_1.retrieve();
     });
-    closequery.extend([this] { return keeps(); });
+    closequery.extend([this] { return user_keeps_entries(); });
     resize.extend([this] {
         dw_1.set_height(height() - dw_1.y() - 144);
         gb_op_2.set_height(height() - gb_op_2.y() - 139);

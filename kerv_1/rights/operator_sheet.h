@@ -31,5 +31,5 @@ protected:
     /// Whether something has been entered and not saved.
     virtual bool unsaved() = 0;
     /// Asks whether unsaved entries may be lost; true when the user wants to keep them.
-    bool keeps() { return unsaved() && !may_lose(*this); }
+    bool user_keeps_entries() { return unsaved() && !confirm_loss(*this); }
 };

@@ -14,7 +14,7 @@ w_user_qxgl::w_user_qxgl() : operator_sheet{"权限管理"} {
         tv_1.insert_item_last(0, {.label = "主菜单", .data = "m_module", .pictureindex = 1, .children = true});
         for (const auto* module : menu_.items()) insert(root, *module);
         tv_1.set_expanded(root, true);
-        dw_1.rowfocuschanging.extend([this] { return keeps(); });
+        dw_1.rowfocuschanging.extend([this] { return user_keeps_entries(); });
         dw_1.rowfocuschanged.extend([this] { choose(); });
     });
     resize.extend([this] { tv_1.set_height(dw_1.height()); });

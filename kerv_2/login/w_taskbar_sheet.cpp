@@ -4,7 +4,7 @@
 #include "kerv_2/login/w_taskbar.h"
 #include "zu_base/resize/ratio_text.h"
 
-bool may_lose(host::window& entered_in, const QString& question) {
+bool confirm_loss(host::window& entered_in, const QString& question) {
     if (!entered_in.visible())
         entered_in.set_focus();
     return host::message_box("提示", question, host::icon::question, host::buttons::yes_no, 2) == 1;

@@ -4,7 +4,7 @@
 
 inline constexpr const char* not_saved = "还有内容没有保存，确定离开吗 !";
 /// Asks, with the window in front, whether what was entered there may be lost. Enter answers no.
-bool may_lose(host::window& entered_in, const QString& question = not_saved);
+bool confirm_loss(host::window& entered_in, const QString& question = not_saved);
 
 /// What every sheet derives from: it has a button on the task bar, which shows its title.
 class w_taskbar_sheet : public w_sheet_ancestor {

@@ -76,12 +76,6 @@ bool save_paid_lines(const booking& paid, host::data_store& cart, const decimal&
     return save_rows(cart, order_id);
 }
 
-QString room_of(const QString& table, const QString& column) {
-    return "COALESCE((SELECT character_maximum_length FROM information_schema.columns WHERE table_schema = 'store' "
-           "AND table_name = '" +
-           table + "' AND column_name = '" + column + "'), 1000)";
-}
-
 bool issue_count_cards(const booking& sale, const member& member, const host::data_store& cart,
                        const decimal& order_id) {
     return cart.find("product_type = 2", 1, cart.row_count()) < 1 ||
@@ -90,10 +84,8 @@ bool issue_count_cards(const booking& sale, const member& member, const host::da
                "all_count, surplus_count, use_count, card_name, card_money, card_status, expire_time, editor_time, "
                "createtime) "
                "SELECT company_id, store_id, ?, product_id, order_id, images_id, product_number, product_number, 0, "
-               "LEFT(product_name, " +
-                   room_of("kt_member_card", "card_name") +
-                   "), product_price, 1, expire_time, ?, ? "
-                   "FROM store2.kt_order_product_info WHERE order_id = ? AND product_type = 2 ORDER BY id",
+               "product_name, product_price, 1, expire_time, ?, ? "
+               "FROM store2.kt_order_product_info WHERE order_id = ? AND product_type = 2 ORDER BY id",
                {member.id, sale.now, sale.now, order_id});
 }
 

@@ -46,8 +46,5 @@ bool save_paid_lines(const booking& paid, host::data_store& cart, const host::de
 bool issue_count_cards(const booking& sale, const member& member, const host::data_store& cart,
                        const host::decimal& order_id);
 
-/// How many characters a column of `store` takes, as SQL: servers differ. One that can't tell cuts nothing.
-QString room_of(const QString& table, const QString& column);
-
 /// Takes the saved lines of an order from the stock of this shop, which may fall below 0.
 bool take_from_stock(const host::decimal& order_id);

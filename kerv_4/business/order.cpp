@@ -101,13 +101,13 @@ bool read_order(host::data_store& header, waiting_order& order) {
 
 void take_up_order(booking& document, host::data_store& header, const waiting_order& order, const QString& failed) {
     std::optional<QStringList> now;
-    long waiting = 0;
+    long long waiting = 0;
     document.step(failed + "未能读取该挂单 ...", [&] {
         // Who else takes it up waits here, and sees what has become of it.
-        if (!sqlca.select_into("SELECT COUNT(*) FROM store2.kt_order_product "
-                               "WHERE id = ? AND order_status = 2 AND delete_time IS NULL FOR UPDATE",
-                               {order.id}, waiting))
+        if (!sqlca.hold("store2.kt_order_product WHERE id = ? AND order_status = 2 AND delete_time IS NULL",
+                        {order.id}))
             return false;
+        waiting = sqlca.matched();
         now = read_content(order.id);
         return now.has_value();
     });

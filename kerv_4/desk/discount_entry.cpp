@@ -4,7 +4,7 @@
 
 #include "host/value/text.h"
 #include "kerv_4/pages/sheet_page.h"
-#include "kerv_4/settlement/holds_number.h"
+#include "kerv_4/settlement/read_number.h"
 
 using host::decimal;
 
@@ -31,20 +31,22 @@ discount_entry::discount_entry(const controls& on, std::function<decimal()> tota
 }
 
 bool discount_entry::check() {
-    if (!holds_number(on_.amount) || !holds_number(on_.percent))
+    const auto amount = read_number(on_.amount);
+    const auto percent = amount ? read_number(on_.percent) : std::nullopt;
+    if (!percent)
         return false;
-    const auto total = total_(), amount = host::number(on_.amount.text()), percent = host::number(on_.percent.text());
+    const auto total = total_();
     const auto told = [](const char* why, host::control& box) {
         refuse(why, box);
         return false;
     };
-    if (amount > total)
+    if (*amount > total)
         return told(total > 0 ? "优惠金额不能超出本单金额 ...." : no_amount, on_.amount);
-    if (percent > 0 && total == 0)
+    if (*percent > 0 && total == 0)
         return told(no_percent, on_.percent);
-    if (percent > 100)
+    if (*percent > 100)
         return told("折扣请填写1到100 ...", on_.percent);
-    return means_percent(on_.percent, "应付金额 " + host::format(due(), u"0.00"));
+    return confirm_percent(on_.percent, *percent, "应付金额 " + host::format(due(), u"0.00"));
 }
 
 void discount_entry::apply_percent() {

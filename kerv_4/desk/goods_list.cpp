@@ -4,14 +4,6 @@
 #include "kerv/globals.h"
 #include "kerv_4/pages/sheet_page.h"
 
-/// All that lists of goods show, as the server has it now, in a few bytes.
-static constexpr const char* fingerprint =
-    "SELECT CONCAT_WS(' ', COUNT(*), SUM(CRC32(CONCAT_WS(CHAR(9), id, product_name, bar_code, product_type, "
-    "retail_price, member_price, is_convert, convert_point, sort, sort_id))), "
-    "(SELECT SUM(CRC32(CONCAT_WS(CHAR(9), id, name))) FROM store2.kt_product_sort "
-    "WHERE company_id = ? AND deletetime IS NULL)) "
-    "FROM store2.kt_product WHERE company_id = ? AND deletetime IS NULL";
-
 goods_list::goods_list(host::container& parent, const host::design& placed, const host::data_design& own)
     : kdr_u_dw{parent, host::design{.border = false}.with(placed), own} {
     doubleclicked.extend([this](int, int, long row, const host::dwobject&) {
@@ -36,7 +28,6 @@ void goods_list::follow(search_box& box, host::command_button& refresh, const ch
     refresh.clicked.extend([this] {
         box_->set_text("");
         set_sort("");
-        shown_.clear();
         forget_row();
         read();
         dynamic_cast<sheet_page&>(this->parent()).go_on();
@@ -49,28 +40,6 @@ void goods_list::end_vain_search() {
 }
 
 void goods_list::read() {
-    QString now;
-    sqlca.select_into(fingerprint, {li_company_id, li_company_id}, now);
-    renew(now);
-}
-
-void goods_list::keep_up() {
-    if (shown_.isEmpty() || unread())
-        return read();
-    // Behind what the running script still asks the server for.
-    post([this] {
-        sqlca.read_meanwhile(fingerprint, {li_company_id, li_company_id},
-                             [list = host::ref{*this}](const QString& now) {
-                                 if (list)
-                                     list->renew(now);
-                             });
-    });
-}
-
-void goods_list::renew(const QString& now) {
-    if (!shown_.isEmpty() && !unread() && (now.isEmpty() || now == shown_))
-        return;
-    shown_ = now;
     retrieve_child(u"sort_id", {li_company_id});
     retrieve(li_company_id);
 }

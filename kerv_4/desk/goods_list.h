@@ -15,11 +15,8 @@ public:
     void follow(search_box& box, host::command_button& refresh, const char* none);
     /// A search that has found nothing ends with the next customer: it may have been his card.
     void end_vain_search();
-    /// Reads them anew where the server has others by now: they are many, and the line may be thin. Their order, the
-    /// current one and the closed categories stay.
+    /// Reads the goods from the server. The order, the current row and the closed categories stay.
     void read();
-    /// The same for the next customer. Nobody waits for it once there is a list.
-    void keep_up();
     /// What Enter does after a search: takes the only one in view, or goes on in the list.
     void take_found();
     /// Tells the cashier why the last look for goods has found none, and leads to the search.
@@ -31,10 +28,7 @@ public:
 private:
     /// What Enter has taken is no longer looked for.
     void take(long row);
-    /// Unless the fingerprint of those on the server is still the same.
-    void renew(const QString& now);
 
     search_box* box_ = nullptr;
     const char* none_ = "";
-    QString shown_;  ///< the fingerprint of what was read
 };

@@ -2,7 +2,7 @@
 
 #include "host/value/text.h"
 #include "host/window/application.h"
-#include "kerv_4/settlement/holds_number.h"
+#include "kerv_4/settlement/read_number.h"
 #include "kerv_4/settlement/w_syqt_cz.h"
 #include "kerv_4/settlement/w_syqt_tc_cz.h"
 
@@ -31,8 +31,8 @@ tabpage_hycz::tabpage_hycz(host::tab& parent, const host::design& placed) : shee
     em_zs_jine.let_enter_hurry();
 
     cb_3.clicked.extend([this] {
-        if (is_ready("请先选择充值的会员 ...", "无充值金额，不能选择提成员工 ..."))
-            host::open<w_syqt_tc_cz>(dw_cz_tc, amount());
+        if (const auto paid = read_paid("请先选择充值的会员 ...", "无充值金额，不能选择提成员工 ..."))
+            host::open<w_syqt_tc_cz>(dw_cz_tc, *paid);
     });
     cb_cz_sk.clicked.extend([this] { check_out(); });
 }
@@ -45,21 +45,23 @@ decimal tabpage_hycz::gift() const {
     return host::number(em_zs_jine.text());
 }
 
-bool tabpage_hycz::is_ready(const char* no_member, const char* no_amount) {
+std::optional<decimal> tabpage_hycz::read_paid(const char* no_member, const char* no_amount) {
     if (!customer.served()) {
         customer.ask_for(no_member);
-        return false;
+        return {};
     }
-    if (!holds_amount(em_cz_jine))
-        return false;
-    if (amount() <= 0)
-        refuse(no_amount, em_cz_jine);
-    return amount() > 0;
+    const auto paid = read_amount(em_cz_jine);
+    if (!paid || *paid > 0)
+        return paid;
+    refuse(no_amount, em_cz_jine);
+    return {};
 }
 
 void tabpage_hycz::check_out() {
-    if (is_ready("请选择充值的会员 ...", "请输入充值金额...") && holds_amount(em_zs_jine))
-        host::open<w_syqt_cz>(recharge{dw_cz_tc, customer.served().value(), gift()}, amount(), [this] { clear(); });
+    const auto paid = read_paid("请选择充值的会员 ...", "请输入充值金额...");
+    const auto given = paid ? read_amount(em_zs_jine) : std::nullopt;
+    if (given)
+        host::open<w_syqt_cz>(recharge{dw_cz_tc, customer.served().value(), *given}, *paid, [this] { clear(); });
 }
 
 void tabpage_hycz::fit_height(int height) {

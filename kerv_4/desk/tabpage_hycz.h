@@ -50,7 +50,7 @@ private:
     host::decimal amount() const;
     /// What the shop adds.
     host::decimal gift() const;
-    /// Tells the cashier when there is no member or no amount.
-    bool is_ready(const char* no_member, const char* no_amount);
+    /// The same before it is used. Without a member or an amount a message asks for them, and nothing is returned.
+    std::optional<host::decimal> read_paid(const char* no_member, const char* no_amount);
     void check_out();
 };

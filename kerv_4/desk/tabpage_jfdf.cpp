@@ -21,7 +21,8 @@ void tabpage_jfdf::clear() {
     sle_sp_jfdh_find.set_text("");
     dw_jfdh_01.reset();
     show_points();
-    dw_jfdh_02.keep_up();
+    if (dw_jfdh_02.row_count() == 0)
+        dw_jfdh_02.read();
     go_on();
 }
 

@@ -4,7 +4,7 @@
 #include "host/value/text.h"
 #include "host/window/application.h"
 #include "kerv/globals.h"
-#include "kerv_4/settlement/holds_number.h"
+#include "kerv_4/settlement/read_number.h"
 #include "kerv_4/settlement/w_syqt_kssy.h"
 #include "kerv_4/settlement/w_syqt_tc_kssy.h"
 
@@ -32,7 +32,7 @@ tabpage_kssy::tabpage_kssy(host::tab& parent, const host::design& placed) : shee
     em_kssy_jine.ue_editchange.extend([this] { dw_kssy_tc.follow({{.money = discount.due(), .number = 1}}); });
 
     cb_1.clicked.extend([this] {
-        if (!holds_amount(em_xf_jine))
+        if (!read_amount(em_xf_jine))
             return;
         if (discount.due() <= 0)
             return refuse("无消费金额，不能选择提成员工 ...", em_xf_jine);
@@ -41,13 +41,14 @@ tabpage_kssy::tabpage_kssy(host::tab& parent, const host::design& placed) : shee
     cb_kssy_sk.clicked.extend([this] {
         if (!customer.served())
             return customer.ask_for("请选择【会员】消费还是【散客】消费 ...");
-        if (!holds_amount(em_xf_jine))
+        const auto money = read_amount(em_xf_jine);
+        if (!money)
             return;
-        if (amount() <= 0)
+        if (*money <= 0)
             return refuse("请输入消费金额...", em_xf_jine);
         if (!discount.check())
             return;
-        host::open<w_syqt_kssy>(quick_sale{dw_kssy_tc, customer.served().value(), amount(), discount.due()},
+        host::open<w_syqt_kssy>(quick_sale{dw_kssy_tc, customer.served().value(), *money, discount.due()},
                                 [this] { clear(); });
     });
 }

@@ -22,7 +22,8 @@ void tabpage_syjz::clear() {
     dw_sy_tc.clear();
     resumed_.reset();
     discount.clear();
-    dw_spxx.keep_up();
+    if (dw_spxx.row_count() == 0)
+        dw_spxx.read();
     go_on();
 }
 

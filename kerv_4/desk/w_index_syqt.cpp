@@ -5,7 +5,7 @@
 #include "kerv_4/pages/w_member_add.h"
 
 w_index_syqt::w_index_syqt() : w_page_sheet{"收银记账", "清空页面"} {
-    closequery.extend([this] { return tab_1.shown().keeps("还有商品没有结账，确定关闭吗 !"); });
+    closequery.extend([this] { return tab_1.shown().user_keeps_entries("还有商品没有结账，确定关闭吗 !"); });
     cb_2.clicked.extend([this] {
         host::open<w_base_sp_in>([this] {
             for (auto* goods : {&tab_1.tabpage_syjz.dw_spxx, &tab_1.tabpage_jfdf.dw_jfdh_02}) goods->read();

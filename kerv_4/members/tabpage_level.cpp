@@ -4,7 +4,7 @@
 #include "host/window/application.h"
 #include "kerv/globals.h"
 #include "kerv_4/business/member_records.h"
-#include "kerv_4/settlement/holds_number.h"
+#include "kerv_4/settlement/read_number.h"
 
 using host::decimal;
 
@@ -21,7 +21,7 @@ tabpage_level::tabpage_level(host::tab& parent, const host::design& placed) : sh
     dw_level.rowfocuschanging.extend([this] {
         if (edited_.is_null())
             return 0;
-        if (keeps(discards))
+        if (user_keeps_entries(discards))
             return 1;
         begin();
         return 0;
@@ -68,7 +68,7 @@ void tabpage_level::clear() {
 
 void tabpage_level::edit() {
     const long row = dw_level.chosen_row("会员等级");
-    if (row < 1 || keeps(discards))
+    if (row < 1 || user_keeps_entries(discards))
         return;
     begin(dw_level.item_number(row, u"id"), dw_level.item_text(row, u"member_level"),
           dw_level.item_text(row, u"member_discount"));
@@ -79,15 +79,14 @@ void tabpage_level::save() {
     const QString name = sle_level.text();
     if (name.isEmpty())
         return refuse("请填写会员等级 ...", sle_level);
-    if (!holds_number(em_level_zk))
+    const auto typed = read_number(em_level_zk);
+    if (!typed)
         return;
-    auto discount = host::number(em_level_zk.text());
-    if (discount != discount.round(0))
+    if (*typed != typed->round(0))
         return refuse("折扣请填写整数，例如9.5折填写95 ...", em_level_zk);
-    if (!means_percent(em_level_zk, QString{"会员只付原价的 %1%"}.arg(discount.to_text())))
+    if (!confirm_percent(em_level_zk, *typed, QString{"会员只付原价的 %1%"}.arg(typed->to_text())))
         return;
-    if (discount <= 0 || discount > 100)
-        discount = 100;
+    const auto discount = *typed > 0 && *typed <= 100 ? *typed : decimal{100};
     const auto changed = [](const QString& before, const QString& shown, const host::value& entered) {
         return shown == before ? host::value{} : entered;
     };

@@ -31,8 +31,10 @@ public:
     virtual void fit_height(int) {}
     /// Something has been entered and not saved.
     virtual bool unsaved() const { return false; }
-    /// Whether the user keeps it, asked when there is some.
-    bool keeps(const QString& question = not_saved) { return unsaved() && !may_lose(holding_window(), question); }
+    /// Asks whether unsaved entries may be lost; true when the user wants to keep them.
+    bool user_keeps_entries(const QString& question = not_saved) {
+        return unsaved() && !confirm_loss(holding_window(), question);
+    }
     /// Where work goes on; null on a page without entries.
     virtual host::control* next_entry() { return nullptr; }
     /// What takes a text that was typed elsewhere: another one where work goes on in a list.

@@ -30,7 +30,7 @@ protected:
                    .textsize = 10,
                    .backcolor = host::white},
                   {.boldselectedtext = true, .tabposition = host::tab_side::left}} {
-            selectionchanging.extend([this] { return shown().keeps(); });
+            selectionchanging.extend([this] { return shown().user_keeps_entries(); });
             selectionchanged.extend([&sheet] { sheet.page_changed(); });
         }
         sheet_page& shown() const { return static_cast<sheet_page&>(*selected_page()); }

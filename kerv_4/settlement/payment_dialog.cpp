@@ -4,7 +4,7 @@
 #include "host/window/application.h"
 #include "kerv/globals.h"
 #include "kerv/password.h"
-#include "kerv_4/settlement/holds_number.h"
+#include "kerv_4/settlement/read_number.h"
 #include "kerv_4/settlement/receipt.h"
 
 using host::decimal;
@@ -48,11 +48,9 @@ payment_dialog::payment_dialog(const form& form, const member& customer, const d
     em_fk.kdr_keydown.extend([this](int key, unsigned long) {
         if (key != host::key_enter)
             return false;
-        if (!holds_number(em_fk))
-            return true;
-        if (host::number(em_fk.text()) < payment_.due)
+        if (const auto given = read_number(em_fk); given && *given < payment_.due)
             cb_sk.set_focus();
-        else
+        else if (given)
             cb_sk.clicked();
         return true;
     });
@@ -263,7 +261,7 @@ void payment_dialog::focus_entry() {
 
 void payment_dialog::confirm() {
     // This window stays until its message has been read.
-    if (done_ || !holds_amount() || !knows_coupons() || (payment_.pay_id == means::balance && !may_use_balance()))
+    if (done_ || !check_cash() || !knows_coupons() || (payment_.pay_id == means::balance && !may_use_balance()))
         return;
 
     payment_.remark = sle_remark.text();
@@ -278,13 +276,12 @@ void payment_dialog::confirm() {
     cb_close.clicked();
 }
 
-bool payment_dialog::holds_amount() {
+bool payment_dialog::check_cash() {
     if (payment_.pay_id != means::cash)
         return true;
-    if (!holds_number(em_fk))
-        return false;
-    if (host::number(em_fk.text()) - payment_.due < least_bar_code)
-        return true;
+    const auto given = read_number(em_fk);
+    if (!given || *given - payment_.due < least_bar_code)
+        return given.has_value();
     refuse("现金金额不正确。如需添加商品，请先取消结账再扫码 ...");
     rb_xj.clicked();
     return false;

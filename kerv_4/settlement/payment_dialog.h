@@ -101,7 +101,7 @@ private:
     void focus_entry();
     void confirm();
     /// False, with a message, when a scanned code stands there: nobody pays that much in cash.
-    bool holds_amount();
+    bool check_cash();
     /// Asks the server, and tells the cashier when the balance does not cover the payment or the password is wrong.
     bool may_use_balance();
 

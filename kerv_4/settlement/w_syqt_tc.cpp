@@ -3,7 +3,7 @@
 #include "host/value/text.h"
 #include "host/window/application.h"
 #include "kerv/globals.h"
-#include "kerv_4/settlement/holds_number.h"
+#include "kerv_4/settlement/read_number.h"
 
 using host::decimal;
 
@@ -128,7 +128,8 @@ void w_syqt_tc::confirm() {
         dw_1.set_focus();
         return;
     }
-    if (!holds_amount(em_tc_jine))
+    const auto money = read_amount(em_tc_jine);
+    if (!money)
         return;
     // The list shows him by his name.
     const auto& known = *commissions_.child(u"employee_id");
@@ -136,7 +137,7 @@ void w_syqt_tc::confirm() {
         commissions_.retrieve_child(u"employee_id", {li_company_id, li_store_id}) < 0)
         return void(host::message_box("提示：", "员工资料读取失败，请稍后重试 ..."));
     if (rb_one.checked()) {
-        add(commissions_.insert_row(), chosen_, earned(chosen_).value_or(earnings{}), host::number(em_tc_jine.text()));
+        add(commissions_.insert_row(), chosen_, earned(chosen_).value_or(earnings{}), *money);
     } else {
         long row = 0;
         for (const auto& line : lines_) {

@@ -39,7 +39,7 @@ private slots:
     void looks_up_rights() {
         kerv::open();
         QVERIFY(
-            sqlca.execute("INSERT INTO t_popedom (u_id, item_text, abled) VALUES "
+            sqlca.execute("INSERT INTO store.t_popedom (u_id, item_text, abled) VALUES "
                           "('', '员工管理', '0'), ('', '角色权限', '1'), ('x', '密码更改', '0')"));
         const auto right = [](const char* item) {
             f_menu(item);

@@ -171,7 +171,7 @@ private slots:
 
     void survives_an_outage() {
         host::data_store page;
-        page.create("table(column=(type=long name=id dbname=\"id\") select=\"SELECT id FROM kt_employee\")");
+        page.create("table(column=(type=long name=id dbname=\"id\") select=\"SELECT id FROM store.kt_employee\")");
         page.set_transaction(sqlca);
         const long employees = page.retrieve();
         QVERIFY(employees > 0);

@@ -85,13 +85,23 @@ private slots:
     void offers_what_another_till_has_changed() {
         const auto& goods = page().dw_spxx;
         const long before = goods.row_count();
-        for (const auto& [deleted, gone] : {std::pair{"'1'", 1}, {"NULL", 0}}) {
-            QVERIFY(sqlca2.execute(QString{"UPDATE store2.kt_product SET deletetime = %1 WHERE id = 1"}.arg(deleted)));
+        const auto mark_deleted = [](const char* when) {
+            QVERIFY(sqlca2.execute(QString{"UPDATE store2.kt_product SET deletetime = %1 WHERE id = 1"}.arg(when)));
             QVERIFY(sqlca2.commit());
-            the_desk().show_page(the_desk().tab_1.tabpage_hycz);
-            the_desk().show_page(the_desk().tab_1.tabpage_syjz);
-            QTRY_COMPARE(goods.row_count(), before - gone);
-        }
+        };
+        const QString code = read("SELECT bar_code FROM store2.kt_product WHERE id = 1");
+        mark_deleted("'1'");
+        user::click(page().cb_all_cp);
+        QCOMPARE(goods.row_count(), before - 1);
+        // A search that finds nothing reads them again.
+        mark_deleted("NULL");
+        user::type_into(page().sle_sp_find, code);
+        QCOMPARE(goods.row_count(), 0);
+        user::press(Qt::Key_Return);
+        QCOMPARE(goods.row_count(), 1);
+        QCOMPARE(messages_.take(), QStringList{"请选择【会员】消费还是【散客】消费 ..."});
+        page().clear();
+        QCOMPARE(goods.row_count(), before);
     }
 
     void clears_the_shown_page() {

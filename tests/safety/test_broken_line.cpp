@@ -85,7 +85,7 @@ private slots:
                                    .filter("提交结果未知")
                                    .value(0)
                                    .split(" 提交结果未知，查询: ");
-            QVERIFY(QDateTime::fromString(entry.at(0), "yyyy/MM/dd hh:mm:ss").isValid());
+            QVERIFY(QDateTime::fromString(entry.at(0).first(19), "yyyy/MM/dd hh:mm:ss").isValid());
             QCOMPARE(till_->books.read(entry.at(1).section(';', 0, 0)).isEmpty(), !stored);
             QCOMPARE(till_->books.changes().isEmpty(), !stored);
             if (!stored)

@@ -18,7 +18,7 @@ private slots:
         QVERIFY(sqlca.execute("UPDATE store2.kt_order_product SET pay_money = use_balance WHERE use_balance > 0"));
         QFile readme{qEnvironmentVariable("SHOP_SOURCE", ".") + "/database/README.md"};
         QVERIFY(readme.open(QFile::ReadOnly));
-        static const QRegularExpression statement{"^    (?:INSERT|UPDATE)[^;]+;", QRegularExpression::MultilineOption},
+        static const QRegularExpression statement{"^    (?:INSERT|UPDATE)[^;]+", QRegularExpression::MultilineOption},
             opening{"INSERT INTO (\\S+)[^;]+ VALUES"};
         QStringList emptied;
         for (const auto& found : statement.globalMatch(QString::fromUtf8(readme.readAll()))) {

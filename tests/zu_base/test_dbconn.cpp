@@ -76,7 +76,7 @@ private slots:
         kdr_u_dw& dw = host::the<w_list>()->dw;
         dw.create(
             "table(column=(type=long name=id dbname=\"id\" key=yes) column=(type=char(40) name=phone dbname=\"phone\")"
-            " column=(type=char(80) name=password dbname=\"password\") update=\"kt_employee\")");
+            " column=(type=char(80) name=password dbname=\"password\") update=\"store.kt_employee\")");
         dw.set_transaction(sqlca);
         for (const char* text : {"first", "second"}) {
             dw.reset();
@@ -112,7 +112,7 @@ private slots:
         f_condb();
         host::open<w_list>();
         kdr_u_dw& dw = host::the<w_list>()->dw;
-        dw.create("table(column=(type=long name=id dbname=\"id\") select=\"SELECT id FROM kt_employee\")");
+        dw.create("table(column=(type=long name=id dbname=\"id\") select=\"SELECT id FROM store.kt_employee\")");
         dw.set_transaction(sqlca);
         line.cut(1, cut_proxy::before);
         message_recorder messages;

@@ -80,7 +80,8 @@ bool test_operation::sell(header header) {
     long long id = 7;
     sale.step("failure 1", [&] {
         if (header == header::suspended)
-            return two_->execute("UPDATE kt_order_product SET order_status=1, createtime=? WHERE id=?", {"now", id});
+            return two_->hold("store2.kt_order_product WHERE id=?", {id}) &&
+                   two_->execute("UPDATE kt_order_product SET order_status=1, createtime=? WHERE id=?", {"now", id});
         const bool saved =
             two_->execute("INSERT INTO kt_order_product(order_number, createtime) VALUES(?, ?)", {"new", "now"});
         id = two_->last_insert_id();
@@ -182,8 +183,8 @@ void test_operation::is_whole_or_absent_wherever_the_line_breaks() {
         line_->cut(trip, moment);
         const bool sold = sell(kind);
         QVERIFY2(stored() == (sold ? everything : nothing), qPrintable(QString::number(trip) + ": " + stored()));
-        // The first statement is sent once more, with the look at its row: nothing else is lost with it.
-        QCOMPARE(sold, trip <= (kind == header::suspended ? 2 : 1) || (trip == trips && moment == cut_proxy::after));
+        // The first statement is sent once more: nothing else is lost with it.
+        QCOMPARE(sold, trip == 1 || (trip == trips && moment == cut_proxy::after));
         QCOMPARE(shown_.size(), sold ? 0 : 1);
         // The cashier presses the button again.
         if (!sold)
@@ -195,7 +196,7 @@ void test_operation::is_whole_or_absent_wherever_the_line_breaks() {
 void test_operation::waits_until_there_is_an_answer() {
     const QString asked = "与服务器的连接中断，还不知道本次操作是否已经保存。\r\n请检查网络，然后按“确定”再次查询。";
     const QString leaves =
-        "还不知道本次操作是否已经保存。退出后请重新登录，先核对单据，再决定是否重做。\r\n\r\n确定退出系统吗 !";
+        "还不知道本次操作是否已经保存。退出后请重新登录，先核对单据或资料，再决定是否重做。\r\n\r\n确定退出系统吗 !";
     for (const bool arrived : {true, false}) {
         cleanup();
         init();
@@ -215,7 +216,7 @@ void test_operation::waits_until_there_is_an_answer() {
     }
     QFile log{"error.log"};
     QVERIFY(log.open(QIODevice::ReadOnly));
-    QVERIFY(log.readAll().contains("SELECT * FROM `store2`.kt_order_product WHERE _rowid="));
+    QVERIFY(log.readAll().contains("SELECT * FROM kt_order_product WHERE _rowid="));
 }
 
 void test_operation::ends_the_program_when_nobody_waits() {
@@ -233,7 +234,10 @@ void test_operation::ends_the_program_when_nobody_waits() {
 void test_operation::says_so_when_nobody_can_know() {
     QFile::remove("error.log");
     operation change{*one_, *two_};
-    change.step("failure", [&] { return two_->execute("UPDATE kt_order_product SET order_status=1 WHERE id=7"); });
+    change.step("failure", [&] {
+        return two_->hold("store2.kt_order_product WHERE id=7", {}) &&
+               two_->execute("UPDATE kt_order_product SET order_status=1 WHERE id=7");
+    });
     line_->cut_at("COMMIT", cut_proxy::before, true);
     answer_ = [&] {
         const bool first = shown_.size() == 1;
@@ -245,10 +249,10 @@ void test_operation::says_so_when_nobody_can_know() {
     QVERIFY(!change.finish());
     QCOMPARE(shown_.value(1),
              "与服务器的连接在保存时中断，无法确定本次操作是否已经保存。\r\n"
-             "请先核对单据，再决定是否重做。");
+             "请先核对单据或资料，再决定是否重做。");
     QFile log{"error.log"};
     QVERIFY(log.open(QIODevice::ReadOnly));
-    QVERIFY(log.readAll().contains("USE `store2`; SELECT * FROM kt_order_product WHERE id=7; \r\n"));
+    QVERIFY(log.readAll().contains("SELECT * FROM store2.kt_order_product WHERE _rowid=7;"));
 }
 
 void test_operation::asks_nobody_when_nothing_was_written() {

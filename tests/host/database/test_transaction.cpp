@@ -23,7 +23,6 @@ private slots:
     void waits_once_for_each_statement();
     void joined_transactions_share_one_fate();
     void rests_without_holding_others_up();
-    void reads_what_nobody_waits_for();
     void undoes_to_the_savepoint_alone();
     void sets_up_every_connection();
     void finds_its_way_back_by_itself();
@@ -159,7 +158,7 @@ void test_transaction::reports_keys_and_matched_rows() {
     WORKS(*two_, execute("INSERT INTO u(a) VALUES('x')"));
     WORKS(*two_, execute("INSERT INTO u(a) VALUES(?)", {"y"}));
     QCOMPARE(two_->last_insert_id(), 2);
-    WORKS(*one_, execute("INSERT INTO t_popedom(u_id) VALUES('x')"));
+    WORKS(*one_, execute("INSERT INTO store.t_popedom(u_id) VALUES('x')"));
     QCOMPARE(one_->matched(), 1);
 }
 
@@ -260,21 +259,6 @@ void test_transaction::rests_without_holding_others_up() {
     QCOMPARE(text_of("SELECT a FROM store2.t WHERE id=1"), "first");
 }
 
-void test_transaction::reads_what_nobody_waits_for() {
-    QString found;
-    const auto requests = line_->requests().size();
-    two_->read_meanwhile("SELECT COUNT(*) FROM store2.t WHERE id = ?", {1}, [&](const QString& text) { found = text; });
-    QVERIFY(found.isEmpty());
-    QTRY_COMPARE(found, "1");
-    QCOMPARE(line_->requests().size(), requests);
-    // Nor does anybody wait for what ends it, a second later, while a slow server still reads.
-    two_->read_meanwhile("SELECT SLEEP(?)", {3}, [](const QString&) {});
-    QElapsedTimer waited;
-    waited.start();
-    QTest::qWait(1500);
-    QVERIFY2(waited.elapsed() < 2500, qPrintable(QString::number(waited.elapsed())));
-}
-
 void test_transaction::undoes_to_the_savepoint_alone() {
     std::vector<int> undone;
     WORKS(*two_, execute("UPDATE t SET a='sale' WHERE id=1"));
@@ -311,7 +295,7 @@ void test_transaction::sets_up_every_connection() {
 
 void test_transaction::finds_its_way_back_by_itself() {
     std::vector<bool> told;
-    one_->when_line_changes([&](bool connected) { told.push_back(connected); });
+    one_->when_connection_changes([&](bool connected) { told.push_back(connected); });
     for (const auto moment : {cut_proxy::before, cut_proxy::before_unheard, cut_proxy::after}) {
         line_->cut(1, moment);
         int blocks = 0;
@@ -392,27 +376,35 @@ void test_transaction::deadlock_loses_the_whole_work() {
 }
 
 void test_transaction::finds_out_what_became_of_a_commit_data() {
-    QTest::addColumn<QString>("sql");
+    QTest::addColumn<bool>("inserts");
     QTest::addColumn<cut_proxy::moment>("moment");
-    for (const char* sql : {"INSERT INTO t(a) VALUES('new')", "UPDATE t SET a='new' WHERE id=1 AND a='first'",
-                            "DELETE FROM t WHERE id=1"}) {
-        QTest::addRow("never arrived: %s", sql) << sql << cut_proxy::before;
-        QTest::addRow("never arrived, server waits: %s", sql) << sql << cut_proxy::before_unheard;
-        QTest::addRow("done, not answered: %s", sql) << sql << cut_proxy::after;
+    for (const bool inserts : {true, false}) {
+        const char* work = inserts ? "a new row" : "a row that is held";
+        QTest::addRow("never arrived: %s", work) << inserts << cut_proxy::before;
+        QTest::addRow("never arrived, server waits: %s", work) << inserts << cut_proxy::before_unheard;
+        QTest::addRow("done, not answered: %s", work) << inserts << cut_proxy::after;
     }
 }
 
 void test_transaction::finds_out_what_became_of_a_commit() {
-    QFETCH(QString, sql);
+    QFETCH(bool, inserts);
     QFETCH(cut_proxy::moment, moment);
     const bool stored = moment == cut_proxy::after;
     const QString before = text_of("SELECT GROUP_CONCAT(a ORDER BY id) FROM store2.t");
-    one_->begin_proof();
-    WORKS(*two_, execute(sql));
+    if (!inserts) {
+        WORKS(*one_, hold("store2.t WHERE id = ? AND a = ?", {1, "first"}));
+        QCOMPARE(one_->matched(), 1);
+    }
+    WORKS(*two_, execute("UPDATE t SET a='new' WHERE id=1"));
+    // What is undone proves nothing.
+    WORKS(*two_, savepoint());
+    WORKS(*two_, execute("INSERT INTO t(a) VALUES('undone')"));
+    WORKS(*two_, rollback_to_savepoint());
+    if (inserts)
+        WORKS(*two_, execute("INSERT INTO t(a) VALUES('new')"));
     std::vector<bool> ends;
     two_->when_ended([&](bool committed) { ends.push_back(committed); });
-    one_->prepare_proof();
-    line_->cut(1, moment);
+    line_->cut_at("COMMIT", moment);
     QCOMPARE(one_->commit(), stored ? outcome::stored : outcome::lost);
     QCOMPARE(ends, std::vector{stored});
     QCOMPARE(text_of("SELECT GROUP_CONCAT(a ORDER BY id) FROM store2.t") != before, stored);
@@ -423,48 +415,32 @@ void test_transaction::finds_out_what_became_of_a_commit() {
 }
 
 void test_transaction::claims_nothing_that_it_cannot_know() {
-    // The first change leaves its row as it was, and proves nothing. The second one does, unless others change it too.
-    for (const bool alone : {true, false})
-        for (const auto moment : {cut_proxy::before, cut_proxy::after}) {
-            one_->begin_proof();
-            WORKS(*two_, execute("UPDATE t SET a='first' WHERE id=1"));
-            WORKS(*two_, execute("UPDATE t SET n=n+1 WHERE id=2"));
-            one_->prepare_proof();
-            line_->cut(1, moment, !alone);
-            if (!alone) {
-                QCOMPARE(one_->commit(), outcome::unanswered);
-                WORKS(neighbour_, execute("UPDATE store2.t SET n=n+7 WHERE id=2"));
-                WORKS(neighbour_, commit());
-                line_->set_reachable(true);
-            }
-            QCOMPARE(one_->commit(), !alone                       ? outcome::unclear
-                                     : moment == cut_proxy::after ? outcome::stored
-                                                                  : outcome::lost);
-        }
-    // Nobody has asked for a proof.
     for (const auto moment : {cut_proxy::before, cut_proxy::after}) {
-        WORKS(*two_, execute("UPDATE t SET n=n+1 WHERE id=2"));
-        line_->cut(1, moment);
-        QCOMPARE(one_->commit(), outcome::unclear);
-    }
-    // The server has crashed, and given the key of the lost row to that of another till: its time or number tells. A
-    // row of ours that another till has changed keeps them.
-    for (const auto& [text, moment, others, became] :
-         {std::tuple{"SP2026122410153042", cut_proxy::before,
-                     "INSERT INTO store2.t(id, a) VALUES(?, 'SP2026122410153142')", outcome::lost},
-          {"1798106400", cut_proxy::after, "UPDATE store2.t SET n=5 WHERE id=?", outcome::unclear},
-          {"lost", cut_proxy::before, "INSERT INTO store2.t(id, a) VALUES(?, 'other')", outcome::unclear}}) {
-        WORKS(*two_, execute("INSERT INTO t(a) VALUES(?)", {text}));
-        line_->cut(1, moment, true);
-        QCOMPARE(one_->commit(), outcome::unanswered);
-        WORKS(neighbour_, execute(others, {two_->last_insert_id()}));
-        WORKS(neighbour_, commit());
-        line_->set_reachable(true);
-        QCOMPARE(one_->commit(), became);
+        // Nothing was inserted or held, or what was held is as it was.
+        for (const bool holds : {false, true}) {
+            if (holds)
+                WORKS(*one_, hold("store2.t WHERE id = ?", {1}));
+            WORKS(*two_, execute("UPDATE t SET n=n+1 WHERE id=2"));
+            line_->cut_at("COMMIT", moment);
+            QCOMPARE(one_->commit(), outcome::unclear);
+        }
+        // Another till changes the row, or gets its key after a crash of the server.
+        for (const bool holds : {false, true}) {
+            if (holds)
+                WORKS(*one_, hold("store2.t WHERE id = ?", {1}));
+            WORKS(*two_, execute(holds ? "UPDATE t SET n=n+1 WHERE id=1" : "INSERT INTO t(a) VALUES('ours')"));
+            line_->cut_at("COMMIT", moment, true);
+            QCOMPARE(one_->commit(), outcome::unanswered);
+            WORKS(neighbour_, execute("REPLACE INTO store2.t(id, a, n) VALUES(?, 'theirs', ?)",
+                                      {holds ? 1 : two_->last_insert_id(), 70 + moment}));
+            WORKS(neighbour_, commit());
+            line_->set_reachable(true);
+            QCOMPARE(one_->commit(), outcome::unclear);
+        }
     }
 
     // A question that the server refuses to answer tells nothing. In a cluster it would not have heard of the work yet.
-    WORKS(*two_, execute("INSERT INTO t(a) VALUES('there')"));
+    WORKS(*two_, execute("INSERT INTO store2.t(a) VALUES('there')"));
     line_->cut(1, cut_proxy::after, true);
     QCOMPARE(one_->commit(), outcome::unanswered);
     WORKS(neighbour_, execute("RENAME TABLE store2.t TO store2.elsewhere"));
@@ -490,7 +466,7 @@ void test_transaction::leaves_nothing_behind_that_the_server_refuses_to_end() {
             QCOMPARE(one_->commit(), outcome::lost);
         else
             WORKS(*one_, rollback());
-        QVERIFY(!one_->cut_off());
+        QVERIFY(!one_->connection_lost());
         WORKS(*two_, execute("UPDATE t SET a='next' WHERE id=2"));
         WORKS(*one_, commit());
         QCOMPARE(text_of("SELECT GROUP_CONCAT(a ORDER BY id) FROM store2.t"), "first,next");

@@ -138,7 +138,7 @@ void test_text::converts_code_page_936() {
     QCOMPARE(host::to_code_page(u"收款€"), "\xca\xd5\xbf\xee\x80");
     QCOMPARE(host::to_code_page(u"䶮 𠮷"), "? ?");
     QCOMPARE(host::from_code_page("\xca\xd5\xbf\xee 1"), "收款 1");
-    QCOMPARE(host::from_code_page("a\xca"), QString("a") + QChar{0xfffd});
+    QCOMPARE(host::from_code_page("a\xca "), QString("a") + QChar{0xfffd} + " ");
     const QString long_text = QString{"会员"}.repeated(5000);
     QCOMPARE(host::from_code_page(host::to_code_page(long_text)), long_text);
 }

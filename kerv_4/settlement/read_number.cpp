@@ -1,33 +1,35 @@
-#include "kerv_4/settlement/holds_number.h"
+#include "kerv_4/settlement/read_number.h"
 
 #include "host/value/text.h"
 #include "host/window/application.h"
 #include "kerv_4/business/payment.h"
 
-bool holds_number(host::edit& box) {
+using host::decimal;
+
+std::optional<decimal> read_number(host::edit& box) {
     const auto text = box.text().trimmed();
+    if (text.isEmpty())
+        return 0;
     const auto number = host::typed_number(text);
-    if (text.isEmpty() || (number && *number >= 0 && *number == number->round(2)))
-        return true;
+    if (number && *number >= 0 && *number == number->round(2))
+        return number;
     host::message_box("提示：", host::ungrouped(text).contains(u',') ? "小数请用小数点，不用逗号 ..."
                                 : number && *number < 0              ? "不能填写负数 ..."
                                                                      : "请输入数字，最多 2 位小数 ...");
     turn_to(box);
-    return false;
+    return {};
 }
 
-bool holds_amount(host::edit& box) {
-    if (!holds_number(box))
-        return false;
-    if (host::number(box.text()) < least_bar_code)
-        return true;
+std::optional<decimal> read_amount(host::edit& box) {
+    const auto amount = read_number(box);
+    if (!amount || *amount < least_bar_code)
+        return amount;
     host::message_box("提示：", "条码和手机号不是金额，请重新输入 ...");
     turn_to(box);
-    return false;
+    return {};
 }
 
-bool means_percent(host::edit& box, const QString& outcome) {
-    const auto percent = host::number(box.text());
+bool confirm_percent(host::edit& box, const decimal& percent, const QString& outcome) {
     if (percent <= 0 || percent >= 10 ||
         host::message_box("提示：", QString{"折扣 %1，%2，确定吗 !\n九折请填写90"}.arg(percent.to_text(), outcome),
                           host::icon::question, host::buttons::yes_no, 2) == 1)
