@@ -294,7 +294,7 @@ CREATE TABLE kt_order_product (
   order_money decimal(12,2) NOT NULL DEFAULT 0, -- before discount and coupon
   reduce_money decimal(12,2) NOT NULL DEFAULT 0,
   round_money decimal(12,2) NOT NULL DEFAULT 0,
-  pay_money decimal(12,2) NOT NULL DEFAULT 0,   -- paid otherwise than from the balance; owed while suspended
+  pay_money decimal(12,2) NOT NULL DEFAULT 0,   -- paid, or owed while suspended; 0 for goods paid from the balance
   profit_money decimal(12,2) NOT NULL DEFAULT 0,
   service_money decimal(12,2) NOT NULL DEFAULT 0,
   goods_money decimal(12,2) NOT NULL DEFAULT 0,

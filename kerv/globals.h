@@ -17,7 +17,7 @@ extern const QString ls_rjmc;  ///< the title of the software
 /// The key of the registry that holds what the user prefers at this computer.
 extern const QString preferences;
 
-// Who is signed in.
+// The employee who is signed in, with company and shop.
 extern host::decimal li_employee_id;
 extern host::decimal li_company_id;
 extern host::decimal li_store_id;

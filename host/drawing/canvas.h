@@ -26,20 +26,20 @@ public:
     void box(const QRect& box, colour filling, colour edge, double radius = 0);
     void line(QPoint from, QPoint to, colour colour, int thickness = 1);
     void polygon(const QPolygon& corners, colour filling, colour edge);
-    /// From left to right, or from top to bottom.
+    /// A gradient from left to right, or from top to bottom.
     void gradient(const QRect& box, colour from, colour to, Qt::Orientation direction);
     /// Upper left, upper right, lower left, lower right.
     void gradient(const QRect& box, const std::array<colour, 4>& corners);
     enum class relief { raised, sunken };
     void edge(const QRect& box, relief relief);
 
-    /// A picture by name, stretched over the box, or at its own size where only a place is given. One that does not
-    /// exist is left out.
+    /// A picture by name, stretched over the box, or at its own size where only a place is given. A missing picture is
+    /// left out.
     void picture(const QString& name, const QRect& box, bool enabled = true);
     void picture(const QString& name, QPoint at, bool enabled = true);
     void picture(const QPixmap& drawn, QPoint at, bool enabled = true);
 
-    // The numbers under which scripts know them.
+    // The values matter: scripts pass them as numbers, too.
     enum text_layout : unsigned {
         left = 0,
         centre = 1,
@@ -57,14 +57,14 @@ public:
     void set_textcolor(colour colour);
     colour textcolor() const;
     void text(const QString& text, const QRect& box, unsigned layout = left);
-    /// In the look of what is disabled, whose colour holds then.
+    /// Like the text of a disabled control. It changes the text colour.
     void engraved_text(const QString& text, const QRect& box, unsigned layout = left);
     /// Wrapped at this width, if the layout says so.
     QSize text_size(const QString& text, unsigned layout = left, int width = 0) const;
-    /// One line that starts at this corner and runs in this direction, in degrees against the clock.
+    /// Writes one line that starts at this corner and runs in this direction, in degrees against the clock.
     void turned_text(const QString& text, QPoint corner, int degrees);
 
-    /// The dotted frame of what has the focus.
+    /// The dotted frame of a control that has the focus.
     void focus_frame(const QRect& box);
 
 private:

@@ -12,7 +12,7 @@ quint32 number_at(QByteArrayView bytes, qsizetype at) {
 
 class film_reader {
 public:
-    /// Chunks with their names and sizes; lists hold further ones.
+    /// Reads chunks, each with its name and size; a list holds further chunks.
     void read(QByteArrayView chunks) {
         constexpr qsizetype head = 8, name = 4;
         for (qsizetype at = 0; at + head <= chunks.size();) {
@@ -38,7 +38,7 @@ private:
         else if (kind.endsWith("db") || kind.endsWith("dc"))
             add_frame(content);
     }
-    /// A frame is a bitmap file without its head; an empty one repeats the one before.
+    /// A frame is a bitmap file without its header; an empty frame repeats the one before.
     void add_frame(QByteArrayView content) {
         QByteArray head = "BM";
         const quint32 numbers[] = {static_cast<quint32>(14 + format_.size() + content.size()), 0,

@@ -11,7 +11,7 @@ struct clip {
     std::vector<QPixmap> frames;
     int milliseconds = 100;  ///< for each
 
-    /// Without frames when the file cannot be read or is none of these.
+    /// Without frames when the file cannot be read or is no such film.
     static clip load(const QString& file);
 };
 

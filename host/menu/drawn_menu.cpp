@@ -17,7 +17,7 @@ const menu_item& item_of(const QAction& action) {
     return *static_cast<const menu_item*>(action.data().value<void*>());
 }
 
-/// Keys, submenus and choosing are the toolkit's; the sizes and the picture are the painter's.
+/// Qt handles the mouse, keys and submenus; the painter measures and draws the items.
 class drawn_menu : public QMenu {
 public:
     drawn_menu(menu_painter& painter, QWidget* parent) : QMenu{parent}, painter_{painter}, sizes_{*this} {
@@ -36,7 +36,7 @@ protected:
     void paintEvent(QPaintEvent* event) override;
 
 private:
-    /// As the toolkit does.
+    /// Draws an item as Qt does.
     void draw_plain(QPainter& painter, const QAction& action, const QRect& box) const;
 
     static constexpr int border = 1, arrow_room = 15;

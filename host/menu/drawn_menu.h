@@ -7,7 +7,7 @@ namespace host {
 
 struct menu_painter;
 
-/// A menu whose items the painter draws; the toolkit's own without one.
+/// A menu whose items the painter draws; without a painter Qt does.
 QMenu* make_menu(menu_painter* painter, QWidget* parent = nullptr);
 
 }  // namespace host

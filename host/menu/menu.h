@@ -26,7 +26,7 @@ public:
     int toolbarspace = 0, toolbarorder = 0;
     long painter_number = 0;  ///< under which a `menu_painter` knows the item
 
-    /// From 1, as scripts count.
+    /// Items count from 1.
     menu_item& item(int index) const;
     int item_count() const { return static_cast<int>(items_.size()); }
     const std::vector<menu_item*>& items() const { return items_; }
@@ -43,17 +43,17 @@ struct drawn_item {
     int state;  ///< 0, or 1 for the selected one
 };
 
-/// Draws the items of menus in place of the toolkit, separators too. The whole pop-up may be painted on: what lies
-/// outside the item's box stays as well. An item is drawn when the menu opens and when its state changes, the selected
-/// one last, over its plain picture. The colour of texts is then that of menus.
+/// Draws the items of menus in place of Qt, separators too. The whole pop-up may be painted on: what lies outside the
+/// item's box stays as well. An item is drawn when the menu opens and when its state changes, the selected one last,
+/// over its plain picture. Texts have the colour of menus at first.
 struct menu_painter {
     virtual ~menu_painter() = default;
-    /// In pixels; an invalid size leaves the item to the toolkit.
+    /// In pixels; with an invalid size Qt measures and draws the item.
     virtual QSize measure(const menu_item& item) = 0;
     virtual void draw(canvas& on, const drawn_item& drawn) = 0;
 };
 
-/// Shows the items at a place in units relative to the control or window and returns after the chosen one's clicked
+/// Shows the items at a place in units relative to the control or window. Returns after the chosen item's clicked
 /// event.
 void pop_menu(menu_item& menu, const control& at, int x, int y, menu_painter* painter = nullptr);
 void pop_menu(menu_item& menu, const window& at, int x, int y, menu_painter* painter = nullptr);

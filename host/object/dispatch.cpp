@@ -21,7 +21,7 @@ struct dispatcher {
 };
 
 dispatcher& the_dispatcher() {
-    // Never destroyed: closed windows must not outlive the toolkit's application object as statics would.
+    // Never destroyed: closed windows must not outlive the QApplication, as statics would.
     static auto& it = *new dispatcher;
     return it;
 }
@@ -43,7 +43,7 @@ void run_first_posted() {
     dispatch(function);
 }
 
-/// Has the event loop call a function, that of an open modal window too.
+/// Calls a function from Qt's event loop, also from that of an open modal window.
 void call_from_event_loop(void (*function)()) {
     QMetaObject::invokeMethod(&the_dispatcher().receiver, function, Qt::QueuedConnection);
 }

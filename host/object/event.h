@@ -8,7 +8,7 @@
 
 namespace host {
 
-/// What an event is to its owner: a name that answers.
+/// What all events have in common, whatever their arguments: an object finds and runs them by their names.
 class event_base {
 public:
     event_base(object& owner, const char* name) : owner_{owner}, name_{name}, next_{owner.events_} {
@@ -33,10 +33,11 @@ private:
     event_base* next_;
 };
 
-/// An event is a chain of scripts: the ancestor's first, then the descendant's, unless that one replaces it.
+/// An event is a chain of scripts: first those of the ancestor class, then those of the derived class, unless it has
+/// replaced them.
 ///
-/// Calling it is what a click does, so scripts and tests use the same door. A script takes the event's arguments or
-/// none, and gives a number or nothing; the last one with a number decides, 0 lets the standard handling go on.
+/// Calling an event is what a click does; scripts and tests do the same. A script takes the event's arguments or none,
+/// and returns a number or nothing. The last number is the result; 0 lets the standard handling go on.
 template <class... Args>
 class event final : public event_base {
 public:
@@ -69,13 +70,13 @@ private:
     using script = std::function<void(long&, Args...)>;
 
     long run(Args... args) {
-        // A script may add scripts or close its own window: the chain is the one that stood at the start.
+        // A script may add scripts or close its own window: only those run that were there at the start.
         const auto chain = chain_;
         long result = 0;
         for (const auto& script : *chain) script(result, args...);
         return result;
     }
-    /// The chain to write to: a copy while the event is running.
+    /// The chain to change: a copy while the event is running.
     std::vector<script>& own_chain() {
         if (!chain_)
             chain_ = std::make_shared<std::vector<script>>();

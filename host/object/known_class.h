@@ -6,7 +6,7 @@ namespace host {
 
 void learn_class(const char* name, std::function<std::unique_ptr<object>()> maker);
 
-/// Makes a class known whose name comes from outside, in a text or a setting; it stands beside its definition:
+/// Registers a class that is created by its name, from a text or a setting. It stands beside the class's definition:
 /// `static const host::known_class<m_tray> known{"m_tray"};`
 template <class T>
 struct known_class {
@@ -15,11 +15,11 @@ struct known_class {
     }
 };
 
-/// A script_error when no class has this name.
+/// Throws a script_error when no class has this name.
 std::unique_ptr<object> make_object(const QString& name);
 [[noreturn]] void throw_unknown_class(const QString& name);
 
-/// An object of the class with this name; a script_error when there is none, or it is no `Base`.
+/// An object of the class with this name. Throws a script_error when there is none, or it isn't derived from `Base`.
 template <class Base>
 std::unique_ptr<Base> make(const QString& name) {
     auto made = make_object(name);

@@ -6,7 +6,7 @@
 
 namespace host {
 
-/// What an opener hands to a window and a closed window hands back, and what the running event carries.
+/// What is passed to a window that opens, what a closed window returns, and the parameters of the running event.
 struct message_object {
     ref<object> object_parameter;
     QString text_parameter = "";

@@ -9,8 +9,8 @@ namespace host {
 
 class event_base;
 
-/// What has events. An object counts as dead from the moment it is closed (`retire`), though it is freed only when the
-/// outermost event has returned: whoever closes it hands it to `free_later`.
+/// The base of windows, controls, menu items and everything else with events. An object counts as dead from the moment
+/// it is closed (`retire`), though it is freed only when the outermost event has returned (`free_later`).
 class object {
 public:
     object() = default;
@@ -18,7 +18,7 @@ public:
     object(const object&) = delete;
     object& operator=(const object&) = delete;
 
-    /// Runs the event of this name now; an event that does not exist, or has no script, does nothing and gives 0.
+    /// Runs the event of this name now; returns 0 when there is none, or it has no script.
     long trigger(QStringView event);
     /// The same with parameters that the event reads from `message()`.
     long trigger(QStringView event, long word, long parameter);
@@ -29,7 +29,7 @@ public:
     void post(QStringView event);
 
     bool alive() const { return !life_ || *life_; }
-    /// For tools that show what happens.
+    /// For the gallery, which shows each event that runs.
     std::vector<event_base*> events() const;
 
 protected:
@@ -62,11 +62,11 @@ public:
     bool is_null() const { return !life_; }
     explicit operator bool() const { return life_ && *life_; }
     T* get() const { return *this ? target_ : nullptr; }
-    /// A script_error when nothing living is there.
+    /// Throws a script_error when the object is null or dead.
     T& operator*() const;
     T* operator->() const { return &**this; }
 
-    /// The same living object, or none on both sides.
+    /// Whether both refer to the same living object, or neither to any.
     friend bool operator==(const ref& a, const ref& b) { return a.get() == b.get(); }
 
 private:
@@ -85,22 +85,21 @@ T& ref<T>::operator*() const {
     return *target_;
 }
 
-// Events run nested and at once. What was posted runs afterwards, from the toolkit's event loop: also from the loop of
-// an open modal window or message box.
+// Events run nested and at once. What was posted runs afterwards, from Qt's event loop: also from the loop of an open
+// modal window or message box.
 
-/// Runs a function after the current event has returned, in one order with what objects post. Any thread may ask for
-/// it.
+/// Runs a function after the current event has returned, in one order with what objects post. Any thread may call it.
 void run_later(std::function<void()> function);
 /// Runs everything that is posted, and frees closed objects if no event is running: what the event loop does by itself.
 void run_posted();
 /// Keeps a closed object until the outermost event has returned, then frees it.
 void free_later(std::unique_ptr<object> closed);
 
-/// Told, after the running event has returned, of an error that has ended a script; the windows show a message box.
-/// Each error also gives a line on stderr; those that come up until this one has been told give no more than that.
+/// `report` is called after the running event has returned, when an error has ended a script; the windows show a
+/// message box. Each error is also printed to stderr; those that happen before `report` is done are only printed.
 void set_error_report(std::function<void(const QString& text)> report);
 
-/// While it lives an event is running. The first one of each event loop is where errors end.
+/// An event is running as long as one of these exists. Errors end at the first one of each event loop.
 class event_scope {
 public:
     event_scope();
@@ -108,7 +107,7 @@ public:
     event_scope(const event_scope&) = delete;
     event_scope& operator=(const event_scope&) = delete;
 
-    /// Nothing but the toolkit is above it.
+    /// Whether Qt has called this event, not another event.
     bool outermost() const { return outermost_; }
 
 private:
@@ -116,11 +115,11 @@ private:
     bool outermost_;
 };
 
-/// Reports the exception being handled: a script_error or any other standard one. Others go on.
+/// Reports the exception being handled, if it is a std::exception; throws any other on.
 void report_error();
 
-/// Runs a script. An error goes on to the script that called it, and ends here with a report when there is none. Gives
-/// the script's number, or 0.
+/// Runs a script. An error goes on to the script that called it, and ends here with a report when there is none.
+/// Returns the script's number, or 0.
 template <class Script>
 long run_script(Script&& script) {
     const event_scope running;
@@ -136,8 +135,8 @@ long run_script(Script&& script) {
     return 0;
 }
 
-/// Runs what a handler or signal of the toolkit stands for. No error passes through the toolkit: it ends here with a
-/// report, also when a script is waiting behind it.
+/// Runs a script from an event handler or a slot of Qt. An exception must not pass through Qt, whose state it would
+/// spoil: it ends here with a report, also when another script is waiting for this one.
 template <class Script>
 long dispatch(Script&& script) {
     try {

@@ -5,7 +5,7 @@
 namespace host {
 namespace {
 
-/// As if it gave no answer.
+/// Used when the library can't be loaded: the same as a print server that doesn't answer.
 constexpr print_server none{[] { return std::optional<std::vector<printer>>{}; },
                             [](const QString&) { return std::optional<printer>{}; },
                             [](QSizeF) { return QByteArray{}; }, [](print_order) { return delivery::refused; }};

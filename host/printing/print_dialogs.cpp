@@ -25,12 +25,12 @@ struct length_box : QDoubleSpinBox {
 };
 
 struct number_box : QSpinBox {
-    /// `highest` 0 = anything.
+    /// `highest` 0 = no limit.
     explicit number_box(int lowest = 1, int highest = 0) { setRange(lowest, highest > 0 ? highest : 9999); }
 };
 
-/// Asks for a printer and its settings. The toolkit's own dialogs would ask the print server meanwhile, and wait for it
-/// without end.
+/// Asks for a printer and its settings. Qt's own dialogs would ask the print server by themselves, and freeze the
+/// program as long as it doesn't answer.
 class printer_dialog : public QDialog {
 public:
     printer_dialog(const QString& title, std::vector<printer> all)
@@ -128,7 +128,7 @@ private:
     QCheckBox collate_{u"逐份打印"_s};
 };
 
-/// Tells the user when there are none.
+/// Shows a message when there are none.
 std::vector<printer> printers_to_choose() {
     auto all = printers().value_or(std::vector<printer>{});
     if (all.empty())

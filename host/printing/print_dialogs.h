@@ -4,13 +4,13 @@
 
 namespace host {
 
-/// The dialogs about printers. Each gives nothing when the user cancels. Tests and trials answer in place of the user.
+/// The dialogs about printers. Each returns nothing when the user cancels. Tests and the gallery replace them.
 struct print_dialogs {
     struct job {
         QString printer;
         printer_settings settings;
         int from = 1, to = 1;                       ///< kept when the user prints all
-        int lowest = 1, highest = 0;                ///< what he may enter; 0 = anything
+        int lowest = 1, highest = 0;                ///< the pages that may be entered; 0 = no limit
         enum { all, range, only_all } pages = all;  ///< what is ticked at first; `only_all` offers no range
     };
     std::function<std::optional<job>(const job& first)> print;

@@ -19,31 +19,32 @@ using clock = std::chrono::steady_clock;
 // A receipt needs one of each, and the till has to work again within ten seconds.
 constexpr auto for_printers = 4s, for_order = 5s;
 
-/// One click asks several times.
+/// Nothing is asked before this time: a click asks several times, and would wait for a silent server each time.
 clock::time_point silent_until;
 
 http_t* connect() {
     cupsSetPasswordCB2([](const char*, http_t*, const char*, const char*, void*) -> const char* { return nullptr; },
-                       nullptr);  // else it would ask in the terminal
-    constexpr int seconds = 30;   // then the thread ends, too
-    http_t* line =
+                       nullptr);  // CUPS would ask for the password in the terminal
+    constexpr int seconds = 30;   // after which CUPS gives up, and the thread ends
+    http_t* connection =
         httpConnect2(cupsServer(), ippPort(), nullptr, AF_UNSPEC, cupsEncryption(), 1, seconds * 1000, nullptr);
-    if (line)
-        httpSetTimeout(line, seconds, nullptr, nullptr);
-    return line;
+    if (connection)
+        httpSetTimeout(connection, seconds, nullptr, nullptr);
+    return connection;
 }
 
-/// The thread goes on when the answer comes too late: to find a server by its name can't be ended.
+/// Asks the print server in a new thread. That isn't stopped when the time is over, because a search for the server's
+/// address can't be: it ends by itself.
 template <class Answer>
 std::optional<Answer> ask(std::chrono::seconds patience, std::function<std::optional<Answer>(http_t*)> question) {
     if (clock::now() < silent_until)
         return {};
     std::packaged_task<std::optional<Answer>()> task{[question = std::move(question)]() -> std::optional<Answer> {
-        http_t* line = connect();
-        if (!line)
+        http_t* connection = connect();
+        if (!connection)
             return {};
-        auto answer = question(line);
-        httpClose(line);
+        auto answer = question(connection);
+        httpClose(connection);
         return answer;
     }};
     auto answer = task.get_future();
@@ -56,7 +57,7 @@ std::optional<Answer> ask(std::chrono::seconds patience, std::function<std::opti
     return {};
 }
 
-/// The bits of the trade for what the print server reports.
+/// Turns what the print server reports into the usual bits of a printer's status.
 int status_of(const QString& reasons) {
     constexpr std::pair<const char*, int> bits[] = {
         {"paused", 0x1},   {"-error", 0x2},        {"media-jam", 0x8},       {"media-empty", 0x10},
@@ -93,14 +94,14 @@ printer described(const cups_dest_t& found) {
             .shared = known("printer-is-shared") == "true"};
 }
 
-/// False when the server tells nothing of it.
-bool add_papers(printer& one, http_t* line, const cups_dest_t& found) {
+/// False when the server says nothing about this printer.
+bool add_papers(printer& one, http_t* connection, const cups_dest_t& found) {
     const QByteArray name = found.name;
     ipp_t* request = request_for(name, IPP_OP_GET_PRINTER_ATTRIBUTES);
     constexpr const char* wanted[] = {"media-default", "media-col-default", "media-supported"};
     ippAddStrings(request, IPP_TAG_OPERATION, IPP_TAG_KEYWORD, "requested-attributes", std::size(wanted), nullptr,
                   wanted);
-    ipp_t* known = cupsDoRequest(line, request, "/printers/" + name);
+    ipp_t* known = cupsDoRequest(connection, request, "/printers/" + name);
     const auto attribute = [&](const char* of_it) { return ippFindAttribute(known, of_it, IPP_TAG_ZERO); };
 
     auto* sizes = attribute("media-supported");
@@ -112,7 +113,7 @@ bool add_papers(printer& one, http_t* line, const cups_dest_t& found) {
     }
     one.papers.push_back(printer_settings::own_size);
 
-    const char* usual = cupsGetOption(CUPS_MEDIA, found.num_options, found.options);  // the user's own
+    const char* usual = cupsGetOption(CUPS_MEDIA, found.num_options, found.options);  // as this user has set it
     if (!usual)
         usual = ippGetString(attribute("media-default"), 0, nullptr);
     const auto* paper = usual ? pwgMediaForPWG(usual) : nullptr;
@@ -132,8 +133,8 @@ bool add_papers(printer& one, http_t* line, const cups_dest_t& found) {
     return known && cupsLastError() < IPP_STATUS_REDIRECTION_OTHER_SITE;
 }
 
-/// Its number; 0 when there is none.
-int create_job(http_t* line, const print_order& order, const QByteArray& printer, const QByteArray& title) {
+/// Returns the job's number; 0 when the server has refused it.
+int create_job(http_t* connection, const print_order& order, const QByteArray& printer, const QByteArray& title) {
     ipp_t* request = request_for(printer, IPP_OP_CREATE_JOB);
     ippAddString(request, IPP_TAG_OPERATION, IPP_TAG_NAME, "job-name", nullptr, title.data());
     cups_option_t* options = nullptr;
@@ -141,40 +142,40 @@ int create_job(http_t* line, const print_order& order, const QByteArray& printer
     for (const auto& [name, value] : order.options) count = cupsAddOption(name, value, count, &options);
     cupsEncodeOptions2(request, count, options, IPP_TAG_JOB);
     cupsFreeOptions(count, options);
-    ipp_t* response = cupsDoRequest(line, request, "/printers/" + printer);
+    ipp_t* response = cupsDoRequest(connection, request, "/printers/" + printer);
     const int job = ippGetInteger(ippFindAttribute(response, "job-id", IPP_TAG_INTEGER), 0);
     ippDelete(response);
     return job;
 }
 
-delivery send_document(http_t* line, const print_order& order, const QByteArray& printer, int job,
+delivery send_document(http_t* connection, const print_order& order, const QByteArray& printer, int job,
                        const QByteArray& title) {
-    if (cupsStartDocument(line, printer, job, title, order.format, 1) != HTTP_STATUS_CONTINUE)
+    if (cupsStartDocument(connection, printer, job, title, order.format, 1) != HTTP_STATUS_CONTINUE)
         return delivery::refused;
-    cupsWriteRequestData(line, order.document.data(), static_cast<std::size_t>(order.document.size()));
-    // The library's own end of a document takes a lost answer for the one before.
-    if (ipp_t* response = cupsGetResponse(line, "/printers/" + printer)) {
+    cupsWriteRequestData(connection, order.document.data(), static_cast<std::size_t>(order.document.size()));
+    // Not cupsFinishDocument: when the answer is lost, that returns the status of the request before.
+    if (ipp_t* response = cupsGetResponse(connection, "/printers/" + printer)) {
         const auto status = ippGetStatusCode(response);
         ippDelete(response);
         return status < IPP_STATUS_REDIRECTION_OTHER_SITE ? delivery::taken : delivery::refused;
     }
-    return httpGetStatus(line) >= HTTP_STATUS_BAD_REQUEST ? delivery::refused : delivery::unanswered;
+    return httpGetStatus(connection) >= HTTP_STATUS_BAD_REQUEST ? delivery::refused : delivery::unanswered;
 }
 
 std::optional<std::vector<printer>> ask_for_printers() {
-    return ask<std::vector<printer>>(for_printers, [](http_t* line) {
+    return ask<std::vector<printer>>(for_printers, [](http_t* connection) {
         std::vector<printer> all;
         cups_dest_t* found = nullptr;
-        const int count = cupsGetDests2(line, &found);
+        const int count = cupsGetDests2(connection, &found);
         if (count == 0 && cupsLastError() != IPP_STATUS_ERROR_NOT_FOUND)
             return std::optional<std::vector<printer>>{};
         for (auto* one = found; one != found + count; ++one) {
             if (one->instance)
                 continue;
             all.push_back(described(*one));
-            // To ask for more would install one that was only seen in the network.
+            // A printer that was only seen in the network isn't asked for its papers: that would install it.
             if (cupsGetOption("printer-uri-supported", one->num_options, one->options))
-                add_papers(all.back(), line, *one);
+                add_papers(all.back(), connection, *one);
         }
         cupsFreeDests(count, found);
         return std::optional{std::move(all)};
@@ -182,15 +183,15 @@ std::optional<std::vector<printer>> ask_for_printers() {
 }
 
 std::optional<printer> ask_for_printer(const QString& name) {
-    return ask<printer>(for_printers, [name = name.toUtf8()](http_t* line) -> std::optional<printer> {
-        cups_dest_t* found = cupsGetNamedDest(line, name.isEmpty() ? nullptr : name.data(), nullptr);
+    return ask<printer>(for_printers, [name = name.toUtf8()](http_t* connection) -> std::optional<printer> {
+        cups_dest_t* found = cupsGetNamedDest(connection, name.isEmpty() ? nullptr : name.data(), nullptr);
         if (!found)
             return {};
-        // One that was only seen in the network is installed by asking for more.
+        // This call installs a printer that was only seen in the network.
         if (!cupsGetOption("printer-uri-supported", found->num_options, found->options))
-            cupsFreeDestInfo(cupsCopyDestInfo(line, found));
+            cupsFreeDestInfo(cupsCopyDestInfo(connection, found));
         std::optional one = described(*found);
-        if (!add_papers(*one, line, *found))
+        if (!add_papers(*one, connection, *found))
             one.reset();
         cupsFreeDests(1, found);
         return one;
@@ -204,16 +205,16 @@ QByteArray media_name(QSizeF size) {
 delivery hand_over(print_order order) {
     enum { preparing, sending, given_up };
     const auto stage = std::make_shared<std::atomic<int>>(preparing);
-    const auto answer = ask<delivery>(for_order, [stage, order = std::move(order)](http_t* line) {
+    const auto answer = ask<delivery>(for_order, [stage, order = std::move(order)](http_t* connection) {
         const auto printer = order.printer.toUtf8(), title = order.title.toUtf8();
-        const int job = create_job(line, order, printer, title);
+        const int job = create_job(connection, order, printer, title);
         if (job == 0)
             return std::optional{delivery::refused};
         if (int now = preparing; !stage->compare_exchange_strong(now, sending)) {
-            cupsCancelJob2(line, printer, job, 1);  // the user has been told that nothing is printed
+            cupsCancelJob2(connection, printer, job, 1);  // a message has said that nothing is printed
             return std::optional{delivery::refused};
         }
-        return std::optional{send_document(line, order, printer, job, title)};
+        return std::optional{send_document(connection, order, printer, job, title)};
     });
     if (answer)
         return *answer;

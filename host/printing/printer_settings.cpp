@@ -25,7 +25,7 @@ constexpr std::pair<const char*, int printer_settings::*> kept[] = {
     {"sides", &printer_settings::sides},
 };
 
-/// What this user has changed holds.
+/// Applies the settings that this user has changed.
 void take_changes(printer& one) {
     for (const auto& [field, value] : kept)
         if (QString text; registry_get(key_of(one.name), field, text))

@@ -11,18 +11,18 @@ namespace host {
 /// What is printed on, in millimetres.
 struct paper_size {
     double width, height;  ///< height 0: a roll that is cut after the content
-    // Where the printer cannot print.
+    // The edges on which the printer can't print.
     double margin = 0;  ///< left and right
     double top = 0, bottom = 0;
 
-    /// Of the narrow kind that receipts are printed on.
+    /// Whether it is the narrow paper for receipts.
     bool is_roll() const { return width < 100; }
 };
 
 /// A4 as most printers take it.
 constexpr paper_size usual_paper{210, 297, 10, 10, 10};
 
-/// How a printer prints. Papers have the numbers of the trade: 9 = A4.
+/// How a printer prints. Papers have the numbers of `QPageSize::windowsId`: 9 = A4.
 struct printer_settings {
     static constexpr int own_size = 256;  ///< a paper as wide and long as given
 
@@ -34,7 +34,7 @@ struct printer_settings {
     int colour = 2;   ///< 1 black and white
     int sides = 0;    ///< 1 one, 2 both and turned over the long edge, 3 over the short one, 0 as the printer does it
 
-    /// Of the paper, upright, in millimetres.
+    /// The size of the upright paper, in millimetres.
     QSizeF size() const;
 };
 
@@ -44,25 +44,25 @@ struct printer {
     bool remote = false, shared = false;
     std::vector<int> papers;  ///< that it can take
     printer_settings settings;
-    paper_size sheet = usual_paper;  ///< what lies in it, upright
-    bool any_length = false;         ///< it takes sheets as long as they are wanted
+    paper_size sheet = usual_paper;  ///< the paper in the printer, upright
+    bool any_length = false;         ///< it takes paper of any length
 };
 
-/// In the order of the system, with the settings that this user has given them; nothing when the print server gives no
-/// answer. Tests replace what the computer has.
+/// In the order of the system, with the settings that this user has given them; nothing when the print server doesn't
+/// answer. `set_printers` replaces the computer's printers in tests.
 std::optional<std::vector<printer>> printers();
 /// Without a name the default one: the user's own choice as long as there is such a printer, else that of the system.
 std::optional<printer> find_printer(const QString& name = {});
 void set_printers(std::function<std::vector<printer>()> installed);
 
-/// For every job that this user prints from now on; false for an unknown printer.
+/// Changes the settings for every job that this user prints from now on; false for an unknown printer.
 bool change_printer(const QString& name, const printer_settings& settings);
 
 /// The user's own choice, else that of the system; "" = none.
 QString default_printer_name();
 void set_default_printer(const QString& name);
 
-/// Another number after each change by these functions: what was asked of a printer before may be out of date.
+/// Grows with each change by these functions: what was read of a printer before may be out of date.
 unsigned long printer_choices();
 
 }  // namespace host

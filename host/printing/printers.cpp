@@ -19,7 +19,7 @@ struct {
     printer paper;
 } target;
 
-/// Of this job in the folder, if it is one.
+/// The file for this job: a new one when a folder was chosen.
 QString target_file(const QString& ending) {
     if (!QFileInfo{target.file}.isDir())
         return target.file;
@@ -36,16 +36,17 @@ delivery write(const print_job& job) {
     return written ? delivery::taken : delivery::refused;
 }
 
-/// Without a length it is a roll.
+/// A paper without a length is a roll.
 bool is_paper(QSizeF size) {
     const auto fits = [](double length) { return length >= least_print && length <= 100'000; };
     return fits(size.width()) && (size.height() == 0 || fits(size.height()));
 }
 
-/// As it lies in the printer, in millimetres. What a print server or a stored setting calls so may be anything.
+/// The size of the paper in the printer, upright, in millimetres. Print servers and stored settings may name impossible
+/// sizes, which are passed over.
 QSizeF sheet_in(const printer& one) {
     const QSizeF chosen = one.settings.size(), sheet{one.sheet.width, one.sheet.height};
-    // The printer knows the usual one more exactly.
+    // When the user has chosen the usual paper, the printer knows its size more exactly.
     const auto difference = chosen - sheet;
     const bool usual = std::abs(difference.width()) < 1 && std::abs(difference.height()) < 1;
     for (const auto& size : {usual ? sheet : chosen, sheet})

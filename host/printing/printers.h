@@ -4,22 +4,22 @@
 
 namespace host {
 
-/// Where something goes that is printed without a dialog: to the printer of this name, or else to the default one.
+/// The printer for a job without a dialog: the one of this name, or without a name the default one.
 std::optional<printer> printer_for_job(const QString& wanted = {});
-/// What it prints on, upright or across.
+/// The paper as it is printed on: its width and height change places when the printer prints across.
 paper_size paper_in(const printer& one);
 
 struct print_job {
     QString title;
     QByteArray document;  ///< PDF
-    double length = 0;    ///< of a sheet that is cut off a roll
+    double length = 0;    ///< at which a roll is cut
     int copies = 1;
     bool raw = false;  ///< the document is no PDF but what this printer understands
 };
 /// What is known of a job.
 struct print_result {
-    QString problem = {};   ///< as users are told; "" when the printer has it
-    bool doubtful = false;  ///< it may be printed all the same, so it is never sent again unasked
+    QString problem = {};   ///< the message for the user; "" when the printer has accepted the job
+    bool doubtful = false;  ///< it may still be printed, so only the user may send it again
 };
 print_result print(const printer& on, const print_job& job);
 

@@ -4,7 +4,7 @@
 
 namespace host {
 
-/// The edge of a dialog where no window manager draws one: it would melt into the page below.
+/// The edge of a dialog where no window manager draws one: without it the dialog can't be told from the page below.
 class dialog_edge : public QWidget {
 public:
     explicit dialog_edge(QWidget& dialog);

@@ -22,7 +22,7 @@ const QString& family() {
     return found;
 }
 
-/// The height of a line where there is room, as a part of the text's size.
+/// The height of a line where there is room, as a multiple of the text's size.
 constexpr double comfortable = 1.35;
 /// Where the base line of a Chinese face lies in its square.
 constexpr double above_base_line = 0.87;
@@ -110,7 +110,7 @@ bool draw_text(QPainter& painter, const QRect& box, const QString& text, Qt::Ali
     content.replace("\r\n", "\n").replace('\r', '\n');
     const bool one_line = (room_for == 1 || !wrap) && !content.contains('\n');
     const auto face = one_line ? fitted(painter.font(), content, box.width()) : painter.font();
-    // The last character of a line that was drawn closer may round to a pixel too much.
+    // Rounding may make a line that was drawn closer a pixel too wide, and cost it its last character.
     const auto shown = one_line || wrap ? cut_text(content, face, box.width() + 1, one_line ? 1 : room_for) : content;
     const bool whole = shown == content;
 

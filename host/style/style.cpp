@@ -26,10 +26,9 @@ QColor button_fill(const QStyleOptionButton& button, bool leading) {
     return pressed ? tone::pressed_tint : hover ? tone::accent_tint : tone::surface;
 }
 
-/// The one button that a window is there for: its caption is bold, or Enter presses it.
+/// The one button that a window or page is there for.
 bool is_leading(const QStyleOptionButton& button, const QWidget* widget) {
-    return (button.features & QStyleOptionButton::DefaultButton) ||
-           (widget && (widget->font().bold() || widget->property("leading").toBool()));
+    return (button.features & QStyleOptionButton::DefaultButton) || (widget && widget->property("leading").toBool());
 }
 
 void draw_button(QPainter& painter, const QStyleOptionButton& button, const QWidget* widget) {
@@ -173,7 +172,7 @@ void calm_style::polish(QPalette& palette) {
     for (const auto role : {QPalette::WindowText, QPalette::Text, QPalette::ButtonText})
         palette.setColor(QPalette::Disabled, role, QColor{tone::faint_ink});
     palette.setColor(QPalette::Disabled, QPalette::Base, QColor{tone::disabled_surface});
-    // A locked box asks for nothing.
+    // A locked box shows no hint: nothing can be typed there.
     palette.setColor(QPalette::Disabled, QPalette::PlaceholderText, Qt::transparent);
 }
 
@@ -203,7 +202,7 @@ void calm_style::drawPrimitive(PrimitiveElement element, const QStyleOption* opt
                 painter->save();
                 painter->setRenderHint(QPainter::Antialiasing);
                 painter->setPen(Qt::NoPen);
-                // White paper turns grey.
+                // A disabled box is grey, unless it has a colour of its own.
                 const auto paper = option->palette.color(QPalette::Base);
                 painter->setBrush(paper == Qt::white ? QColor{0xffe4e9f0} : paper);
                 painter->drawRoundedRect(option->rect.adjusted(1, 1, -1, -1), 3, 3);
@@ -334,16 +333,16 @@ QRect calm_style::subControlRect(ComplexControl control, const QStyleOptionCompl
 QRect calm_style::subElementRect(SubElement element, const QStyleOption* option, const QWidget* widget) const {
     if (element != SE_LineEditContents)
         return QProxyStyle::subElementRect(element, option, widget);
-    // The toolkit centres the line with the air above its characters; half of it is taken back. A text that only just
-    // fits gets the room beside it too.
+    // Qt centres the line with the space above its characters, so that these stand too low: half of it is taken back. A
+    // text that only just fits may use the margins too.
     const auto* line = qobject_cast<const QLineEdit*>(widget);
     const bool tight = line && line->fontMetrics().horizontalAdvance(line->displayText()) > option->rect.width() - 10;
     const int side = tight ? -1 : 2, up = option->fontMetrics.height() / 9;
     return option->rect.adjusted(side, -up, -side, 0);
 }
 
-/// The pictures that this style draws itself; null for the others, for which the toolkit's two functions ask each
-/// other.
+/// The pictures that this style draws itself; null for the others. It isn't part of the two functions below, because
+/// Qt's versions of those call each other.
 static QIcon drawn_icon(QStyle::StandardPixmap picture) {
     static constexpr std::pair<QStyle::StandardPixmap, sign> signs[] = {
         {QStyle::SP_MessageBoxInformation, sign::information},
@@ -364,7 +363,7 @@ static QIcon drawn_icon(QStyle::StandardPixmap picture) {
             return draw(36, [drawn = drawn](QPainter& painter, const QRect& box) {
                 draw_sign(painter, box.adjusted(1, 1, -1, -1), drawn);
             });
-    // The months of the calendar, whose title is dark.
+    // The arrows of the calendar are white, since its title is dark.
     if (picture == QStyle::SP_ArrowLeft || picture == QStyle::SP_ArrowRight)
         return draw(16, [picture](QPainter& painter, const QRect& box) {
             draw_arrow(painter, box, Qt::white, picture == QStyle::SP_ArrowLeft ? 90 : -90);

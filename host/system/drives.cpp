@@ -34,7 +34,7 @@ drive::kind kind_of(const QStorageInfo& volume) {
     return can_be_pulled_out(volume.rootPath()) ? drive::removable : drive::fixed;
 }
 
-/// What the volume was given when it was formatted; of one without that, the number of its place.
+/// The number that the volume got when it was formatted; for a volume without one, that of its device.
 unsigned serial_of(const QStorageInfo& volume) {
     const auto device = QFileInfo{QFile::decodeName(volume.device())}.canonicalFilePath();
     for (const auto& one : QDir{"/dev/disk/by-uuid"}.entryInfoList(QDir::System | QDir::Files))
@@ -60,12 +60,12 @@ std::vector<drive> mounted() {
     return found;
 }
 
-/// What the paths on a drive begin with, before the slash.
+/// What all paths on a drive begin with, without the slash behind it.
 QString beginning_of(const drive& one) {
     return one.root == "/" ? "" : one.root;
 }
 
-/// The right to write, the time of the last change and what else stands beside the content.
+/// Copies the permissions, the time of the last change and the user's extended attributes.
 void keep_attributes(int from, int to) {
     char names[4096], text[4096];
     const auto end = flistxattr(from, names, sizeof names);
@@ -81,7 +81,7 @@ void keep_attributes(int from, int to) {
     fchmod(to, found.st_mode & 0777);
 }
 
-/// A folder is meant in any letter case, a file as it is written.
+/// Finds the folder in any letter case, and leaves the name of a new file as it is written.
 QString in_folder(const QString& path) {
     const auto whole = QDir::cleanPath(path), found = find_file(whole);
     if (found == whole || QFileInfo{found}.isDir())
@@ -158,7 +158,7 @@ bool move_file(const QString& from, const QString& to, bool replace) {
         return false;
     if (std::rename(QFile::encodeName(from).constData(), QFile::encodeName(to).constData()) == 0)
         return true;
-    // Another file system: the source goes when the copy stands.
+    // To another file system: copy the file first, then remove the source.
     return errno == EXDEV && copy_file(from, to, replace) && QFile::remove(from);
 }
 

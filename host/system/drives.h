@@ -16,20 +16,20 @@ struct drive {
     unsigned serial;
     long long size, free;
 };
-/// In the order of their letters. Tests replace what the computer has.
+/// In the order of their letters. `set_drives` replaces the computer's drives in tests.
 std::vector<drive> drives();
 void set_drives(std::function<std::vector<drive>()> found);
 
 /// The file behind "C:\folder\file.txt", its folder in any letter case; empty when the name begins with no drive that
 /// is there.
 QString path_of(const QString& name);
-/// A path as scripts write it.
+/// The reverse: a path as scripts write it.
 QString name_of(const QString& path);
 
-/// Another program has locked it.
+/// Whether another program has locked the file.
 bool is_locked(const QString& path);
-// A copy is there as a whole or not at all, whatever interrupts it, and so is a moved file, at one place or the other.
-// What another program has locked is not replaced.
+// An interrupted copy leaves no part of a file, and a file that is being moved is always whole at one of the two
+// places. A file that another program has locked is not replaced.
 bool copy_file(const QString& from, const QString& to, bool replace);
 bool move_file(const QString& from, const QString& to, bool replace = false);
 

@@ -13,7 +13,7 @@
 #include <map>
 #include <memory>
 
-// The toolkit's own module for networks would be one more package for two questions.
+// Instead of Qt Network, which would be one more package for two functions.
 #include <ifaddrs.h>
 #include <netpacket/packet.h>
 
@@ -29,7 +29,7 @@ bool ping(const QString& address, int milliseconds) {
     in_addr number = {};
     if (inet_pton(AF_INET, address.toLatin1().constData(), &number) != 1)
         return false;
-    // Only the system's own program may send such packets everywhere.
+    // The system's ping may send such packets without special rights, this program may not.
     QProcess asked;
     asked.start("ping", {"-n", "-c1", "-W" + QString::number(milliseconds / 1000.0), address});
     return asked.waitForFinished(milliseconds + 1000) && asked.exitStatus() == QProcess::NormalExit &&

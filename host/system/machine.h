@@ -7,10 +7,10 @@
 
 namespace host {
 
-/// What scripts do to the computer itself, and what they ask of its surroundings. Tests and trials replace it, so that
-/// nothing happens.
+/// What scripts do to the computer itself, and what they ask of its surroundings. Tests and the gallery replace it, so
+/// that nothing happens.
 struct machine {
-    /// False without the right to.
+    /// False when the user has no right to.
     std::function<bool(const QDateTime&)> set_clock;
     /// Whether an IPv4 address answers in time.
     std::function<bool(const QString& address, int milliseconds)> ping;
@@ -24,7 +24,7 @@ struct machine {
 };
 machine& the_machine();
 
-/// True when this user runs another program that has called it with the name, or has called it before.
+/// Whether this function was called with the name before, by this program or by another one that the user still runs.
 bool is_running(const QString& application);
 
 }  // namespace host

@@ -13,7 +13,7 @@
 namespace host {
 namespace {
 
-/// A drawing under the picture's name, whatever the ending, comes before the file itself.
+/// The file of a picture. An SVG with the same name comes first, whatever ending was asked for.
 QString find_picture(const QString& name) {
     if (name.endsWith(u'!'))
         return find_file("pic/stock/" + name.chopped(1) + ".svg");
@@ -51,7 +51,7 @@ QPixmap load_picture(const QString& name, QSize size, Qt::AspectRatioMode shape)
     if (QPixmapCache::find(key, &result))
         return result;
 
-    // A list may name a missing one in every row.
+    // A list may name a missing picture in every row: the search would take too long.
     static QHash<QString, QDeadlineTimer> missing;
     if (!missing.value(name).hasExpired())
         return {};

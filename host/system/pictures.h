@@ -11,7 +11,8 @@ namespace host {
 /// null.
 QPixmap load_picture(const QString& name, QSize size = {}, Qt::AspectRatioMode shape = Qt::IgnoreAspectRatio);
 QSize picture_size(const QString& name);
-/// An opaque picture becomes see-through where it has this colour, else that of its upper left corner.
+/// Makes an opaque picture transparent where it has this colour; without one, where it has that of its upper left
+/// corner.
 QPixmap without_ground(QPixmap picture, std::optional<QColor> ground = {});
 
 }  // namespace host

@@ -10,14 +10,14 @@
 
 namespace host {
 
-/// Relative names mean the file here, where there is one, before those of the search path.
+/// The path of a program that is named as a file, in the current directory or with a drive letter; empty for any other.
 static QString file_of(const QString& name) {
     const QFileInfo here{name};
     return here.isFile() ? here.absoluteFilePath() : path_of(name);
 }
 
 QStringList words_of(const QString& command) {
-    // The name alone may have blanks.
+    // A file name alone may contain spaces.
     if (const auto file = file_of(command); QFileInfo{file}.isFile())
         return {file};
     QStringList words = QProcess::splitCommand(command);

@@ -8,7 +8,7 @@
 
 namespace host {
 
-/// Never destroyed: what still runs then goes on without this program.
+/// Never destroyed: QProcess would end the programs that still run.
 static auto& started = *new std::map<long, std::unique_ptr<QProcess>>;
 
 long start_program(const QString& command) {

@@ -22,8 +22,8 @@ QSettings store() {
     return QSettings{folder() + "/registry.ini", QSettings::IniFormat};
 }
 
-/// One program after the other: the toolkit's own lock loses a value now and then. One that hangs in its turn, and with
-/// it perhaps in that lock, is waited for once, for a second.
+/// Lets one program write at a time: QSettings alone loses a value now and then. A program that hangs while it writes
+/// is waited for only once, for a second; its lock in QSettings is removed then.
 void take_turn(const QFile& turn) {
     constexpr int second = 1000;
     static int patience = second;
@@ -51,8 +51,8 @@ QString normal(const QString& key) {
     return key.toLower().replace(u'\\', u'/');
 }
 
-/// Data sources stand here while the program connects. They are its own, so that another one that is starting neither
-/// changes nor removes them, and the user's stay untouched.
+/// The ODBC data sources that this program uses to connect. They are kept in memory, so that another program that
+/// starts neither changes nor removes them, and the user's own stay untouched.
 std::map<QString, QString>& data_sources() {
     static std::map<QString, QString> values;
     return values;

@@ -8,7 +8,7 @@ namespace host {
 /// "HKEY_CURRENT_USER\software\kerv"; letter case does not matter. Failures are silent. Data sources, below
 /// "…\software\ODBC\ODBC.INI", last as long as the program and are seen by nobody else.
 
-/// A missing value leaves the target as it is and gives false.
+/// A missing value leaves the target as it is and returns false.
 bool registry_get(const QString& key, const QString& name, QString& target);
 bool registry_set(const QString& key, const QString& name, const QString& value);
 /// An empty name removes the whole key.

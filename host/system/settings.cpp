@@ -43,7 +43,7 @@ settings& the_installation() {
     return values;
 }
 
-/// Gives what is wrong, or nothing. `lines` are where the names stand.
+/// Returns what is wrong, or nothing. `lines` remembers on which line each name stands.
 QString take_line(settings& target, const QString& line, int number, QHash<QString, int>& lines) {
     const auto split = line.indexOf(u'=');
     if (split < 0)

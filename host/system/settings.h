@@ -13,9 +13,9 @@ struct settings {
     QString password = "";
     int scale = 0;        ///< per cent of the size that windows are drawn for; 0 = as large as the screen allows
     QString driver = "";  ///< name or full path of the database driver; empty = the default rule
-    /// Of the line to the server: yes, no or auto, which means to every server on another computer.
+    /// Of the connection to the server: yes, no or auto, which means to every server on another computer.
     QString encryption = "auto";
-    QString authority = "";  ///< file with the certificate that the server's is checked by; empty = those of the system
+    QString authority = "";  ///< file with the CA that has signed the server's certificate; empty = those of the system
     QString digest_salt = "qa_70968";
     QString digest_bytes = "gbk";   ///< or utf16, for stored digests made from 16-bit text
     QString super_user = "Rovtal";  ///< the user id that needs no menu rights; an empty one is nobody
@@ -34,8 +34,7 @@ struct settings {
 settings read_settings(const QString& path);
 const settings& installation();
 void set_installation(settings values);
-/// Where somebody finds a setting to correct it: "第 5 行 password", or the name alone when the file has no line for
-/// it.
+/// Where in the file a setting is corrected: "第 5 行 password", or the name alone when the file has no line for it.
 QString setting_place(const QString& name);
 /// $SHOP_SETTINGS, else shop/settings.ini in the user's own configuration folder.
 QString settings_path();

@@ -12,20 +12,20 @@ tray_icon::tray_icon() {
         return;
     shown_ = std::make_unique<QSystemTrayIcon>();
     QObject::connect(shown_.get(), &QSystemTrayIcon::activated, shown_.get(), [this](auto reason) {
-        const auto tell = [this](std::initializer_list<long> messages) {
+        const auto report = [this](std::initializer_list<long> messages) {
             for (const long message : messages)
-                if (told)
-                    dispatch([&] { told(message); });
+                if (mouse_used)
+                    dispatch([&] { mouse_used(message); });
         };
         switch (reason) {
             case QSystemTrayIcon::Trigger:
-                return tell({513, 514});
+                return report({513, 514});
             case QSystemTrayIcon::DoubleClick:
-                return tell({515});
+                return report({515});
             case QSystemTrayIcon::Context:
-                return tell({516, 517});
+                return report({516, 517});
             case QSystemTrayIcon::MiddleClick:
-                return tell({519});
+                return report({519});
             default:
                 return;
         }

@@ -17,13 +17,13 @@ public:
 
     void set_visible(bool on);
     void set_tip(const QString& text);
-    /// Without such a picture it is the program's own.
+    /// Shows the program's own icon when there is no such picture.
     void set_picture(const QString& name);
     void show_balloon(const QString& title, const QString& text, bool with_sign);
 
-    /// Hears of what the mouse does: 513 and 514 left button down and up, 515 double click, 516 and 517 right button
-    /// down and up, 519 middle button.
-    std::function<void(long message)> told;
+    /// Called when the mouse is used on the icon: 513 and 514 left button down and up, 515 double click, 516 and 517
+    /// right button down and up, 519 middle button.
+    std::function<void(long message)> mouse_used;
 
 private:
     std::unique_ptr<QSystemTrayIcon> shown_;

@@ -47,7 +47,7 @@ Integer divide(const Integer& number, const Integer& divisor) {
     return negative ? Integer{quotient - 1} : Integer{quotient + 1};
 }
 
-/// Without `places` of its digits.
+/// Drops the last `places` digits, and rounds.
 wide drop(const wide& number, int places) {
     return places > 0 ? divide(number, power(places)) : number;
 }
@@ -212,7 +212,7 @@ long long decimal::to_integer() const {
 }
 
 double decimal::to_double() const {
-    // Both exact as doubles: one rounding, the right one.
+    // Both are exact as doubles, so only the division rounds.
     if (scale_ <= 22 && coefficient_ <= 1LL << 53 && coefficient_ >= -(1LL << 53))
         return static_cast<double>(coefficient_) / static_cast<double>(powers[scale_]);
     return to_text().toDouble();

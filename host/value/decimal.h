@@ -39,21 +39,21 @@ public:
     /// The coefficient at the given scale, halves away from zero; empty when null or beyond 64 bits.
     std::optional<long long> coefficient(int scale) const;
 
-    /// Halves away from zero, as everywhere in the system. Below 0 it rounds to tens, hundreds …
+    /// Halves away from zero, as everywhere in the system. With `places` below 0 it rounds to tens, hundreds …
     decimal round(int places) const;
     /// Toward zero, as layout code wants it.
     decimal truncate() const;
-    /// The nearest whole number, halves away from zero; null gives 0.
+    /// The nearest whole number, halves away from zero; 0 for null.
     long long to_integer() const;
     double to_double() const;
-    /// Digits and a point: no grouping, no locale. Null gives a null text.
+    /// Digits and a point: no grouping, no locale. A null text for null.
     QString to_text() const;
 
     decimal operator-() const;
     friend decimal operator+(const decimal& a, const decimal& b);
     friend decimal operator-(const decimal& a, const decimal& b);
     friend decimal operator*(const decimal& a, const decimal& b);
-    /// To at least ten places. Division by zero is a script_error.
+    /// To at least ten places. Division by zero throws a script_error.
     friend decimal operator/(const decimal& a, const decimal& b);
     /// The remainder, with the sign of `a`.
     friend decimal operator%(const decimal& a, const decimal& b);

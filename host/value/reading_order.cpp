@@ -10,7 +10,7 @@ namespace {
 
 constexpr char32_t first_ideograph = 0x4e00, last_ideograph = 0x9fff;
 
-/// The places of the common ideographs among each other, from 0x8100.
+/// For each common ideograph its place in the order of pronunciation, from 0x8100.
 using places = std::array<char16_t, last_ideograph - first_ideograph + 1>;
 
 places sorted_by_reading() {
@@ -18,7 +18,7 @@ places sorted_by_reading() {
     std::vector<std::pair<QCollatorSortKey, char32_t>> keys;
     keys.reserve(std::tuple_size_v<places>);
     for (auto one = first_ideograph; one <= last_ideograph; ++one)
-        // As a name, which it nearly always is, this one is read like the other.
+        // 曾 is nearly always a surname, which sounds like 增.
         keys.emplace_back(chinese.sortKey(QChar{one == u'曾' ? u'增' : static_cast<char16_t>(one)}), one);
     std::ranges::stable_sort(keys, [](const auto& a, const auto& b) { return a.first.compare(b.first) < 0; });
     places result{};
@@ -37,7 +37,7 @@ std::string reading_key(QStringView text) {
             static const places places = sorted_by_reading();
             code = places[code - first_ideograph];
         } else if (code >= 0x80) {
-            // In front of the common ideographs, and the rare ones behind them.
+            // Other characters come before the common ideographs, surrogates such as rare ideographs after them.
             key += character.isSurrogate() ? '\xff' : '\x80';
         }
         if (code >= 0x80)

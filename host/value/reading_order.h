@@ -5,8 +5,8 @@
 
 namespace host {
 
-/// Bytes that stand in the order in which people look texts up: signs and digits, Latin letters regardless of case,
-/// Chinese by its reading.
+/// Bytes that sort texts as people look them up: punctuation and digits, Latin letters regardless of case, Chinese by
+/// its pronunciation.
 std::string reading_key(QStringView text);
 
 }  // namespace host

@@ -12,39 +12,39 @@
 
 namespace host {
 
-/// What a box holds, as a number: outer blanks and group commas dropped. Nothing when it is none, nor for 1e3: nobody
-/// means 1,000 by it, and a scanned code may look like that.
+/// The number that is typed in a box, without outer spaces and group commas. Nothing when the text is no number, nor
+/// for 1e3: nobody means 1,000 by it, and a scanned code may look like that.
 std::optional<decimal> typed_number(QStringView text);
-/// The same, where anything that is no number is 0.
+/// The same, but 0 when the text is no number.
 decimal number(QStringView text);
-/// Without the commas between groups of three digits. Others stay, and make it no number: who strikes a comma for the
-/// point must not get ten times as much.
+/// Drops the commas between groups of three digits. Any other comma stays, and the text is no number: 1,5 that was
+/// typed for 1.5 must not become 15.
 QString ungrouped(QStringView text);
-/// Whether it only lacks the last digits of a group: "1,0" on the way to "1,005".
+/// Whether only the last digits of a group are missing: "1,0" on the way to "1,005".
 bool begins_group(QStringView text);
-/// Digits and signs of full width, as Chinese input methods give them, become plain ones, and "。" a point. To be used
-/// on what is typed as a number, a date or a code; no character is dropped, since the rest would be another number.
+/// Replaces the full-width digits and characters of Chinese input methods by plain ones, and "。" by a point. For what
+/// is typed as a number, a date or a code; no character is dropped, since the rest would be another number.
 QString plain_signs(QString text);
-/// Without the blanks at both ends, also those that nobody sees: other programs copy them along.
+/// Drops the spaces at both ends, also invisible characters: texts copied from other programs have them.
 QString trimmed(QStringView text);
-/// A number without the blanks between its digits, with which phones copy theirs; any other text as it is.
+/// Drops the spaces between the digits of a number, as phones copy theirs with them. Any other text stays as it is.
 QString joined(const QString& text);
-/// Strict test: sign, digits, point, exponent.
+/// Whether the text is nothing but sign, digits, point and exponent.
 bool is_number(QStringView text);
 
 /// A value in a display format: yyyy mm dd hh ss ff with mm = minutes after hh; # 0 , . %; "[general]" or "" = default.
 QString format(const value& v, QStringView pattern);
 
-/// 2024-01-05, 2024/1/5, 2024.1.5, 2024年1月5日 or 20240105; an impossible day gives an invalid date.
+/// 2024-01-05, 2024/1/5, 2024.1.5, 2024年1月5日 or 20240105; an invalid date for an impossible day.
 QDate date(QStringView text);
 /// 17:45:30, 17:45 or the same without colons; 00:00:00 for a bad text.
 QTime time(QStringView text);
 bool is_time(QStringView text);
 
-/// Characters from 1; past the end is short. `length` below 0 = to the end.
+/// Characters count from 1; what lies past the end is left out. `length` below 0 = to the end.
 QString mid(const QString& text, int start, int length = -1);
 
-/// Texts of files, digests and byte limits are in code page 936. What it lacks becomes "?".
+/// Texts of files, digests and byte limits are in code page 936. Characters that it lacks become "?".
 QByteArray to_code_page(QStringView text);
 QString from_code_page(QByteArrayView bytes);
 /// The longest beginning of at most `limit` characters, with no surrogate pair cut apart.

@@ -34,11 +34,11 @@ public:
     bool is_text() const { return std::holds_alternative<QString>(data_); }
     bool is_number() const;
 
-    /// Text reads as `number()` does; null gives null.
+    /// Text reads as `number()` does; null stays null.
     decimal to_decimal() const;
-    /// The nearest whole number; null gives 0.
+    /// The nearest whole number; 0 for null.
     long long to_integer() const { return to_decimal().to_integer(); }
-    /// Default texts: plain digits, yyyy-mm-dd, hh:mm:ss; null gives a null text.
+    /// Default texts: plain digits, yyyy-mm-dd, hh:mm:ss; a null text for null.
     QString to_text() const;
     QDate to_date() const;
     QTime to_time() const;

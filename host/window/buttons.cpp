@@ -99,7 +99,9 @@ command_button::command_button(container& parent, const design& placed, const bu
     : command_button{parent, control_type::command_button, placed, own} {}
 
 command_button::command_button(container& parent, control_type type, const design& placed, const button_design& own)
-    : button{parent, type, own.steps ? new QPushButton : new clicked_once<QPushButton>, placed}, cancel_{own.cancel} {
+    : button{parent, type, own.steps ? new QPushButton : new clicked_once<QPushButton>, placed},
+      cancel_{own.cancel},
+      leading_{own.leading} {
     static_cast<QPushButton&>(shown()).setAutoDefault(false);
     set_default(own.is_default);
 }
@@ -107,7 +109,7 @@ command_button::command_button(container& parent, control_type type, const desig
 void command_button::set_default(bool on) {
     default_ = on;
     // The window presses it; the toolkit only has to know how it looks.
-    shown().setProperty("leading", on);
+    shown().setProperty("leading", on || leading_);
     shown().update();
 }
 

@@ -57,6 +57,7 @@ struct button_design {
     bool is_default = false;  ///< Enter presses it, unless another button has the focus
     bool cancel = false;      ///< Esc presses it
     bool steps = false;       ///< a double click presses it twice
+    bool leading = false;     ///< blue, as a default button is: the window or page is there for it
 };
 
 class command_button : public button {
@@ -72,6 +73,7 @@ protected:
 
 private:
     bool default_ = false, cancel_ = false;
+    const bool leading_;
 };
 
 struct picture_button_design {

@@ -59,18 +59,18 @@ void w_frame::show_date() {
 
 void w_frame::show_connected(bool connected) {
     uo_status.of_settext(2, connected ? "已连接云服务" : "云服务已断网，重新连接中...");
-    // The next look comes sooner: it is the one that tells that all is well again.
+    // While offline it is checked more often, to show soon that the server is back.
     set_timer(connected ? 120 : 20);
 }
 
 void w_frame::keep_alive() {
-    // Connecting anew would undo what an operation has written so far.
+    // Connecting again would undo what an operation has written so far.
     if (sqlca.work_pending() || sqlca2.work_pending())
         return;
     QString id;
     const bool found = sqlca.select_into("SELECT id FROM store.t_connect", {}, id) &&
                        sqlca2.select_into("SELECT id FROM store2.t_connect", {}, id);
-    // They have tried to connect themselves.
+    // Without a connection the SELECTs have already tried to connect again.
     if (!found && sqlca.connected())
         f_connectagain();
     show_connected(found);

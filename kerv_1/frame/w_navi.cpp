@@ -7,9 +7,9 @@
 #include "kerv_1/module_menu/open_page.h"
 #include "kerv_4/reminders/f_xiaoxi_tx.h"
 
-/// The page appears first: it stands still while the server counts.
+/// Seconds until the figures are read: the page has to appear first, since it is frozen while the server counts.
 static constexpr double soon = 0.01;
-/// Its row in the list of modules.
+/// The row of the home page in the list of modules.
 static constexpr long home_module = 1;
 
 w_navi::w_navi() : w_taskbar_sheet{{.width = 4672, .height = 2516, .backcolor = 134217750}} {
@@ -38,7 +38,7 @@ w_navi::w_navi() : w_taskbar_sheet{{.width = 4672, .height = 2516, .backcolor = 
     cb_find.clicked.extend([this] { choose_first_day(); });
     uo_index_rq.entered.extend([this] { choose_first_day(); });
     dw_index_02.clicked.replace([](int, int, long, const host::dwobject& dwo) {
-        // A tile is its text with the picture and the coloured ground.
+        // A tile has several objects, which all end with the reminder's name: t_birthday, r_birthday.
         if (const auto name = dwo.name.section('_', 1); !name.isEmpty())
             open_reminder(name);
     });
@@ -52,7 +52,7 @@ w_navi::w_navi() : w_taskbar_sheet{{.width = 4672, .height = 2516, .backcolor = 
 }
 
 void w_navi::load() {
-    // At the start the screen needs a moment to show the frame.
+    // At the start the window system needs a moment to show the frame.
     if (visible() && !on_screen() && ++waited_ < 50)
         return;
     set_timer(0);
@@ -61,7 +61,7 @@ void w_navi::load() {
     // A new day begins with its own figures.
     if (const QDate today = host::today(); day_ != today)
         day_ = first_day_ = today;
-    // Another one may have been chosen there, and never asked for.
+    // The date box may hold a day for which no figures were asked.
     uo_index_rq.of_setdate(first_day_);
     st_index_rq.set_text("正在努力加载中，请稍后...");
     st_index_rq.set_textcolor(host::rgb(255, 99, 71));
@@ -115,7 +115,7 @@ void w_navi::find_reminders() {
     }
 }
 
-/// Behind the caption.
+/// Shows the count behind the caption of the reminder's tile.
 void w_navi::show_reminder(const QString& name, const QString& count) {
     const QString text = "t_" + name + ".text";
     dw_index_02.set_property(text, dw_index_02.property(text).section("：", 0, 0) + "：   " + count);
@@ -128,7 +128,7 @@ void w_navi::show_home_page(bool on) {
          std::initializer_list<host::control*>{&gb_index_01, &gb_index_02, &gb_index_03, &dw_index_01, &dw_index_02,
                                                &dw_index_03, &st_index_rq, &cb_find, &uo_index_rq})
         part->set_visible(on);
-    // It covers the items, which the keyboard can't see either.
+    // The home page covers the items: the keyboard must not reach them either.
     dw_function.set_enabled(!on);
     if (on && visible())
         set_timer(soon);
@@ -158,7 +158,7 @@ long w_navi::choose_tile(int key) {
     return 1;
 }
 
-/// Those of the module in the current row.
+/// Shows the items of the module in the current row.
 void w_navi::show_items() {
     if (dw_module.row() < 1 || dw_function.row_count() + dw_function.filtered_count() == 0)
         return;

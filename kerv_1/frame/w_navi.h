@@ -13,8 +13,7 @@ class w_navi : public w_taskbar_sheet {
 public:
     w_navi();
 
-    /// In place of the items of a module: it is a module itself, and marked like them. Whenever it comes up its figures
-    /// are read anew.
+    /// Shows the home page in place of a module's items, or hides it. Its figures are read again each time.
     void show_home_page(bool on);
     void find_reminders();
 
@@ -40,7 +39,7 @@ private:
     void show_figures(const std::optional<shop_figures>& found);
     void show_reminder(const QString& name, const QString& count);
     void show_items();
-    /// Leads the arrow keys over the tiles; 1 for a key that it takes.
+    /// Moves over the tiles with the arrow keys; returns 1 when it has used the key.
     long choose_tile(int key);
     void mark_tile(bool on);
     void arrange();
@@ -49,5 +48,5 @@ private:
 
     QDate day_, first_day_;  ///< when the figures were read, and since when they count
     int waited_ = 0;         ///< ticks of the timer
-    long tile_ = 0;          ///< that the keyboard has reached
+    long tile_ = 0;          ///< the tile that the arrow keys have reached
 };

@@ -5,7 +5,7 @@
 
 // What the items of the module menu open.
 
-// After the look-up of the user's right.
+// These look up the user's right first.
 void open_users(const host::menu_item& item);
 void open_rights(const host::menu_item& item);
 void open_password(const host::menu_item& item);
@@ -21,7 +21,7 @@ Sheet& open_page(const host::menu_item& item) {
         sheet.p_logo.set_picturename(item.tag);
     return sheet;
 }
-/// The same, on a page of the sheet; the user may stay on another one, where something is not saved.
+/// The same, on a page of the sheet. The user may refuse to leave another page where something is not saved.
 template <class Sheet, class Page>
 void open_on_page(const host::menu_item& item, Page Sheet::pages::* page) {
     host::open_sheet<Sheet>();

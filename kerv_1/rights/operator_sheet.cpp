@@ -6,7 +6,7 @@ operator_sheet::operator_sheet(const QString& title)
     : w_taskbar_sheet{{.width = 4650, .height = 2380, .title = title, .backcolor = host::white}} {
     st_title.set_text(title);
     open.extend([this] { dw_1.retrieve_child(u"u_id", {li_company_id, li_store_id}); });
-    // The other sheet may have changed them.
+    // Both sheets show the same operators: the other one may have changed them.
     activate.extend([this] {
         if (!unsaved())
             dw_1.retrieve();

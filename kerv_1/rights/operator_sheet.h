@@ -28,8 +28,8 @@ public:
 
 protected:
     explicit operator_sheet(const QString& title);
-    /// Something has been entered and not saved.
+    /// Whether something has been entered and not saved.
     virtual bool unsaved() = 0;
-    /// Whether the user keeps it, asked when there is some.
+    /// Asks whether unsaved entries may be lost; true when the user wants to keep them.
     bool keeps() { return unsaved() && !may_lose(*this); }
 };

@@ -24,7 +24,7 @@ bool w_user::unsaved() {
 void w_user::save() {
     if (!dw_1.accept_aloud("提示"))
         return;
-    // A row that was added and left empty is nobody.
+    // Rows that were added and left empty are not saved.
     for (long row = dw_1.row_count(); row > 0; --row)
         if (dw_1.item_text(row, u"u_id").isEmpty())
             dw_1.delete_row(row);

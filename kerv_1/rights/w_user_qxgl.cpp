@@ -18,7 +18,7 @@ w_user_qxgl::w_user_qxgl() : operator_sheet{"权限管理"} {
         dw_1.rowfocuschanged.extend([this] { choose(); });
     });
     resize.extend([this] { tv_1.set_height(dw_1.height()); });
-    // Another row is current only after its click.
+    // A click on the current row reads its rights again. Another row isn't current yet when this runs.
     dw_1.clicked.extend([this](int, int, long row, const host::dwobject&) {
         if (row > 0 && row == dw_1.row() && !unsaved())
             choose();
@@ -40,7 +40,7 @@ void w_user_qxgl::insert(long parent, const host::menu_item& menu) {
 void w_user_qxgl::choose() {
     host::show_hour_glass();
     iv_uid = dw_1.take_row() > 0 ? dw_1.item_text(dw_1.row(), u"u_id") : "";
-    // To save what could not be read would take all his rights away.
+    // When the rights can't be read, no operator is chosen: saving the empty ticks would take away all rights.
     const bool read = ds_menu.retrieve(iv_uid) >= 0;
     if (!read)
         iv_uid = "";
@@ -53,7 +53,7 @@ void w_user_qxgl::wf_setstate() {
     const host::painting_off unseen{tv_1.widget()};
     host::tree_view::item one;
     for (long item = root + 1; tv_1.get_item(item, one); ++item) {
-        // The last row of several decides.
+        // When an item has several rows, the last one decides.
         bool allowed = false;
         for (long row = 1; row <= ds_menu.row_count(); ++row)
             if (ds_menu.item_text(row, u"item_name") == one.data)

@@ -19,12 +19,12 @@ private:
     static constexpr long root = 1;
 
     void insert(long parent, const host::menu_item& menu);
-    /// Takes the operator of the current row, and shows his rights.
+    /// Takes the operator of the current row, and shows what is allowed.
     void choose();
     void wf_setstate();
-    /// Carries a tick to the module, and with Ctrl to the items of a module.
+    /// After a click on a mark: a module is ticked as long as one of its items is, and with Ctrl they all follow it.
     void follow(long item);
-    /// The ticks from the first item on.
+    /// The ticks of all items, from the first on.
     std::vector<bool> ticks() const;
     bool unsaved() override { return !iv_uid.isEmpty() && ticks() != stored_; }
     void save();

@@ -50,7 +50,7 @@ w_login::w_login()
             cb_login.clicked();
     });
     cb_3.clicked.extend([this] { host::close(*this); });
-    // A click leaves the focus on the check box, but whoever types means an entry box, and an Enter signs in.
+    // While the focus is on the check box after a click, text still goes to an entry box, and Enter signs in.
     key.extend([this](int key, unsigned long) {
         if (key != host::key_enter)
             return host::type_into(sle_uid.text().isEmpty() ? &sle_uid : &sle_pwd);

@@ -21,7 +21,7 @@ public:
     entry                sle_pwd {*this, {.x = 2359, .y = 1056, .tag = "请输入密码", .taborder = 3}, true};
     entry                sle_uid {*this, {.x = 2359, .y = 884, .tag = "请输入账号", .taborder = 2}};
     host::picture        p_logo  {*this, {.x = 0, .y = 0, .width = 4078, .height = 2008, .enabled = false}, {.picturename = "pic\\index0.png"}};
-    host::command_button cb_login{*this, {.x = 2245, .y = 1236, .width = 457, .height = 120, .text = " 登 录", .taborder = 4, .textsize = 9, .weight = 700, .bringtotop = true}};
+    host::command_button cb_login{*this, {.x = 2245, .y = 1236, .width = 457, .height = 120, .text = " 登 录", .taborder = 4, .textsize = 9, .weight = 700, .bringtotop = true}, {.leading = true}};
     // clang-format on
 
 private:

@@ -103,14 +103,14 @@ void w_taskbar::of_arrangebuttons() {
 }
 
 void keep_taskbar_informed(host::window& about, const long& al_sheetid) {
-    const auto tell = [&al_sheetid](auto what) {
+    const auto report = [&al_sheetid](auto what) {
         return [&al_sheetid, what](auto... arguments) {
             if (const auto bar = host::the<w_taskbar>(); bar && al_sheetid > 0)
                 ((*bar).*what)(al_sheetid, arguments...);
         };
     };
-    about.activate.extend(tell(&w_taskbar::of_activatesheet));
-    about.deactivate.extend(tell(&w_taskbar::of_unactivatesheet));
-    about.close.extend(tell(&w_taskbar::of_unregister));
-    about.settext.extend(tell(&w_taskbar::of_settext));
+    about.activate.extend(report(&w_taskbar::of_activatesheet));
+    about.deactivate.extend(report(&w_taskbar::of_unactivatesheet));
+    about.close.extend(report(&w_taskbar::of_unregister));
+    about.settext.extend(report(&w_taskbar::of_settext));
 }

@@ -41,6 +41,6 @@ private:
     toolbaralignment alignment = toolbaralignment::left;
 };
 
-/// Tells the task bar when the window is activated, left, renamed and closed, unless its number is 0: then it has no
-/// button there, as one that opened before the bar.
+/// Reports to the task bar when the window is activated, deactivated, renamed and closed. A window with the number 0
+/// has no button there, because it opened before the bar.
 void keep_taskbar_informed(host::window& about, const long& al_sheetid);

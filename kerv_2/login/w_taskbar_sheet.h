@@ -3,7 +3,7 @@
 #include "kerv_2/login/w_sheet_ancestor.h"
 
 inline constexpr const char* not_saved = "还有内容没有保存，确定离开吗 !";
-/// Asks, with the window in front, whether what was entered there may be lost. Enter does not lose it.
+/// Asks, with the window in front, whether what was entered there may be lost. Enter answers no.
 bool may_lose(host::window& entered_in, const QString& question = not_saved);
 
 /// What every sheet derives from: it has a button on the task bar, which shows its title.

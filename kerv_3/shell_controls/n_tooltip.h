@@ -20,8 +20,8 @@ class n_tooltip : public host::tool_tip {
 public:
     /// Shows the control's tag in its own design when the mouse rests on it.
     int of_controlregister(host::control& controlobject, const tip_design& design);
-    /// `tipstyle` 0 is a balloon; `title` a symbol: 0 none, 1 information, 2 warning, 3 error. The number of the new
-    /// tip, or -1 after a message.
+    /// `tipstyle` 0 is a balloon; `title` a symbol: 0 none, 1 information, 2 warning, 3 error. Returns the number of
+    /// the new tip, or -1 after a message.
     int of_controlregister(host::control& controlobject, int tipstyle, const QString& tip, int title,
                            const QString& titlename, int maxwidth, host::colour bkcolor, host::colour textcolor);
     /// The same in the present look; there must have been a registration before.

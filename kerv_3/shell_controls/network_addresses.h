@@ -6,7 +6,7 @@
 /// The addresses of this computer.
 class nvo_getip {
 public:
-    /// Gives their number; elements beyond it stay.
+    /// Returns the number of addresses; elements of the lists beyond it stay as they are.
     int of_getip(std::vector<QString>& as_ip, std::vector<QString>& as_mask) const;
     /// The lowest byte comes first.
     QString of_convertip(unsigned long ausl_ip) const;
@@ -14,9 +14,9 @@ public:
 
 class nvo_getmac {
 public:
-    /// Of the last adapter that has one, "00-01-02-03-04-05"; else "".
+    /// The hardware address of the last adapter that has one, "00-01-02-03-04-05"; else "".
     QString of_getmac() const;
 };
 
-/// In binary (2) or hexadecimal (16) digits, at least two; "0" when there is nothing to write.
+/// A number in binary (2) or hexadecimal (16) digits, at least two; "0" when there is nothing to write.
 QString gf_numconvert(int ai_value, int ai_method);

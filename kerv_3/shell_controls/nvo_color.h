@@ -37,6 +37,6 @@ struct nvo_color {
     static constexpr host::colour window_frame = 0x08000006;
     static constexpr host::colour window_text = 0x02000000;
 
-    /// In any letter case, like "BUTTON_FACE"; -1 when there is no such name.
+    /// The colour of this name in any letter case, like "BUTTON_FACE"; -1 when there is no such name.
     static host::colour of_getcolor(QStringView as_colorname);
 };

@@ -16,7 +16,8 @@ uo_datawindow_navigation::uo_datawindow_navigation(host::container& parent, cons
         if (is_module || dwo.name.startsWith("bmp_") || dwo.name.startsWith("name_"))
             run_item();
     });
-    // The edge around the current item, which only the keyboard needs. Modules have a ground of their own.
+    // Shows the edge around the current item, which is needed for the keyboard only. Modules show it by their
+    // background.
     const auto mark = [this](bool on) {
         for (const char* name : {"mark_1", "mark_2"}) modify(QString{name} + (on ? ".pen.style=0" : ".pen.style=5"));
     };

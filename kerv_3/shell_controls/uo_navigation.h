@@ -8,7 +8,7 @@ class uo_navigation : public host::user_object {
 public:
     uo_navigation(host::container& parent, const host::design& placed);
 
-    /// Of the bar and everything on it.
+    /// Colours the bar and everything on it.
     void of_setbackcolor(host::colour al_backcolor);
     void of_setsystitle(const QString& as_systitle, const QString& as_systitle_e);
     void of_setrevname(const QString& as_revname) { st_revname.set_text(as_revname); }

@@ -14,7 +14,7 @@ namespace {
 
 constexpr int picture_side = 16, last_system_colour = 30;
 
-/// The plain colour behind a code.
+/// Turns a colour code into red, green and blue.
 host::colour uf_color(host::colour code) {
     switch (const long kind = code >> 24) {
         case 0x00:
@@ -189,7 +189,7 @@ void nvo_tab::show_label(int index) {
 void nvo_tab::mousemove(int x, int y) {
     const int now = label_at(x, y);
     if (now > 0)
-        host::capture(*itab_);  // sees the mouse leave
+        host::capture(*itab_);  // to notice when the mouse leaves the label
     else if (pointed_ > 0)
         host::release_capture();
     point_at(now);
@@ -221,7 +221,7 @@ void nvo_tab::draw_label(host::canvas& on, const QRect& place, int index) const 
     const auto& label = *page(index);
     const bool below = this->below(), selected = index == itab_->selectedtab();
     const int width = place.width(), height = place.height();
-    // Below the pages a label is the same turned by half a turn.
+    // A label below the pages has the same shape, turned by 180°.
     const auto part = [&](int x, int y, int wide, int high) {
         return (below ? QRect{width - x - wide, height - y - high, wide, high} : QRect{x, y, wide, high})
             .translated(place.topLeft());
@@ -238,7 +238,7 @@ void nvo_tab::draw_label(host::canvas& on, const QRect& place, int index) const 
     line({0, 0}, {width - 6, 0});
     line({width - 6, 0}, {width - 1, 5});
     line({width - 1, 5}, {width - 1, height - 1});
-    if (!selected)  // that one is open towards its page
+    if (!selected)  // the selected label is open towards its page
         line({width - 1, height - 1}, {0, height - 1});
     line({0, height - 1}, {0, 0});
 

@@ -13,11 +13,11 @@ class canvas;
 ///
 ///     invo_tab.of_register(tab_1);
 ///
-/// It lives as long as the tab and takes note of the pages once, after the running event; register the tab again when
-/// they have changed.
+/// It must live as long as the tab. It reads the pages once, after the running event; register the tab again when they
+/// have changed.
 class nvo_tab : public host::object {
 public:
-    /// Labels at the left or right go to the top. Gives 1.
+    /// Labels at the left or right go to the top. Returns 1.
     int of_register(host::tab& atab);
 
     // What the next repaint shows.
@@ -27,8 +27,8 @@ public:
     void of_setpointedtipcolor(host::colour color) { pointedtipcolor_ = color; }
     void of_setleftspace(int pixels) { leftspace_ = pixels; }
 
-    // Of one label, from 1, without codes; 0 where there is none. It is shaded from light to dark, and dark is also
-    // the edge around its page.
+    // The label with this number, from 1, is shaded between these two colours; 0 when there is none. The edge around
+    // its page is dark too.
     host::colour of_getdarkcolor(int index) const;
     host::colour of_getlightcolor(int index) const;
     host::colour of_gettextcolor(int index) const;
@@ -36,7 +36,7 @@ public:
     void of_setlightcolor(host::colour color, int index);
 
     static void uf_color2rgb(host::colour al_color, int& r, int& g, int& b);
-    /// In pixels. Gives 1.
+    /// In pixels. Returns 1.
     static int uf_gettextsize(const QString& as_text, const QString& as_fontface, int ai_fontsize, bool ab_bold,
                               int& ai_height, int& ai_width);
 
@@ -54,12 +54,12 @@ private:
     bool below() const { return itab_->tabposition() == host::tab_side::bottom; }
     int strip_height() const;
     tab_strip strip() const;
-    /// An enabled label at a place in units, 0 = none.
+    /// The number of the enabled label at a place in units, 0 = none.
     int label_at(int x, int y) const;
     long clicked(int x, int y);
-    /// By one label, when an arrow lies there.
+    /// Scrolls by one label when there is an arrow at this place.
     void scroll(int x, int y);
-    /// Scrolls to it.
+    /// Scrolls until this label is seen.
     void show_label(int index);
     void mousemove(int x, int y);
     void point_at(int index);

@@ -11,7 +11,7 @@ tab_strip::tab_strip(const std::vector<label>& labels, const room& room)
     const int width = room.size.width();
     const int arrows_top = room.below ? room.size.height() - 5 - arrow_side : 5;
     left_arrow = {width - 36, arrows_top, arrow_side, arrow_side};
-    right_arrow = {width - 21, arrows_top, arrow_side, arrow_side};  // the frames share a line
+    right_arrow = {width - 21, arrows_top, arrow_side, arrow_side};  // the frames overlap by one pixel
 
     const int height = (room.height - (room.below ? 8 : 9)) / room.rows - 1;
     int x = room.left_space, row = 0, nearest = 0;
@@ -25,7 +25,7 @@ tab_strip::tab_strip(const std::vector<label>& labels, const room& room)
             ++row;
         }
         const int left = width - x;
-        // A long text is cut where enough of it can still be read.
+        // A text that is too long is cut, where enough of it can still be read.
         const int text = label.text_width <= left ? label.text_width : left >= 100 ? left - 85 : left;
         const int wanted = text + margin;
         if (x + wanted > width - room_for_arrows) {

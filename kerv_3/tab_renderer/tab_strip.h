@@ -14,7 +14,7 @@ struct tab_strip {
     struct room {
         QSize size;            ///< of the whole tab
         int height;            ///< what the pages leave free
-        bool below = false;    ///< the pages
+        bool below = false;    ///< the labels lie below the pages
         bool upright = false;  ///< texts read up or down, with the picture at their beginning
         int rows = 1;          ///< of labels, at most
         int left_space = 5;
@@ -23,7 +23,7 @@ struct tab_strip {
     tab_strip(const std::vector<label>& labels, const room& room);
 
     bool scrolls() const { return hidden_left || hidden_right; }
-    /// From 1, 0 = none; edges belong to nobody.
+    /// The number of the label at this place, from 1; 0 = none. The lines between labels don't count.
     int label_at(QPoint at) const;
 
     std::vector<QRect> places;  ///< by page, empty for what is not shown

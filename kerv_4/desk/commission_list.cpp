@@ -4,6 +4,7 @@
 
 #include "kerv/globals.h"
 #include "kerv_4/business/codes.h"
+#include "kerv_4/desk/sale_cart.h"
 #include "kerv_4/pages/sheet_page.h"
 
 using host::decimal;
@@ -64,8 +65,8 @@ void commission_list::follow(const std::vector<commission_line>& sold) {
             delete_row(row);
             continue;
         }
-        // Codes that were scanned into an amount are refused only when it is used, and no list can hold two of them.
-        const auto money = line->money < 1'000'000'000'000'000 ? line->money : decimal{0};
+        // A code in an amount is refused only when the amount is used, and two of them have no room in a list.
+        const auto money = line->money <= sale_cart::most ? line->money : decimal{0};
         if (item_number(row, u"money") == money && item_number(row, u"number") == line->number)
             continue;
         set_items(row, {{u"money", money}, {u"number", line->number}});

@@ -8,24 +8,26 @@
 
 using host::decimal;
 
+static constexpr const char *no_amount = "本单金额为0 无需填写优惠金额 ...",
+                            *no_percent = "本单金额为0 无需填写打折 ...";
+
 discount_entry::discount_entry(const controls& on, std::function<decimal()> total) : on_{on}, total_{std::move(total)} {
-    for (auto* box : {&on_.amount, &on_.percent}) {
-        box->set_plain(true);
-        box->set_figure(true);
-    }
-    on_.amount.ue_editchange.extend([this] {
-        if (writing_)
-            return;
-        given_on_ = total_();
+    const auto script = [this](host::single_line_edit& box, const char* useless, const std::function<void()>& apply) {
+        box.set_plain(true);
+        box.set_figure(true);
+        box.ue_editchange.extend([this, &box, useless, apply] {
+            if (writing_)
+                return;
+            given_on_ = total_();
+            box.tell(given_on_ == 0 && !box.text().isEmpty() ? useless : "");
+            apply();
+        });
+    };
+    script(on_.amount, no_amount, [this] {
         write(on_.percent, "");
         show_due();
     });
-    on_.percent.ue_editchange.extend([this] {
-        if (writing_)
-            return;
-        given_on_ = total_();
-        apply_percent();
-    });
+    script(on_.percent, no_percent, [this] { apply_percent(); });
 }
 
 bool discount_entry::check() {
@@ -37,20 +39,20 @@ bool discount_entry::check() {
         return false;
     };
     if (amount > total)
-        return told(total > 0 ? "优惠金额不能超出本单金额 ...." : "本单金额为0 无需填写优惠金额 ...", on_.amount);
+        return told(total > 0 ? "优惠金额不能超出本单金额 ...." : no_amount, on_.amount);
     if (percent > 0 && total == 0)
-        return told("本单金额为0 无需填写打折 ...", on_.percent);
+        return told(no_percent, on_.percent);
     if (percent > 100)
         return told("折扣请填写1到100 ...", on_.percent);
     return means_percent(on_.percent, "应付金额 " + host::format(due(), u"0.00"));
 }
 
 void discount_entry::apply_percent() {
-    const auto percent = host::number(on_.percent.text());
+    const auto total = total_(), percent = host::number(on_.percent.text());
     const bool reduces = percent > 0 && percent <= 100;
-    // Of 33.335, all are 33.34.
-    const auto off = std::max(total_() - (total_() * percent / 100).round(2), decimal{0});
-    write(on_.amount, reduces ? host::format(off, u"0.00") : "");
+    // 33.335 - 33.34 is below 0.
+    const auto off = [&] { return std::max(total - (total * (percent / 100)).round(2), decimal{0}); };
+    write(on_.amount, reduces ? host::format(off(), u"0.00") : "");
     show_due();
 }
 
@@ -70,10 +72,7 @@ decimal discount_entry::due() const {
 }
 
 void discount_entry::follow() {
-    const bool percentage = !on_.percent.text().isEmpty(), typed = percentage || !on_.amount.text().isEmpty();
-    if (typed && given_on_ == 0)
-        percentage ? apply_percent() : show_due();
-    else if (total_() != given_on_)
+    if (total_() != given_on_)
         clear();
 }
 

@@ -5,8 +5,7 @@
 
 /// What is taken off a total, typed as an amount or as the percentage that is left to pay. At every moment the sum due
 /// is the total less what the boxes show, where this is a discount. They are empty again as soon as the total is
-/// another one; what was typed before there was any holds for whatever comes. A member of the page, declared after the
-/// controls that it works.
+/// another one. A member of the page, declared after the controls that it works.
 class discount_entry {
 public:
     struct controls {

@@ -27,6 +27,14 @@ tabpage_ckkj::tabpage_ckkj(host::tab& parent, const host::design& placed) : shee
             host::open<w_syqt_tc_ckkj>(dw_ckkj_tc, lines(), row);
     });
     cb_ckkj.clicked.extend([this] { save(); });
+    // Enter on a card leads to this button: ↓ goes on with the next card.
+    cb_ckkj.ue_keydown.extend([this](int key, unsigned long) {
+        if (key != host::arrow_down || dw_ckkj_02.row_count() == 0)
+            return false;
+        dw_ckkj_02.scroll_to_row(dw_ckkj_02.row() + 1);
+        dw_ckkj_02.set_focus();
+        return true;
+    });
 }
 
 void tabpage_ckkj::clear() {

@@ -20,13 +20,13 @@ public:
     // clang-format off
     host::picture          p_4                {*this, {.x = 87, .y = 52, .width = 105, .height = 80}, {.picturename = "pic\\find.png"}};
     print_box              cbx_ck_print       {*this, {.x = 165, .width = 498, .height = 92, .taborder = 70}, "ck_print"};
-    commission_list        dw_ckkj_tc         {*this, {.x = 4238, .y = 1188, .taborder = 66}, "dw_tc_ckkj_in"};
+    commission_list        dw_ckkj_tc         {*this, {.x = 4238, .y = 1188}, "dw_tc_ckkj_in"};
     host::static_text      st_1               {*this, {.x = 2150, .y = 64, .width = 1800, .height = 72, .text = "会员剩余次卡，双击选择服务项目", .textsize = 10, .textcolor = host::rgb(192, 192, 192), .backcolor = host::white}};
     member_pane            dw_ckkj_hyxx       {*this, {.x = 4238, .y = 192, .width = 1051, .height = 896}};
     kdr_u_dw               dw_ckkj_02         {*this, {.x = 2130, .y = 192, .width = 2066, .visible = false, .taborder = 20, .border = false}, {.dataobject = "dw_member_card_sy", .hscrollbar = false}};
     member_list            dw_member_ckkj_find{*this, {.x = 59, .y = 192, .width = 2057, .taborder = 11}};
-    host::command_button   cb_ckkj            {*this, {.x = 1687, .width = 315, .height = 108, .text = "立即扣减", .taborder = 40, .textsize = 10}};
-    kdr_u_dw               dw_ckkj_01         {*this, {.x = 59, .y = 192, .width = 2057, .taborder = 50, .border = false}, {.dataobject = "dw_member_card_in", .hscrollbar = false}};
+    host::command_button   cb_ckkj            {*this, {.x = 1687, .width = 315, .height = 108, .text = "立即扣减", .taborder = 40, .textsize = 10}, {.leading = true}};
+    kdr_u_dw               dw_ckkj_01         {*this, {.x = 59, .y = 192, .width = 2057, .border = false}, {.dataobject = "dw_member_card_in", .hscrollbar = false}};
     host::command_button   cb_member_ckkj_find{*this, {.x = 1157, .y = 44, .width = 247, .height = 92, .text = "搜索", .taborder = 60, .textsize = 10}};
     search_box             sle_ckkj_member    {*this, {.taborder = 10}, customer_choice::hint};
     page_bar               rr_3               {*this, {.x = 69, .y = 16, .width = 2057, .height = 144}};

@@ -20,7 +20,7 @@ public:
     host::radio_button     rb_all           {*this, {.x = 1796, .y = 52, .width = 274, .height = 76, .text = "全部", .taborder = 38, .textsize = 10, .backcolor = host::white}};
     host::radio_button     rb_sk_zt         {*this, {.x = 2098, .y = 52, .width = 274, .height = 76, .text = "散客", .taborder = 40, .textsize = 10, .backcolor = host::white}};
     host::radio_button     rb_hy_zt         {*this, {.x = 2400, .y = 52, .width = 274, .height = 76, .text = "会员", .taborder = 42, .textsize = 10, .backcolor = host::white}};
-    host::command_button   cb_gd_sk         {*this, {.x = 2277, .y = 1828, .width = 315, .height = 108, .text = "立即结算", .taborder = 60, .textsize = 10}};
+    host::command_button   cb_gd_sk         {*this, {.x = 2277, .y = 1828, .width = 315, .height = 108, .text = "立即结算", .taborder = 60, .textsize = 10}, {.leading = true}};
     kdr_u_dw               dw_gd_01         {*this, {.x = 59, .y = 192, .width = 2674, .height = 1372, .taborder = 50, .border = false}, {.dataobject = "dw_gdlb_br", .hscrollbar = false}};
     host::command_button   cb_gd_member_find{*this, {.x = 1500, .y = 44, .width = 247, .height = 92, .text = "搜索", .taborder = 20, .textsize = 10}};
     search_box             sle_gd_member    {*this, {.width = 1300, .taborder = 10}, "请输入姓名/手机号"};

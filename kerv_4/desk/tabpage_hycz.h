@@ -19,7 +19,7 @@ public:
     // clang-format off
     host::picture          p_5              {*this, {.x = 87, .y = 52, .width = 105, .height = 80}, {.picturename = "pic\\find.png"}};
     host::command_button   cb_3             {*this, {.x = 1659, .y = 1344, .width = 315, .height = 108, .text = "员工提成", .taborder = 60, .textsize = 10}};
-    commission_list        dw_cz_tc         {*this, {.x = 2153, .y = 1092, .taborder = 70}, "dw_tc_cz_in"};
+    commission_list        dw_cz_tc         {*this, {.x = 2153, .y = 1092}, "dw_tc_cz_in"};
     member_pane            dw_cz_hyxx       {*this, {.x = 2153, .y = 200, .width = 1253, .height = 872}};
     member_list            dw_cz_member_find{*this, {.x = 59, .y = 196, .width = 1614, .height = 1488, .taborder = 11}};
     kdr_u_em               em_cz_jine       {*this, amount_box(576).with({.taborder = 20}), typed_amount};
@@ -31,7 +31,7 @@ public:
     host::edit_mask        em_dz_jine       {*this, amount_box(1136).with(not_typed), shown_amount};
     host::static_text      st_14            {*this, amount_label(1136, "实际到账：").with(not_typed)};
     host::static_text      st_13            {*this, amount_frame(1136)};
-    host::command_button   cb_cz_sk         {*this, {.x = 1659, .y = 1828, .width = 315, .height = 108, .text = "立即充值", .taborder = 40, .textsize = 10}};
+    host::command_button   cb_cz_sk         {*this, {.x = 1659, .y = 1828, .width = 315, .height = 108, .text = "立即充值", .taborder = 40, .textsize = 10}, {.leading = true}};
     host::edit_mask        em_czyf_jine     {*this, {.x = 987, .y = 1832, .width = 526, .height = 92, .text = "0", .textsize = 11, .weight = 700, .textcolor = host::rgb(255, 0, 0), .backcolor = host::white, .border = false}, {.displayonly = true, .mask = whole_amounts, .masktype = host::mask_type::numeric}};
     host::static_text      st_cz_1          {*this, {.x = 398, .y = 1840, .width = 562, .height = 72, .text = "应付金额：", .textsize = 11, .backcolor = host::white, .alignment = host::align::right}};
     host::command_button   cb_cz_find       {*this, {.x = 1157, .y = 44, .width = 247, .height = 92, .text = "搜索", .taborder = 72, .textsize = 10}};

@@ -28,7 +28,7 @@ public:
     goods_list             dw_jfdh_02         {*this, {.x = 2130, .y = 192, .width = 2066, .taborder = 16}, {.dataobject = "dw_tv_sp_jfdh", .hscrollbar = false}};
     host::command_button   cb_all_jfdh_cp     {*this, {.x = 3465, .y = 44, .width = 247, .height = 92, .text = "刷新", .taborder = 64, .textsize = 10}};
     search_box             sle_sp_jfdh_find   {*this, {.x = 2455, .taborder = 14}, goods_list::hint};
-    host::command_button   cb_jfdh_sk         {*this, {.x = 1687, .width = 315, .height = 108, .text = "立即兑换", .taborder = 40, .textsize = 10}};
+    host::command_button   cb_jfdh_sk         {*this, {.x = 1687, .width = 315, .height = 108, .text = "立即兑换", .taborder = 40, .textsize = 10}, {.leading = true}};
     host::static_text      st_jfdh01          {*this, {.x = 503, .width = 494, .height = 72, .text = "抵扣积分：", .textsize = 11, .backcolor = host::white, .alignment = host::align::right}};
     host::edit_mask        em_jfdh_jine       {*this, {.x = 1006, .width = 384, .height = 92, .textsize = 11, .weight = 700, .textcolor = host::rgb(255, 0, 0), .backcolor = host::white, .border = false}, {.displayonly = true, .mask = "########0", .masktype = host::mask_type::decimal}};
     member_list            dw_jfdh_member_find{*this, {.x = 59, .y = 192, .width = 1614, .taborder = 11}};

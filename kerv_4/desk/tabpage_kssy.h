@@ -23,7 +23,7 @@ public:
     host::command_button   cb_1               {*this, {.x = 1659, .y = 1020, .width = 315, .height = 108, .text = "员工提成", .taborder = 50, .textsize = 10}};
     member_list            dw_kssy_member_find{*this, {.x = 59, .y = 196, .width = 1614, .height = 1488, .taborder = 11}};
     member_pane            dw_kssy_hyxx       {*this, {.x = 2194, .y = 200, .width = 1253, .height = 916}};
-    commission_list        dw_kssy_tc         {*this, {.x = 2194, .y = 1140, .taborder = 60}, "dw_tc_sy_in"};
+    commission_list        dw_kssy_tc         {*this, {.x = 2194, .y = 1140}, "dw_tc_sy_in"};
     host::check_box        cbx_2              {*this, {.x = 229, .y = 252, .width = 347, .height = 104, .text = "带小数点", .taborder = 70, .textsize = 10, .textcolor = host::rgb(128, 128, 128), .backcolor = host::white}};
     kdr_u_em               em_xf_jine         {*this, amount_box(576).with({.taborder = 20}), typed_amount};
     host::static_text      st_5               {*this, amount_label(576, "消费金额：")};
@@ -39,7 +39,7 @@ public:
     kdr_u_sle              sle_kssy_youhui    {*this, {.x = 114, .y = 1828, .width = 288, .taborder = 30, .textsize = 10, .backcolor = host::white}, {.hint = "优惠金额"}};
     host::edit_mask        em_kssy_jine       {*this, {.x = 987, .y = 1832, .width = 526, .height = 92, .textsize = 11, .weight = 700, .textcolor = host::rgb(255, 0, 0), .backcolor = host::white, .border = false}, {.displayonly = true, .mask = whole_amounts, .masktype = host::mask_type::numeric}};
     host::static_text      st_kssy05          {*this, {.x = 750, .y = 1840, .width = 265, .height = 72, .text = "金额：", .textsize = 11, .backcolor = host::white, .alignment = host::align::right}};
-    host::command_button   cb_kssy_sk         {*this, {.x = 1659, .y = 1828, .width = 315, .height = 108, .text = "立即结账", .taborder = 40, .textsize = 10}};
+    host::command_button   cb_kssy_sk         {*this, {.x = 1659, .y = 1828, .width = 315, .height = 108, .text = "立即结账", .taborder = 40, .textsize = 10}, {.leading = true}};
     host::rectangle        r_kssy01           {*this, {.x = 82, .y = 200, .width = 2039, .height = 1540}, {.linecolor = host::rgb(192, 192, 192), .fillcolor = host::white, .linethickness = 4}};
     page_bar               rr_2               {*this, {.x = 82, .y = 16, .width = 2039, .height = 144}};
     page_bar               r_kssy02           {*this, {.x = 82, .y = 1772, .width = 2039}};

@@ -30,11 +30,11 @@ public:
     // clang-format off
     host::picture          p_2           {*this, {.x = 2341, .y = 52, .width = 105, .height = 80}, {.picturename = "pic\\find.png"}};
     host::picture          p_1           {*this, {.x = 87, .y = 52, .width = 105, .height = 80}, {.picturename = "pic\\find.png", .originalsize = true}};
-    commission_list        dw_sy_tc      {*this, {.x = 4210, .y = 1188, .taborder = 66}, "dw_tc_sy_in"};
+    commission_list        dw_sy_tc      {*this, {.x = 4210, .y = 1188}, "dw_tc_sy_in"};
     host::edit_mask        em_jine       {*this, {.x = 992, .y = 1832, .width = 384, .height = 92, .text = "0.00", .textsize = 11, .weight = 700, .textcolor = host::rgb(255, 0, 0), .backcolor = host::white, .border = false}, {.displayonly = true, .mask = "###,###,##0.00", .masktype = host::mask_type::numeric}};
     host::static_text      st_2          {*this, {.x = 754, .y = 1840, .width = 265, .height = 72, .text = "金额：", .textsize = 11, .backcolor = host::white, .alignment = host::align::right}};
     kdr_u_sle              sle_youhui    {*this, {.x = 114, .y = 1828, .width = 288, .taborder = 52, .textsize = 10, .backcolor = host::white}, {.hint = "优惠金额"}};
-    host::command_button   cb_jz         {*this, {.x = 1774, .y = 1828, .width = 315, .height = 108, .text = "立即结账", .taborder = 40, .textsize = 10}};
+    host::command_button   cb_jz         {*this, {.x = 1774, .y = 1828, .width = 315, .height = 108, .text = "立即结账", .taborder = 40, .textsize = 10}, {.leading = true}};
     host::command_button   cb_gd         {*this, {.x = 1435, .y = 1828, .width = 315, .height = 108, .text = "挂单", .taborder = 30, .textsize = 10}};
     host::static_text      st_zt         {*this, {.x = 1669, .y = 60, .width = 434, .height = 84, .text = "...", .textsize = 10, .textcolor = host::rgb(255, 0, 0), .backcolor = host::white}};
     member_list            dw_member_find{*this, {.x = 59, .y = 192, .width = 1614, .taborder = 11}};

@@ -20,7 +20,7 @@ public:
     kdr_u_dw               dw_gjjl          {*this, {.x = 2130, .y = 204, .width = 3483, .height = 1084, .taborder = 90, .border = false}, {.dataobject = "dw_member_gjjl"}};
     host::multi_line_edit  mle_gj           {*this, {.x = 105, .y = 296, .width = 1934, .height = 472, .taborder = 70, .textsize = 10, .backcolor = host::white, .border = false}, {.hint = "请填写跟进内容："}};
     page_label             st_gj            {*this, {.x = 1595, .y = 828, .width = 457, .height = 52, .text = "0/255 字", .alignment = host::align::center}};
-    host::command_button   cb_gj_sk         {*this, {.x = 1627, .y = 1824, .width = 315, .height = 108, .text = "确 定", .taborder = 75, .textsize = 10}};
+    host::command_button   cb_gj_sk         {*this, {.x = 1627, .y = 1824, .width = 315, .height = 108, .text = "确 定", .taborder = 75, .textsize = 10}, {.leading = true}};
     member_pane            dw_gj_hyxx       {*this, {.x = 96, .y = 804, .width = 1253, .height = 840}};
     host::command_button   cb_gj_find       {*this, {.x = 1157, .y = 44, .width = 247, .height = 92, .text = "搜索", .taborder = 50, .textsize = 10}};
     search_box             sle_gj           {*this, {.taborder = 40}, customer_choice::hint};

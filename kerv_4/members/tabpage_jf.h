@@ -30,7 +30,7 @@ public:
     entry_panel            st_2             {*this, {.x = 197, .y = 528, .width = 1746}};
     entry_panel            st_1             {*this, {.x = 197, .y = 1104, .width = 1746}};
     entry_panel            st_8             {*this, {.x = 197, .y = 816, .width = 1746}};
-    host::command_button   cb_jf_sk         {*this, {.x = 1627, .y = 1832, .width = 315, .height = 108, .text = "确 定", .taborder = 50, .textsize = 10}};
+    host::command_button   cb_jf_sk         {*this, {.x = 1627, .y = 1832, .width = 315, .height = 108, .text = "确 定", .taborder = 50, .textsize = 10}, {.leading = true}};
     host::command_button   cb_jf_find       {*this, {.x = 1157, .y = 44, .width = 247, .height = 92, .text = "搜索", .taborder = 30, .textsize = 10}};
     search_box             sle_jf           {*this, {.taborder = 20}, customer_choice::hint};
     page_bar               rr_4             {*this, {.x = 59, .y = 16, .width = 2039, .height = 144}};

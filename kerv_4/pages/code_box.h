@@ -25,6 +25,8 @@ public:
         clicked.extend([this] {
             if (!checked())
                 return form_.turn_to(code_);
+            if (!form_.accept_aloud())
+                return set_checked(false);
             put(f_today());
             go_on();
         });

@@ -63,19 +63,16 @@ void w_member_add::script_birthday() {
     cb_find.clicked.extend([this] {
         if (uo_rq.visible())
             return leave_picker();
-        show_picker();
-        if (uo_rq.visible())
+        if (show_picker())
             uo_rq.set_focus();
-        else
-            dw_1.set_focus();
     });
     dw_1.clicked.extend([this](int, int, long row, const host::dwobject& dwo) {
         if (dwo.name != "birthday")
-            return;
+            return 0;
         // It would cover what is no whole date, such as 05-12.
         const QString shown = dw_1.column_name() == dwo.name ? dw_1.edit_text() : dw_1.item_text(row, dwo.name);
-        if (shown.isEmpty() || host::date(shown).isValid())
-            show_picker();
+        const bool shows = shown.isEmpty() || host::date(shown).isValid();
+        return shows && !show_picker() ? 1 : 0;  // a click that goes on would refuse the open field again
     });
     // It would cover what is typed.
     dw_1.editchanged.extend([this](long, const host::dwobject& dwo, const QString&) {
@@ -89,11 +86,12 @@ void w_member_add::script_birthday() {
     });
 }
 
-void w_member_add::show_picker() {
-    if (dw_1.row() < 1 || dw_1.accept_text() != 1)
-        return;
+bool w_member_add::show_picker() {
+    if (dw_1.row() < 1 || !dw_1.accept_aloud(title()))
+        return false;
     uo_rq.set_picked(host::date(dw_1.item_text(dw_1.row(), u"birthday")).startOfDay());
     uo_rq.show();
+    return true;
 }
 
 void w_member_add::leave_picker() {

@@ -22,7 +22,7 @@ public:
     host::static_text    st_1    {*this, {.x = 219, .y = 1468, .width = 1262, .height = 56, .text = "开通微信电子云卡的顾客必须填写【手机号码】", .textsize = 10, .textcolor = host::rgb(128, 128, 128), .backcolor = host::white}};
     code_box             cbx_1   {*this, {.enabled = false}, dw_1, "username", "card_number"};
     host::command_button cb_close{*this, {.x = 2322, .y = 1436, .width = 384, .height = 104, .text = "取 消", .taborder = 30, .textsize = 12}};
-    host::command_button cb_save {*this, {.x = 1801, .y = 1436, .width = 384, .height = 104, .text = "保 存", .taborder = 20, .textsize = 12}};
+    host::command_button cb_save {*this, {.x = 1801, .y = 1436, .width = 384, .height = 104, .text = "保 存", .taborder = 20, .textsize = 12}, {.leading = true}};
     kdr_u_dw             dw_1    {*this, {.x = 73, .y = 44, .width = 3017, .height = 1324, .taborder = 10, .border = false}, {.dataobject = "dw_member_add", .hscrollbar = false, .vscrollbar = false}};
     // clang-format on
 
@@ -30,8 +30,8 @@ private:
     void start();
     /// It is typed, or chosen in a picker that comes up over its field.
     void script_birthday();
-    /// Over the birthday, which it shows as it was typed; empty without one. Not over what is refused.
-    void show_picker();
+    /// Over the birthday, which it shows as it was typed; empty without one. False when the open field is refused.
+    bool show_picker();
     /// Back to the birthday, which is as the picker had it if somebody chose there.
     void leave_picker();
     /// False, and the cashier has been told, when nobody is called so.

@@ -53,7 +53,7 @@ public:
     host::static_text    st_5      {*this, row_label(84, "应付金额：").with({.height = 64})};
     host::static_text    st_yk     {*this, {.x = 1801, .y = 264, .width = 517, .height = 60, .textsize = 10, .textcolor = host::rgb(255, 0, 0), .backcolor = host::white, .alignment = host::align::center}};
     std::deque<means_button> buttons = offer_means();
-    host::command_button cb_sk     {*this, {.x = 1509, .y = 1352, .width = 384, .height = 104, .text = "确定收款", .taborder = 20, .textsize = 12}};
+    host::command_button cb_sk     {*this, {.x = 1509, .y = 1352, .width = 384, .height = 104, .text = "确定收款", .taborder = 20, .textsize = 12}, {.leading = true}};
     host::edit_mask      em_zl     {*this, amount(432).with({.taborder = 30}), shown};
     host::static_text    st_3      {*this, row_label(440, "")};
     host::static_text    st_2      {*this, row_label(256, "")};

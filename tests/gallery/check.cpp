@@ -39,7 +39,7 @@ public:
         ++failures;
         std::fprintf(stderr, "%s: %s\n", qUtf8Printable(running_), qUtf8Printable(text));
     }
-    /// Menus and windows that a click has opened wait for an answer.
+    /// Closes the menus and windows that a click has opened: they wait for an answer.
     void close_what_opened();
 
     int failures = 0;
@@ -114,7 +114,7 @@ void checker::check(const listed& entry) {
     host::the<w_gallery>()->close_page();
 }
 
-/// Under the mouse, pressed, clicked, with the focus.
+/// Takes pictures of a control under the mouse, pressed, clicked and with the focus.
 void checker::try_out(host::control& control) {
     const host::ref<host::control> alive{control};
     auto* screen = window().windowHandle();
@@ -140,7 +140,7 @@ void checker::try_out(host::control& control) {
     keep(*control.widget());
 }
 
-/// Nothing repaints where nothing changes.
+/// Fails when something repaints although nothing changes.
 void checker::expect_rest() {
     QTest::qWait(20);
     paint_counter paints;
@@ -180,7 +180,7 @@ void checker::save(const QString& name) const {
 
 }  // namespace
 
-/// The computer stays as it is. The system's dialogs are the real ones, and cancelled.
+/// Replaces what would change the computer. The system's dialogs are the real ones, and cancelled.
 static void disconnect_computer() {
     host::the_machine() = {.set_clock = [](const auto&) { return false; },
                            .ping = [](const auto&, auto) { return false; },

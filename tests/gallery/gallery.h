@@ -27,7 +27,8 @@ private:
     int trials_ = 0;
 };
 
-/// For what has no picture: a button that calls a function and says what it gave. They line up by themselves.
+/// For classes without a picture: a button that calls a function and shows what it returned. Several line up by
+/// themselves.
 class trial : public host::command_button {
 public:
     trial(page& on, const QString& caption, std::function<QString()> call);
@@ -68,7 +69,7 @@ struct entry {
     }
 };
 
-/// Opens, paints and presses everything of a folder and keeps pictures of it in `into`. Gives the number of failures.
+/// Opens, paints and presses everything of a folder and keeps pictures of it in `into`. Returns the number of failures.
 int check(const QString& folder, const QString& into);
 
 }  // namespace gallery

@@ -8,7 +8,7 @@
 // gallery --check FOLDER   tries those of one folder
 int main(int argc, char** argv) {
     const auto own = QFileInfo{argv[0]}.absolutePath() + "/pictures";
-    // Nothing that is tried here may reach the settings of the person or the printer of a shop.
+    // Nothing that is tried here may reach the user's settings or the printer of a shop.
     qputenv("XDG_CONFIG_HOME", (own + "/settings").toLocal8Bit());
     const QString folder = argc == 3 && QString{argv[1]} == "--check" ? argv[2] : "";
     int failures = 0;

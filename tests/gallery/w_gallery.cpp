@@ -57,7 +57,7 @@ void w_gallery::close_page() {
 void w_gallery::watch(host::control& control) {
     const auto caption = control.text().isEmpty() ? control.tag() : control.text();
     const auto name = class_of(control) + (caption.isEmpty() ? "" : " \"" + caption + '"');
-    // What goes on inside of a control, and what comes all the time.
+    // Events that controls raise for themselves, and those that come all the time, are not shown.
     static const QStringList unseen{"constructor", "getfocus", "losefocus", "ue_mousemove", "look", "click"};
     for (auto* event : control.events()) {
         const QString called = event->name();

@@ -3,7 +3,7 @@
 #include "host/window/tree_view.h"
 #include "tests/gallery/gallery.h"
 
-/// The classes on the left, the page of the chosen one on the right, and below it what happens.
+/// The classes on the left, the page of the chosen one on the right, and below it the events that it raises.
 class w_gallery : public host::window {
 public:
     w_gallery();

@@ -46,7 +46,7 @@ private slots:
             return ls_menu_mess;
         };
         QCOMPARE(right("员工管理"), "0");
-        QCOMPARE(right("密码更改"), "");  // another user's
+        QCOMPARE(right("密码更改"), "");  // only another user has this row
         QCOMPARE(right("角色权限"), "1");
         QVERIFY(sqlca.commit());
         sqlca.execute("KILL CONNECTION_ID()");
@@ -59,7 +59,7 @@ private slots:
         auto nowhere = host::installation();
         nowhere.port = 1;
         host::set_installation(nowhere);
-        QCOMPARE(right("角色权限"), "0");  // nobody can tell
+        QCOMPARE(right("角色权限"), "0");  // rights that can't be read are refused
     }
 
 private:

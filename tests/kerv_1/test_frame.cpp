@@ -62,7 +62,7 @@ private slots:
                  (QStringList{"收银记账", "次卡扣减", "快速收银", "会员充值", "单据管理", "挂单列表"}));
         QVERIFY(!home().gb_index_01.visible() && !home().dw_index_01.visible() && !home().uo_index_rq.visible());
 
-        // The second item of the second line; its note runs nothing, a click beside all items neither.
+        // The second item of the second line. A click on its note runs nothing, nor does one beside all items.
         const auto right = home().dw_function.property("name_2.x").toInt();
         const auto first = home().dw_function.property("header.height").toInt();
         user::click(home().dw_function, right + 50, first + 436 + 180);
@@ -151,7 +151,7 @@ private slots:
         auto& cart = page.dw_syjz_1;
         cart.insert_row();
         const QString full = "还有商品没有结账，确定关闭吗 !";
-        // Who stays goes on where the page says, not in the cell that he had open.
+        // After "no" the keyboard is in the box where work goes on, not in the cell that was open.
         for (auto* asks : {&frame().uo_navibar.st_close, &frame().uo_navibar.st_exit}) {
             cart.set_focus();
             user::click(*asks);
@@ -163,7 +163,7 @@ private slots:
         user::click(frame().uo_navibar.st_update);
         user::click(frame().uo_navibar.st_exit);
         QCOMPARE(messages_.take(), (QStringList{"是否确定在线升级 ...", full, full}));
-        // Who is asked sees what about.
+        // The question comes with its page in front.
         QVERIFY(cart.widget()->isVisible());
         cart.reset();
         host::close(host::the<w_index_syqt>());
@@ -199,7 +199,7 @@ private slots:
             return name;
         };
         QVERIFY(rename("甲"));
-        // A tick in the midst of an operation leaves the connection alone, though the server is away.
+        // The timer leaves the connection alone in the midst of an operation, though the server is away.
         till_->line.set_reachable(false);
         frame().timer();
         QCOMPARE(shown_connection(), connected);

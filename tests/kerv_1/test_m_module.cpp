@@ -72,8 +72,10 @@ private slots:
         const m_module menu;
         const auto open = [&](const char* item) {
             find(menu, item).clicked();
-            const QString told = messages.take().join("");
-            return told.contains("您不够权限操作 ...") ? "refused" : told.contains("读取失败") ? "unknown" : "opened";
+            const QString message = messages.take().join("");
+            return message.contains("您不够权限操作 ...") ? "refused"
+                   : message.contains("读取失败")         ? "unknown"
+                                                          : "opened";
         };
         QCOMPARE(open("m_19"), "opened");
         sqlca.execute(

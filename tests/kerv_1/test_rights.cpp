@@ -69,7 +69,7 @@ private slots:
             sheet.tv_1.clicked(handle(name));
             sheet.tv_1.ib_stateclick = false;
         };
-        // The keys work on while the pointer rests on a mark.
+        // The keys still work while the pointer rests on a mark.
         user::click(sheet.tv_1, 200, 144);
         QVERIFY(sheet.tv_1.of_isselected(2));
         user::press(Qt::Key_Down);
@@ -99,7 +99,7 @@ private slots:
         f_menu("密码更改");
         QCOMPARE(ls_menu_mess, "1");
 
-        // A click on an operator is enough to serve him.
+        // After a click on an operator "保存" stores the rights that are shown.
         const auto click_row = [&](long row) { user::click(sheet.dw_1, 100, 104 + 112 * static_cast<int>(row) - 56); };
         click_row(2);
         user::click(sheet.cb_save);
@@ -110,7 +110,7 @@ private slots:
         click_row(1);
         QVERIFY(ticked("m_25"));
 
-        // An operator who has been added is there, and who was served still is.
+        // A new operator appears in the list, and the chosen one stays chosen.
         click_row(2);
         host::the<w_navi>()->set_focus();
         sqlca.execute("INSERT INTO store.t_user (u_id) VALUES ('3')");
@@ -121,13 +121,13 @@ private slots:
         click_row(1);
         QVERIFY(ticked("m_25"));
 
-        // Nothing is left half done.
+        // When saving fails in the middle, the old rights stay.
         tick("m_19");
         till_->line.cut(3, cut_proxy::before);
         user::click(sheet.cb_save);
         QVERIFY(messages_.take().first().startsWith("数据库错误,不能存盘!"));
         QCOMPARE(books_->read("SELECT COUNT(*), SUM(abled) FROM store.t_popedom WHERE u_id = '1'"), "61 2");
-        // What was ticked is not lost by a click.
+        // A click on another operator doesn't lose unsaved ticks.
         click_row(1);
         QVERIFY(ticked("m_19"));
         click_row(2);

@@ -155,8 +155,8 @@ private slots:
         login().sle_pwd.set_text("123456");
         line_->set_reachable(false);
         user::click(login().cb_login);
-        const QString told = messages_.take().join('|');
-        QVERIFY2(told.startsWith("连接数据库出错！\r\n服务器") && !told.contains('|'), qPrintable(told));
+        const QString message = messages_.take().join('|');
+        QVERIFY2(message.startsWith("连接数据库出错！\r\n服务器") && !message.contains('|'), qPrintable(message));
         QVERIFY(host::the<w_login>());
 
         line_->set_reachable(true);

@@ -43,7 +43,7 @@ class test_taskbar : public QObject {
 private slots:
     void init() {
         host::open<frame>();
-        QCoreApplication::processEvents();  // the screen maximizes it
+        QCoreApplication::processEvents();  // the window system maximizes the frame
         host::open_sheet<page<1>>();
         host::open_sheet<page<2>>();
         host::open_sheet<page<3>>();

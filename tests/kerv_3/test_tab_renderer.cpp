@@ -131,7 +131,8 @@ void test_tab_renderer::shows_its_colours() {
     labels.of_setdarkcolor(134217768, 1);  // a colour of the system that does not exist
     QCOMPARE(labels.of_getdarkcolor(1), 40);
 
-    // The edge around the page, its label that opens towards it, and the tips of the selected and the pointed one.
+    // The colours of the edge around the page, of its label, and of the tips of the selected label and the one under
+    // the mouse.
     labels.of_setdarkcolor(host::rgb(200, 0, 0), 1);
     auto* widget = w.tab_1.widget();
     QTest::mouseMove(widget->window()->windowHandle(), widget->mapTo(widget->window(), QPoint{120, 15}));

@@ -1,3 +1,4 @@
+#include <QToolTip>
 #include <QtTest>
 
 #include "host/value/text.h"
@@ -100,6 +101,8 @@ private slots:
         row("percentage", {"P95"}, "2.12|95|40.38");
         row("fraction", {"P95.5"}, "1.91|95.5|40.59");
         row("more than all", {"P150"}, "|150|42.50", "折扣请填写1到100 ...");
+        const QString codes = QString{"2876543210987654321"}.repeated(2);
+        row("payment codes", {'P' + codes}, qPrintable('|' + codes + "|42.50"), "折扣请填写1到100 ...");
         row("no percentage", {"P9折"}, "|9折|42.50", no_number);
         row("percentage of nothing", {"P0"}, "|0|42.50");
         row("percentage rubbed out", {"P5←"}, "||42.50");
@@ -147,14 +150,17 @@ private slots:
         }
     }
 
-    void waits_for_a_total() {
+    void ends_with_its_total() {
         for (const bool quick_sale : {false, true}) {
             const auto form = turn_to(quick_sale);
-            user::type_into(form.percent, "90");
+            for (const auto& [box, told] : {std::pair{&form.amount, "本单金额为0 无需填写优惠金额 ..."},
+                                            {&form.percent, "本单金额为0 无需填写打折 ..."}}) {
+                user::type_into(*box, "80");
+                QCOMPARE(QToolTip::text(), told);
+            }
             sell_something(quick_sale);
-            QCOMPARE(form.shown(), "4.25|90|38.25");
-            user::type_into(form.amount, "10");
-            QCOMPARE(form.shown(), "10||32.50");
+            QCOMPARE(form.shown(), "||42.50");
+            QTRY_VERIFY(!QToolTip::isVisible());
         }
     }
 

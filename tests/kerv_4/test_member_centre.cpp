@@ -243,6 +243,30 @@ private slots:
                                     "2", "keys", "1", "1992-07-03"}));
     }
 
+    /// Wherever the next click goes.
+    void refuses_a_recommender_once() {
+        QStringList told, expected;
+        host::run_later([&] {
+            auto& form = *host::the<w_member_add>();
+            const std::function<void()> clicks[] = {
+                [&] { user::click(form.dw_1, 700, 868); }, [&] { user::click(form.dw_1, 1900, 480); },
+                [&] { user::click(form.cb_find); },        [&] { user::click(form.cbx_1); },
+                [&] { user::click(form.cb_save); },
+            };
+            for (const auto& click : clicks) {
+                user::click(form.dw_1, 700, 672);
+                user::press(Qt::Key_A, Qt::ControlModifier);
+                user::type("V9");
+                click();
+                told += messages_.take().join('+') + ' ' + form.dw_1.column_name();
+                expected += "没有卡号为 V9 的会员，请填写推荐人的会员卡号 ... recommender";
+            }
+            user::click(form.cb_close);
+        });
+        user::click(centre().tab_1.tabpage_member.cb_new_member);
+        QCOMPARE(told, expected);
+    }
+
     void stores_only_a_birthday_that_was_chosen() {
         const auto birthday = [&](const QString& known, const std::function<void(w_member_add&)>& look) {
             books_->run("UPDATE store.kt_member SET birthday = ? WHERE card_number = 'V000002'", {known});

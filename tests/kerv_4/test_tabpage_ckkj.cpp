@@ -131,6 +131,13 @@ private slots:
         }
     }
 
+    void arrows_lead_back_to_the_cards() {
+        serve("18628692784");
+        for (const auto key : {Qt::Key_Return, Qt::Key_Down, Qt::Key_Return, Qt::Key_Up, Qt::Key_Return})
+            user::press(key);
+        QCOMPARE(lines(), "C 1 30.00 2, B 2 62.00 3");
+    }
+
     void chooses_anew() {
         serve("18628692784");
         take_use(1);

@@ -1,5 +1,7 @@
 #include "tests/support/message_recorder.h"
 
+#include "host/object/object.h"
+
 message_recorder::message_recorder() {
     host::set_message_box([this](const host::shown_message& message) {
         shown_.push_back(message);
@@ -10,9 +12,11 @@ message_recorder::message_recorder() {
         answers_.pop_front();
         return button;
     });
+    host::set_error_report([](const QString& text) { host::message_box("程序错误", text); });
 }
 
 message_recorder::~message_recorder() {
+    host::set_error_report({});
     host::set_message_box({});
 }
 

@@ -5,7 +5,7 @@
 
 #include "host/window/application.h"
 
-/// Answers message boxes while it lives, and keeps what they said.
+/// Answers message boxes while it lives, and keeps what they said. The error of a script is one of them.
 class message_recorder {
 public:
     message_recorder();

@@ -132,7 +132,8 @@ void work(const std::vector<motion>& motions) {
     const bool seen = QTest::qWaitFor([&] { return releases.of(last) >= expected; }, 10'000);
     hand.join();
     if (!seen)
-        qFatal("what was clicked or typed has not reached the program: another one is in front");
+        qFatal("%s %d has not reached the program: another one is in front",
+               last.kind == XCB_KEY_RELEASE ? "the key" : "the click with button", last.detail);
 }
 
 }  // namespace

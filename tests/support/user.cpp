@@ -273,6 +273,11 @@ void press(Qt::Key key, Qt::KeyboardModifiers modifiers) {
     }
     if (key == Qt::Key_Return || key == Qt::Key_Space)
         read_window();
+    // A second Enter that comes too quickly only moves on.
+    static QElapsedTimer since_enter;
+    while (key == Qt::Key_Return && since_enter.isValid() && since_enter.elapsed() < 300) QTest::qWait(10);
+    if (key == Qt::Key_Return)
+        since_enter.start();
     real_screen::press(key, modifiers);
     settle();
 }

@@ -52,7 +52,7 @@ struct w_tools : host::window {
     u_toolbar u_bar{*this, {.y = 300}};
 };
 
-/// Presses the bar, moves the pointer to this place in units of the window, and lets go.
+/// Presses the bar, moves the pointer to this place in units of the window, and releases the button.
 void drag(const host::control& bar, int x, int y) {
     auto* widget = bar.widget();
     auto* window = widget->window();
@@ -80,7 +80,7 @@ private slots:
         QCOMPARE(bar.of_register(w.st_left, split_bar::right), -1);
         QCOMPARE(bar.of_register(nullptr, split_bar::right), -1);
         drag(bar, 576, 0);
-        QCOMPARE(bar.x(), 480);  // nobody on the right yet
+        QCOMPARE(bar.x(), 480);  // no pane on the right yet
         QCOMPARE(bar.of_register(w.st_right, split_bar::right), 1);
 
         drag(bar, 576, 0);
@@ -89,14 +89,14 @@ private slots:
         QCOMPARE(place(w.st_right), (QList{608, 0, 544, 800}));
         QCOMPARE(bar.backcolor(), bar.of_getbarcolor());
 
-        // No farther than the panes let it.
+        // The panes stop the bar.
         drag(bar, 1600, 0);
         QCOMPARE(bar.x(), 1152 - 32 - 20);
         QCOMPARE(w.st_right.width(), 20);
         drag(bar, 0, 0);
         QCOMPARE(bar.x(), 96 + 20);
 
-        // What somebody else has moved counts from a few units on.
+        // Panes that were moved by other code keep their new place, if it's a few units away.
         w.st_left.set_height(700);
         w.st_right.set_y(4);
         drag(bar, 576, 0);

@@ -187,7 +187,7 @@ private slots:
     }
 
 private:
-    QTemporaryDir preferences_;  // other tests print too
+    QTemporaryDir preferences_;  // a printer that is chosen here must not become that of other tests
 };
 
 QTEST_MAIN(test_commdlg)

@@ -49,7 +49,7 @@ private slots:
         sqlca2.disconnect();
     }
 
-    /// As often as the user wants, and not without it.
+    /// Reads again as often as the user wants, and not without asking.
     void reads_what_is_needed() {
         message_recorder messages;
         int tries = 0;
@@ -93,7 +93,7 @@ private slots:
         QCOMPARE(lines, (QStringList{lines[0], "", lines[0], "", ""}));
         QVERIFY(!lines[0].contains("15f3d57e"));
 
-        // Where nothing can be written, nothing is said.
+        // When the log can't be written, no message says so.
         QVERIFY(QFile::remove("error.log") && QDir{}.mkdir("error.log"));
         message_recorder messages;
         QVERIFY(dw.update() != 1);
@@ -127,11 +127,11 @@ private slots:
         host::close(*host::the<w_list>());
     }
 
-    void encrypts_the_line_data() {
+    void encrypts_the_connection_data() {
         QTest::addColumn<QString>("server");
         QTest::addColumn<QString>("encryption");
         QTest::addColumn<bool>("trusted");
-        QTest::addColumn<QString>("told");
+        QTest::addColumn<QString>("message");
         QTest::newRow("this computer") << "127.0.0.1"
                                        << "auto" << false << "";
         // This address leads here, too, but the certificate is for another one.
@@ -141,8 +141,8 @@ private slots:
                                              << "no" << true << "";
         QTest::newRow("known") << "127.0.0.1"
                                << "yes" << true << "";
-        QTest::newRow("unknown authority") << "127.0.0.1"
-                                           << "yes" << false << "authority";
+        QTest::newRow("unknown CA") << "127.0.0.1"
+                                    << "yes" << false << "authority";
         QTest::newRow("none offered") << "proxy"
                                       << "yes" << true << "服务器不提供加密的连接";
         QTest::newRow("none offered, none wanted") << "proxy"
@@ -150,11 +150,11 @@ private slots:
         QTest::newRow("required") << "required"
                                   << "no" << true << "encryption = yes";
     }
-    void encrypts_the_line() {
+    void encrypts_the_connection() {
         QFETCH(QString, server);
         QFETCH(QString, encryption);
         QFETCH(bool, trusted);
-        QFETCH(QString, told);
+        QFETCH(QString, message);
         auto settings = shop_;
         settings.encryption = encryption;
         if (!trusted)
@@ -173,8 +173,8 @@ private slots:
         }
         host::set_installation(settings);
         const QString fault = f_connectagain();
-        QVERIFY2(fault.isEmpty() == told.isEmpty() && fault.contains(told), qPrintable(fault));
-        if (!told.isEmpty())
+        QVERIFY2(fault.isEmpty() == message.isEmpty() && fault.contains(message), qPrintable(fault));
+        if (!message.isEmpty())
             return;
         QString name, cipher;
         QVERIFY(sqlca.select_into("SHOW STATUS LIKE 'Ssl_cipher'", {}, name, cipher));
@@ -221,11 +221,12 @@ private slots:
         QVERIFY_EXCEPTION_THROWN(f_condb(), host::script_error);
         QVERIFY(halted_);
         QCOMPARE(messages.shown().size(), 1u);
-        const auto& told = messages.shown().front();
-        QCOMPARE(told.title, "警告");
-        QCOMPARE(told.icon, host::icon::stop_sign);
-        QVERIFY2(told.text.startsWith("连接数据库出错！\r\n") && told.text.contains(reason), qPrintable(told.text));
-        QVERIFY(!told.text.contains(shop_.password));
+        const auto& message = messages.shown().front();
+        QCOMPARE(message.title, "警告");
+        QCOMPARE(message.icon, host::icon::stop_sign);
+        QVERIFY2(message.text.startsWith("连接数据库出错！\r\n") && message.text.contains(reason),
+                 qPrintable(message.text));
+        QVERIFY(!message.text.contains(shop_.password));
     }
 
 private:

@@ -44,7 +44,7 @@ void settle() {
     QTest::qWait(1);
 }
 
-/// As the screen reports it: to the window, at a place on it.
+/// Moves and presses the mouse as the window system reports it: to the window, at a place on it.
 struct mouse {
     explicit mouse(host::control& over)
         : screen{*shown().widget()->windowHandle()},
@@ -320,14 +320,14 @@ private slots:
     }
 
     void the_clock_is_set_in_utc_and_a_refusal_told() {
-        QDateTime told;
+        QDateTime reported;
         auto& set_clock = host::the_machine().set_clock;
         const auto real = std::exchange(set_clock, [&](const QDateTime& moment) {
-            told = moment;
+            reported = moment;
             return moment.isValid();
         });
         QCOMPARE(uo_settime{}.of_settime(QDateTime{{2024, 3, 1}, {7, 30, 15}}), 1);
-        QCOMPARE(told, (QDateTime{{2024, 2, 29}, {23, 30, 15}, QTimeZone::utc()}));
+        QCOMPARE(reported, (QDateTime{{2024, 2, 29}, {23, 30, 15}, QTimeZone::utc()}));
         QCOMPARE(uo_settime{}.of_settime({}), -1);
         set_clock = real;
     }

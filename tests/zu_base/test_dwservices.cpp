@@ -94,7 +94,7 @@ private slots:
         QCOMPARE(click(1, Qt::ControlModifier), "134");
         QCOMPARE(click(2, Qt::ControlModifier | Qt::ShiftModifier), "1234");
 
-        // With the buttons passed on too, a press on what is selected waits for its end.
+        // With the mouse buttons passed on too, pressing a selected row changes nothing until the release.
         click(1);
         dw_->select_row(0, true);
         service.kdr_lbuttondown();
@@ -109,7 +109,7 @@ private slots:
         QCOMPARE(service.of_selectedcount(rows), 3);
         QCOMPARE(rows, (std::vector<long>{1, 2, 4}));
         service.of_setstyle(service.single);
-        service.kdr_rowfocuschanged(2);  // by the keys
+        service.kdr_rowfocuschanged(2);  // as after an arrow key
         QCOMPARE(service.of_selectedcount(rows), 1);
         dw_->select_row(0, true);
         QCOMPARE(dw_->of_setrowselect(false), 1);
@@ -147,7 +147,7 @@ private slots:
     void typing_finds_an_entry() {
         QCOMPARE(dw_->of_setdropdownsearch(true), 1);
         user::click(*dw_, 900, 140);
-        user::type("S");  // in place of "smart": as short a text is no search
+        user::type("S");  // replaces "smart": a shorter text is not completed
         QCOMPARE(dw_->edit_text(), "S");
         user::type("m");
         QCOMPARE(dw_->edit_text(), "smart");

@@ -90,7 +90,7 @@ private slots:
         QTest::keyClick(host::control_with_handle(clock.of_gethandle())->widget(), Qt::Key_Up);
         QCOMPARE(clock.of_getdatetime(), moment.addSecs(3600));
 
-        // Whoever takes over another picker closes the first one; a copy goes with it.
+        // Taking over another picker closes the first one; copies follow.
         nvo_comctl_datetime other;
         host::the<w_entry>()->day.of_getobject(other);
         const nvo_comctl_datetime copy = made;

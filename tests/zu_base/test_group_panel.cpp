@@ -34,7 +34,7 @@ class test_group_panel : public QObject {
     Q_OBJECT
 
     w_groups& shown() { return *host::the<w_groups>(); }
-    /// As the screen reports it: the mouse has moved there.
+    /// Moves the mouse there as the window system reports it, and clicks.
     void click(const host::control& control, bool twice = false) {
         auto* window = shown().widget();
         const QPoint at = control.widget()->mapTo(window, control.widget()->rect().center());
@@ -101,13 +101,13 @@ private slots:
         QCOMPARE(&bar.of_addgroup("ninth", ""), &bar.of_addgroup("tenth", ""));
     }
 
-    void a_click_tells_group_and_entry() {
+    void a_click_reports_group_and_entry() {
         auto& bar = shown().uo_1;
         auto& group = bar.of_addgroup("desk", "");
         for (int i = 1; i <= 20; ++i) group.of_addbutton(QString::number(i), "", "");
         bar.of_addgroup("other", "");
-        QStringList told;
-        bar.ue_button_clicked.extend([&](const QString& group, const QString& entry) { told << group + entry; });
+        QStringList reported;
+        bar.ue_button_clicked.extend([&](const QString& group, const QString& entry) { reported << group + entry; });
         bar.of_draw();
         const auto& parts = shown().panels()[0]->controls();
         const auto entries = [&] {
@@ -122,12 +122,12 @@ private slots:
         bar.of_draw();
         constexpr int arrow_down = 0, arrow_up = 1, title = 2, first = 3;
         for (const int part : {first, arrow_down, first, arrow_up, first}) click(*parts[part]);
-        QCOMPARE(told, (QStringList{"desk1", "desk2", "desk1"}));
+        QCOMPARE(reported, (QStringList{"desk1", "desk2", "desk1"}));
         // Two quick clicks are two steps.
         click(*parts[arrow_down], true);
         click(*parts[first]);
-        QCOMPARE(told.last(), "desk3");
-        // A title that slides away from under the mouse rests, and lets go of it.
+        QCOMPARE(reported.last(), "desk3");
+        // A title that slides away from under the mouse looks flat, and releases the mouse.
         const auto look = [&](int panel) {
             return host::picture_of(*shown().panels()[panel]->controls()[title]).toImage();
         };

@@ -96,7 +96,7 @@ private slots:
         shown().choose<uo_comctl_datetime_fordw>("day").of_setmonthcal("2012-05-09");
         user::press(Qt::Key_Escape);
         QCOMPARE(shown().dw_1.item_text(1, u"day"), "2012-05-07");
-        // Also where a day has been clicked.
+        // Enter chooses also after a click on a day.
         auto& chooser = shown().choose<uo_comctl_datetime_fordw>("day");
         chooser.of_setmonthcal("2012-05-09");
         QTest::keyClick(chooser.widget()->findChild<QTableView*>(), Qt::Key_Return);

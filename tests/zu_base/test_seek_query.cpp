@@ -175,7 +175,7 @@ private slots:
             QCOMPARE(rows().row_count(), 0);
             messages_->take();
         }
-        // The next query is one of all rows.
+        // The next query begins without the condition of this one.
         const auto select = rows().property("datawindow.table.select");
         QVERIFY(!select.contains("Neil"));
         messages_->answer({1, 1});
@@ -187,7 +187,7 @@ private slots:
         query({{"余额", "等于", "7.5", "或许"}});
         QVERIFY(messages_->take().contains("请从列表中选择 ..."));
 
-        // What could not be read is not the same as nothing, and is asked for again as it was.
+        // The list itself shows a query that has failed. `retrieve_again` repeats the last query with its condition.
         rows().set_property("datawindow.table.select", select + ", nothing");
         query({{"余额", "等于", "7.5", ""}});
         QCOMPARE(messages_->take(), QStringList{});

@@ -212,7 +212,7 @@ private slots:
         QVERIFY(process.uf_destroyprocess() && !process.uf_isrunning() && !process.uf_destroyprocess());
         process.il_interval = 10;
         process.il_maxtime = 20;
-        QVERIFY(process.uf_createprocess("sleep 0.1; touch x", true));  // no shell: one that refuses its arguments
+        QVERIFY(process.uf_createprocess("sleep 0.1; touch x", true));  // without a shell, sleep refuses this
         QVERIFY(process.uf_wait() >= 0);
         QVERIFY(!QFile::exists("x"));
         QVERIFY(QFile::copy("/bin/true", folder_.filePath("my program")));

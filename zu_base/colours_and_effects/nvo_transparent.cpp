@@ -21,7 +21,7 @@ int nvo_transparent::of_register(host::control& source, host::colour transparent
     if (std::any_of(entries_.begin(), entries_.end(), [&](const auto& one) { return one.source == handle; }))
         return 0;
     if (source.backcolor() == transparentcolor)
-        source.set_backcolor(host::transparent);  // else the edges of smooth letters keep a tinge of it
+        source.set_backcolor(host::transparent);  // otherwise this colour stays at the edges of smooth letters
     QPixmap picture = host::picture_of(source);
     if (picture.isNull())
         return -1;

@@ -7,7 +7,7 @@ class nvo_transparent : public host::object {
 public:
     ~nvo_transparent() override;
 
-    /// 1; 0 when the control has been given before, -1 when it cannot be shown.
+    /// Returns 1; 0 when the control is registered already, -1 when it cannot be shown.
     int of_register(host::control& source, host::colour transparentcolor);
     int of_createtransparent(host::control& source, host::colour transparentcolor) {
         return of_register(source, transparentcolor);

@@ -3,7 +3,7 @@
 #include "host/window/controls.h"
 #include "host/window/window.h"
 
-/// A chart of colours that go well together. The tag of a sample tells what it is good for.
+/// A chart of colours that go well together. The tag of a sample says what it is good for.
 class w_color : public host::window {
 public:
     w_color();

@@ -3,7 +3,7 @@
 #include "host/window/controls.h"
 #include "host/window/window.h"
 
-/// Asks for patience while data is sent. Whoever opens it closes it.
+/// Asks for patience while data is sent. The code that opens it also closes it.
 class w_msg : public host::window {
 public:
     w_msg()

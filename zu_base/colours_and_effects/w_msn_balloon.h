@@ -14,7 +14,7 @@ private:
     void slide();
 
     enum { rising, resting, sinking } state_ = rising;
-    int risen_ = 0;  ///< how much of it is above the lower edge of the screen
+    int risen_ = 0;  ///< the height of the part above the lower edge of the screen
 
     uo_statictext st_ln3{*this, {.x = 27, .y = 300, .width = 672, .height = 48, .text = ""}};
     uo_statictext st_3{

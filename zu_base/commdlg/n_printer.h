@@ -5,7 +5,8 @@
 /// The printers of this computer. What is changed here holds for everything that the user prints, receipts too.
 class n_printer : public printer_commands {
 public:
-    /// Gives the number of printers, or -1 when nobody knows it; names beyond it stay.
+    /// Returns the number of printers, or -1 when the print server doesn't answer; elements of the list beyond it stay
+    /// as they are.
     int of_getprinterlist(std::vector<QString>& printerlist) const;
     int of_direct(const QString&, const QString&) const { return 1; }
     // "" or -1 for an unknown printer.

@@ -50,7 +50,7 @@ bool nvo_commdlg::savedialog() {
     const auto kept = std::pair{files, filecount};
     const bool named = take(chosen ? chosen->paths : QStringList{});
     std::tie(files, filecount) = kept;
-    // Of "*.jpg;*.jpeg" the first; "*.*" asks for none.
+    // A name without an ending gets the first one of "*.jpg;*.jpeg", and none with "*.*".
     const auto ending =
         chosen ? filter.section('\t', 2 * chosen->kind - 1, 2 * chosen->kind - 1).section(';', 0, 0).mid(1) : "";
     if (named && !filename.contains('.') && !ending.contains('*'))

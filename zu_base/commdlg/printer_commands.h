@@ -12,15 +12,15 @@ struct str_devmode {
     int dmduplex = 0;  ///< 1 one side, 2 both, as the pages of a book, 3 as those of a pad; 0 leaves it to the printer
 };
 
-/// What both services know of printers. Sizes are tenths of a millimetre in 16 bits; 1 is success, -1 an unknown
-/// printer.
+/// What `n_printer` and `nvo_commdlg` have in common. Sizes are tenths of a millimetre in 16 bits; 1 is success, -1 an
+/// unknown printer.
 class printer_commands {
 public:
     static constexpr int printer_cmd_drivername = 1, printer_cmd_portname = 2, printer_cmd_status = 3,
                          printer_cmd_attributes = 4, printer_cmd_papersize = 5, printer_cmd_orientation = 7,
                          printer_cmd_setpapersize = 101, printer_cmd_setorientation = 103, printer_cmd_setdefault = 105;
     // clang-format off
-    /// Each paper has the number behind the one before.
+    /// Numbered in this order, from 1.
     enum papers {
         dmpaper_letter = 1, dmpaper_lettersmall, dmpaper_tabloid, dmpaper_ledger, dmpaper_legal, dmpaper_statement,
         dmpaper_executive, dmpaper_a3, dmpaper_a4, dmpaper_a4small, dmpaper_a5, dmpaper_b4, dmpaper_b5, dmpaper_folio,
@@ -53,7 +53,7 @@ public:
     QString of_getstringfromblob(const QByteArray& source, int offset) const;
 
 protected:
-    /// Lets a question about a printer begin with the default one.
+    /// Fills in the default printer and its settings, with which a dialog begins.
     template <class Question>
     static Question on_default_printer(Question first) {
         if (const auto printer = host::find_printer()) {

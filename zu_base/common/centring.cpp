@@ -11,7 +11,7 @@ struct room {
     int x, y;
 };
 
-/// What the window leaves free; negative where it is larger.
+/// The room that the window leaves on the screen; negative where it is larger.
 room free_room(const host::window& window) {
     return {host::x_to_units(host::screen_width()) - window.width(),
             host::y_to_units(host::screen_height()) - window.height()};
@@ -45,7 +45,7 @@ void f_centerwin(host::window& winobject) {
     winobject.move_to(x / 2, y / 2);
 }
 
-/// A window that leaves no room begins at this place.
+/// A window that is too large begins at `edge`.
 static int center_within(host::window& window, int edge) {
     if (!has_screen())
         return -1;

@@ -12,15 +12,16 @@ public:
                std::initializer_list<const char*> marks);
 
     bool of_isselected(long al_handle) const;
-    /// 1 when the mark has changed. A chosen one is only cleared by choosing another.
+    /// Returns 1 when the mark has changed. Where only one item can be chosen, choosing another one is the only way to
+    /// clear it.
     int of_selectitem(long al_handle, bool ab_switch);
 
-    // Those right below an item, or below all items at the top; 0 when the tree is empty.
+    // Tick or clear the items right below one, or all at the top level. Return 0 when the tree is empty.
     int of_selectall(long al_root);
     int of_selectall();
     int of_deselectall(long al_root);
     int of_deselectall();
-    // Adds to the list: handles, labels or data of the ticked ones.
+    // Adds the handles, labels or data of the ticked items to the list.
     template <class List>
     int of_getselecteditems(long al_root, List& as_items) const {
         return below(al_root, [&](long handle) { collect(handle, as_items); });

@@ -3,7 +3,7 @@
 #include "host/window/control.h"
 #include "host/window/tool_tip.h"
 
-/// Tips for controls, known by the number that adding them gave. A tip is a box; nothing is made before the first one.
+/// Tips for controls, known by the number that `addtool` returns. A tip is a box; nothing is made before the first one.
 class kdr_n_tooltip {
 public:
     /// Below the middle of its control, and only when `settrack` shows it; they add up.
@@ -17,7 +17,7 @@ public:
     void settrack(host::control& object, int uid, bool status) { tips_.track(object, uid, status); }
     void settipposition(int x, int y) { tips_.set_position(x, y); }
     void setfont(const QFont& font) { tips_.set_font(font); }
-    /// The mouse has moved on the control.
+    /// To be called when the mouse has moved on the control.
     void relaymsg(host::control& object) { tips_.relay(object); }
 
 private:

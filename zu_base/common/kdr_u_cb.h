@@ -3,7 +3,7 @@
 #include "host/window/application.h"
 #include "host/window/controls.h"
 
-/// Enter clicks it.
+/// A button that Enter clicks.
 class kdr_u_cb : public host::command_button {
 public:
     kdr_u_cb(host::container& parent, const host::design& placed, const host::button_design& own = {})

@@ -15,7 +15,7 @@ public:
             if (film_.frames.empty())
                 return;
             on.picture(film_.frames[frame_], on.area().topLeft());
-            // Only what is seen is painted, and goes on.
+            // The next frame comes only after this one was painted: a film that nobody sees stands still.
             if (plays_ && !beat_.isActive())
                 beat_.start(film_.milliseconds);
         });

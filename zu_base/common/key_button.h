@@ -11,5 +11,5 @@ public:
 
 private:
     pressing& pressed_;
-    bool space_ = false;  ///< it has shown the press already
+    bool space_ = false;  ///< the click comes from Space, which has shown the press already
 };

@@ -9,7 +9,7 @@ public:
 
     void of_text(const QString& st_text);
     const QString& of_text() const { return caption_; }
-    /// Also the picture under the mouse and the disabled one, where these have none yet.
+    /// Sets the normal picture, and those under the mouse and of the disabled button too where they have none yet.
     void of_picture(const QString& st_picture);
     void of_focuspicture(const QString& st_picture) { focuspicture = st_picture; }
     void of_disablepicture(const QString& st_picture) { disablepicture = st_picture; }
@@ -18,7 +18,7 @@ public:
     void of_linecolor(host::colour lg_linecolor) { linecolor = lg_linecolor; }
     void of_focuscolor(host::colour lg_focuscolor) { focuscolor = lg_focuscolor; }
     void of_enabled(bool bl_enabled);
-    /// After a change of size or colours.
+    /// To be called after a change of size or colours.
     void of_paint();
 
     host::event<> ue_clicked{*this, "ue_clicked"};

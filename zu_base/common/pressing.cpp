@@ -38,7 +38,7 @@ void pressing::rest() {
 }
 
 bool pressing::inside(int x, int y) const {
-    // What its holder cuts off is not there.
+    // The part of the button that its parent cuts off can't be clicked.
     const int seen = host::y_to_units(button_.widget()->parentWidget()->height()) - button_.y();
     return x >= 0 && y >= 0 && y <= button_.height() && y < seen &&
            (x < button_.width() || (rules_.right_edge_inside && x == button_.width()));
@@ -68,7 +68,7 @@ void pressing::press() {
 
 void pressing::release(int x, int y) {
     const bool counts = (std::exchange(pressed_, false) || !rules_.needs_press) && !again_;
-    // Not over it: what it was pressed for has ended, for example because it was hidden.
+    // Released elsewhere, or the press has ended before, for example because the button was hidden.
     if (!over_ || !inside(x, y)) {
         host::release_capture();
         return leave();
@@ -84,7 +84,7 @@ void pressing::release(int x, int y) {
     const auto at = [this] { return button_.widget()->mapToGlobal(QPoint{}); };
     const auto before = at();
     click();
-    // Its script may have moved the button away from under the pointer.
+    // The script may have moved the button away from under the pointer.
     const auto moved = at() - before;
     if (over_ && !inside(x - host::x_to_units(moved.x()), y - host::y_to_units(moved.y()))) {
         host::release_capture();

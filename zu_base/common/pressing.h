@@ -48,6 +48,6 @@ private:
     host::control& button_;
     rules rules_;
     bool over_ = false, pressed_ = false;
-    bool again_ = false;  ///< by the second press of a double click, which doesn't count
+    bool again_ = false;  ///< pressed by the second press of a double click, which doesn't count
     int shown_ = flat;
 };

@@ -17,12 +17,12 @@ struct systemtime_conversion {
     static void of_getsystemtime(const QDateTime& adtdatetime, systemtime& apsystemtime);
 };
 
-/// What works a control that it knows by its handle; copies work the same one.
+/// Controls a date picker or calendar through its handle; copies control the same one.
 template <class Control>
 class control_by_handle : public systemtime_conversion {
 public:
     long of_gethandle() const { return shown() ? ilhandle : -1; }
-    /// Takes over a living control and closes the one before.
+    /// Takes over an open control and closes the one before.
     void of_sethandle(long alhandle) {
         if (alhandle == ilhandle || !with_handle(alhandle))
             return;
@@ -37,7 +37,7 @@ public:
 
 protected:
     Control* shown() const { return with_handle(ilhandle); }
-    /// On a window or user object, in pixels; null when the handle is that of neither.
+    /// Makes a control on a window or user object, in pixels; null when the handle is that of neither.
     Control* make(long alparent, int alx, int aly) {
         host::container* parent = host::window_with_handle(alparent);
         if (!parent)

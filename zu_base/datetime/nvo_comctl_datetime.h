@@ -3,8 +3,8 @@
 #include "host/window/date_picker.h"
 #include "zu_base/datetime/control_by_handle.h"
 
-/// Works a date picker that it knows by its handle; copies work the same one. Values are whole seconds, "no value" is a
-/// null one. Without a living picker the functions answer null, false or -1.
+/// Controls a date picker through its handle; copies control the same one. Values are whole seconds, "no value" is a
+/// null one. Without an open picker the functions return null, false or -1.
 class nvo_comctl_datetime : public control_by_handle<host::date_picker> {
 public:
     // Styles of a new picker; they add up.
@@ -23,7 +23,7 @@ public:
     QDateTime of_getdatetime() const;
     /// Only a picker made with dts_shownone takes "no value".
     bool of_setdatetime(const QDateTime& adtdatetime);
-    /// Tells which limits there are.
+    /// Returns which limits there are: the sum of `gdtr_min` and `gdtr_max`.
     long of_getrange(QDateTime& adtmin, QDateTime& adtmax) const;
     bool of_setrange(const QDateTime& adtmin, const QDateTime& adtmax);
     bool of_setformat(const QString& asformat);

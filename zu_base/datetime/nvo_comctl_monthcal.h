@@ -3,8 +3,8 @@
 #include "host/window/month_calendar.h"
 #include "zu_base/datetime/control_by_handle.h"
 
-/// Works a month calendar that it knows by its handle; copies work the same one. Without a living calendar the
-/// functions answer null, false, 0 or -1.
+/// Controls a month calendar through its handle; copies control the same one. Without an open calendar the functions
+/// return null, false, 0 or -1.
 class nvo_comctl_monthcal : public control_by_handle<host::month_calendar> {
 public:
     // Styles of a new calendar; they add up.
@@ -35,7 +35,7 @@ public:
     void of_getselrange(QDateTime& adtstart, QDateTime& adtend) const;
     bool of_setselrange(const QDateTime& adtstart, const QDateTime& adtend);
 
-    /// The months on display, with those before and after of which some days are seen.
+    /// The number of months on display, with those before and after of which some days are seen.
     long of_getmonthrange() const;
     /// There are no calendars with marked days.
     bool of_setdaystate() { return false; }

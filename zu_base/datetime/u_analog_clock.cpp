@@ -7,9 +7,9 @@
 
 static constexpr int middle_x = 224, middle_y = 178;
 
-/// Where a hand ends that makes a turn in so many seconds, before it is cut to whole units.
+/// The end of a hand that makes a turn in so many seconds, not yet in whole units.
 static QPointF end_of_hand(int seconds, float turn, int radius_x, int radius_y) {
-    // In single precision: half a turn then ends a little to the left.
+    // In single precision, which puts the end of a hand that points down one unit further left.
     const auto angle = static_cast<float>(static_cast<float>(2 * seconds) / turn * std::numbers::pi);
     return {middle_x + std::sin(static_cast<double>(angle)) * radius_x,
             middle_y - std::cos(static_cast<double>(angle)) * radius_y};

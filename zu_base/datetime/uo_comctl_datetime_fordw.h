@@ -7,7 +7,7 @@
 class uo_comctl_datetime_fordw : public month_chooser {
 public:
     uo_comctl_datetime_fordw(host::container& parent, const host::design& placed);
-    /// Gives the calendar its least size and puts the others around it.
+    /// Gives the calendar its least size and puts the other controls around it.
     void of_resize();
 
 private:

@@ -32,7 +32,7 @@ static bool encrypts(const host::settings& settings) {
 
 void f_setup_ver() {
     const auto& settings = host::installation();
-    // Not 2048: over a compressed line the driver sends each statement in two trips.
+    // Without 2048, which compresses the connection: the driver would need two round trips for each statement.
     for (const QString name : {"store", "store2"}) {
         const QString key = data_source(name);
         host::registry_set(key, "DATABASE", name);
@@ -47,7 +47,7 @@ void f_setup_ver() {
 static bool connect(host::transaction& transaction, const QString& name) {
     const auto quoted = [](QString text) { return "{" + text.replace("}", "}}") + "}"; };
     const auto& settings = host::installation();
-    // Without checking the certificate the driver would also take a line that is not encrypted.
+    // Without checking the certificate the driver would also accept a connection that is not encrypted.
     const QString encryption = encrypts(settings) ? ";FORCETLS=1;SSLVERIFY=1;SSLCA=" + quoted(settings.authority) : "";
     transaction.dbms = "ODBC";
     transaction.dbparm = "ConnectString='DSN=" + name + ";UID=" + quoted(settings.account) +
@@ -55,7 +55,7 @@ static bool connect(host::transaction& transaction, const QString& name) {
     return transaction.connect();
 }
 
-/// Why nothing can be verified by the file of the authority, or nullptr. The driver may name an older error instead.
+/// What is wrong with the file of the CA, or nullptr. The driver may report an older error in its place.
 static const char* authority_fault() {
     const QString& path = host::installation().authority;
     QFile file{path};
@@ -68,12 +68,13 @@ static const char* authority_fault() {
     return file.readAll().contains("CERTIFICATE-----") ? nullptr : "签发机构的证书文件里没有证书（PEM）。";
 }
 
-/// What to tell a user whose statement has found no server.
+/// The message for a user whose statement has found no server.
 static QString connection_fault(long number, const QString& error_text) {
-    // Any of what is said, what that means, and the settings to look at. %1 is the server, %2 what was quoted last.
+    // What the driver's message contains, the explanation, and the settings to look at. %1 is the server, %2 what the
+    // driver has quoted last.
     struct cause {
-        QStringList said;
-        const char* told;
+        QStringList fragments;
+        const char* explanation;
         QStringList settings;
     };
     const cause causes[] = {
@@ -102,17 +103,17 @@ static QString connection_fault(long number, const QString& error_text) {
     const cause broken{{}, "与服务器 %1 的连接中断：请检查网络。", {}};
     const cause authority{{}, authority_fault(), {"authority"}};
     const auto* known = std::ranges::find_if(causes, [&](const cause& cause) {
-        return std::ranges::any_of(cause.said, [&](const QString& part) { return error_text.contains(part); });
+        return std::ranges::any_of(cause.fragments, [&](const QString& part) { return error_text.contains(part); });
     });
-    if (authority.told && error_text.contains("TLS/SSL"))
+    if (authority.explanation && error_text.contains("TLS/SSL"))
         known = &authority;
-    if (known == std::end(causes) && number >= 2000 && number < 3000)  // those of the client library
+    if (known == std::end(causes) && number >= 2000 && number < 3000)  // errors of the client library
         known = &broken;
     if (known == std::end(causes))
         return "连接数据库出错！\r\n" + error_text + "\r\n设置文件：" + host::settings_path();
-    QString fault =
-        "连接数据库出错！\r\n" +
-        QString{known->told}.replace("%1", host::installation().server).replace("%2", error_text.section('\'', -2, -2));
+    QString fault = "连接数据库出错！\r\n" + QString{known->explanation}
+                                                 .replace("%1", host::installation().server)
+                                                 .replace("%2", error_text.section('\'', -2, -2));
     QStringList places;
     for (const auto& setting : known->settings) places += host::setting_place(setting);
     if (!places.isEmpty())

@@ -3,7 +3,7 @@
 #include "host/object/object.h"
 #include "host/window/application.h"
 
-/// What functions and events of lists, services and dialogs give.
+/// What functions and events of lists, services and dialogs return.
 struct return_codes {
     static constexpr int success = 1, failure = -1, no_action = 0;
     static constexpr int continue_action = 1, prevent_action = 0;

@@ -13,7 +13,7 @@ struct gstr_dbccolumns {
 class kdr_n_cst_dwsrv_doubleclickedlist : public kdr_n_cst_dwsrv {
 public:
     int kdr_doubleclicked(long al_row, const host::dwobject& adwo_obj);
-    /// Takes the texts of the current row; gives their number, or -1 when no column can be entered.
+    /// Takes the texts of the current row; returns their number, or -1 when no column can be entered.
     int of_register();
 
     std::vector<gstr_dbccolumns> istr_dbccolumns;

@@ -45,7 +45,7 @@ int kdr_n_cst_dwsrv_dropdownsearch::kdr_editchanged(const host::dwobject& adwo_o
         idw_requestor->select_text(typed, typed);
         return 1;
     }
-    // The next key replaces what was not typed.
+    // The completed part is selected, so that the next key replaces it.
     idw_requestor->set_edit_text(found);
     idw_requestor->select_text(typed + 1, static_cast<int>(found.size()) - typed);
     return 0;

@@ -71,7 +71,7 @@ int kdr_n_cst_dwsrv_rowselection::of_rowselectext(long al_row, bool ab_cntrlpres
     if (!idw_requestor || al_row < 0)
         return failure;
     const bool plain = !ab_cntrlpressed && !ab_shiftpressed, selected = idw_requestor->is_selected(al_row);
-    // A press may begin to drag what is selected.
+    // Pressing a selected row may begin to drag the selection, so the click waits until the button is released.
     if ((pressed_ != none && ab_cntrlpressed && !ab_shiftpressed) || (selected && pressed_ == left && plain)) {
         il_prevclickedrow = al_row;
         ib_prevcntrl = ab_cntrlpressed;

@@ -3,7 +3,7 @@
 #include "host/datawindow/data_store.h"
 #include "zu_base/dwservices/kdr_n_base.h"
 
-/// Rows without a list that shows them. Database errors are told by the failing call alone.
+/// Rows without a list that shows them. Database errors are reported by the failing call alone.
 class kdr_n_ds : public host::data_store, public return_codes {
 public:
     kdr_n_ds() {

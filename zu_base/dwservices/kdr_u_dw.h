@@ -8,14 +8,14 @@
 #include "zu_base/dwservices/kdr_n_cst_dwsrv_rowselection.h"
 #include "zu_base/dwservices/kdr_n_cst_dwsrv_sort.h"
 
-/// The list and entry grid of the system: bound to `sqlca` and sorted by a click on a header. What could not be read it
-/// says where its rows would stand, and in no message box. Lists of documents and goods bind `sqlca2` in their own
+/// The list and entry grid of the system: bound to `sqlca` and sorted by a click on a header. When its rows can't be
+/// read it says so in their place, without a message box. Lists of documents and goods bind `sqlca2` in their own
 /// constructor.
 class kdr_u_dw : public host::data_window, public return_codes {
 public:
     kdr_u_dw(host::container& parent, const host::design& placed, const host::data_design& own = {});
 
-    // Its services; only the first is there from the start. 1 made or removed, 0 nothing to do.
+    // Its services; only the first is there from the start. 1 = made or removed, 0 = nothing to do.
     int of_setsort(bool ab_switch);
     int of_setrowselect(bool ab_switch);
     int of_setdropdownsearch(bool ab_switch);
@@ -27,14 +27,14 @@ public:
     }
     /// Reads the rows that a column drops down.
     long retrieve_child(QStringView column, std::initializer_list<host::value> arguments);
-    /// Gives a field of the current row the keyboard, marked; one that was refused keeps it.
+    /// Moves the focus to a field of the current row and selects its text. A field with a refused text keeps the focus.
     void turn_to(QStringView column);
-    /// The current row, for something to be done with it. Where there are rows but none is current it asks for one, and
-    /// gives 0; `what` is what the rows are.
+    /// The current row, for a button that does something with it. When there are rows but none is current, a message
+    /// asks for one, and 0 is returned; `what` is what the message calls the rows.
     long chosen_row(const QString& what);
     /// Striped rows in one of six pairs of colours; any other number changes nothing.
     void of_setrowcolor(int ai_color);
-    /// Tells in the window's help line which rows are seen, and how many there are.
+    /// Shows in the window's help line which rows are seen, and how many there are.
     void kdr_displayrows(host::window& aw_parentwindow);
 
     host::event<unsigned long, int, int>& kdr_mousemove = ue_mousemove;

@@ -3,7 +3,7 @@
 #include "host/value/text.h"
 
 void nvo_systray2::add_icon(const QString& icon_name, const QString& tip_text, mouse_event& event_handler) {
-    icon_.told = [&event_handler](long message) { event_handler(100, message); };
+    icon_.mouse_used = [&event_handler](long message) { event_handler(100, message); };
     modify_tip(tip_text);
     modify_icon(icon_name);
     icon_.set_visible(true);

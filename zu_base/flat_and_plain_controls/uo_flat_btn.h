@@ -15,7 +15,7 @@ public:
     void of_focuscolor(host::colour lg_in_focuscolor) { in_focuscolor = lg_in_focuscolor; }
     void of_enabled(bool bl_enabled) { set_enabled(bl_enabled); }
     bool of_enabled() const { return enabled(); }
-    /// After a change of size.
+    /// To be called after a change of size.
     void of_paint() { redraw(); }
 
     host::event<> clicked{*this, "clicked"};

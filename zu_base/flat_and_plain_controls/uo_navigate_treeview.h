@@ -22,7 +22,7 @@ public:
     host::event<QString, QString> itemclicked{*this, "itemclicked"};  ///< name, label
 
 private:
-    /// The first one below `parent`, 0 = at the top, that has this name, or a new one.
+    /// The first item below `parent`, 0 = at the top, that has this name, or a new one.
     long parent_named(long parent, const QString& name);
     long add(long parent, const QString& name, const QString& text, const QString& picture);
     void expand(long handle);

@@ -4,8 +4,8 @@
 #include "host/window/controls.h"
 #include "zu_base/flat_and_plain_controls/nvo_systray2.h"
 
-/// Puts an icon into the notification area for the window that holds it, and tells what the mouse does there, with its
-/// place on that window. It shows nothing itself.
+/// Puts an icon into the notification area for the window that holds it, and reports what the mouse does there, with
+/// its place on that window. It shows nothing itself.
 class uo_systray2 : public host::user_object {
 public:
     uo_systray2(host::container& parent, const host::design& placed);

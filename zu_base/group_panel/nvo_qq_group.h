@@ -11,7 +11,7 @@ public:
         : btnid{btnid}, text{text}, picnormal{picnormal}, picfocus{picfocus} {}
     QString btnid, text, picnormal, picfocus;
 
-    // Nothing at the ends.
+    // Null at the ends.
     nvo_qq_node* previousnode() const { return previous_; }
     nvo_qq_node* nextnode() const { return next_.get(); }
 
@@ -29,7 +29,7 @@ class nvo_qq_group : public host::object {
 public:
     QString groupid, text;
 
-    // Nothing in an empty group.
+    // Null in an empty group.
     nvo_qq_node* firstnode() const { return first_.get(); }
     nvo_qq_node* lastnode() const { return last_; }
 
@@ -44,16 +44,16 @@ public:
     bool of_insertafter(const QString& st_btnid, const QString& st_newbtnid, const QString& st_text,
                         const QString& st_picnormal, const QString& st_picfocus);
     bool of_removebutton(const QString& st_btnid);
-    /// Gives the number of entries there were.
+    /// Removes all entries, and returns how many there were.
     long of_resetlist();
-    /// In a message box, for developers.
+    /// Lists the entries in a message box, for developers.
     void of_showallbtn() const;
 
 private:
     nvo_qq_node* find(const QString& btnid) const;
-    /// Behind this one, or in front of all.
+    /// Inserts an entry behind `previous`, or in front of all.
     void insert(nvo_qq_node* previous, std::unique_ptr<nvo_qq_node> node);
-    /// What holds the entry behind this one, or the first.
+    /// The pointer that owns the entry behind `node`, or the first entry.
     std::unique_ptr<nvo_qq_node>& behind(nvo_qq_node* node) { return node ? node->next_ : first_; }
 
     std::unique_ptr<nvo_qq_node> first_;

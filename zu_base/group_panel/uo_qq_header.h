@@ -16,10 +16,10 @@ public:
     void of_focuscolor(host::colour lg_in_focuscolor) { in_focuscolor = lg_in_focuscolor; }
     void of_enabled(bool bl_enabled);
     bool of_enabled() const { return enabled(); }
-    /// After a change of size.
+    /// To be called after a change of size.
     void of_paint() { redraw(); }
 
-    /// The mouse was let go on it, wherever it was pressed.
+    /// The mouse button was released on the title, wherever it was pressed.
     host::event<> ue_clicked{*this, "ue_clicked"};
 
 private:

@@ -14,15 +14,15 @@ public:
     const host::ref<nvo_qq_group>& thegroup() const { return group_; }
     /// Shows the entries that the group has now.
     void of_setgroup(nvo_qq_group& group);
-    /// After a change of place or size.
+    /// To be called after a change of place or size.
     void of_redraw();
-    /// After a change of what its entries look like.
+    /// To be called after a change of what its entries look like.
     void of_resize();
     void of_hidespin();
 
     host::event<> ue_header_clicked{*this, "ue_header_clicked"};
     host::event<QString> ue_button_clicked{*this, "ue_button_clicked"};  ///< with the id of the entry
-    host::event<> ue_deactivate{*this, "ue_deactivate"};                 ///< lets go of the mouse
+    host::event<> ue_deactivate{*this, "ue_deactivate"};                 ///< releases the mouse
 
 private:
     int of_calc() const;

@@ -116,7 +116,7 @@ void uo_qq_pb::move_down(int wanted) {
     }
 }
 
-/// Its lower edge stays.
+/// Moves the upper edge of a panel step by step.
 void uo_qq_pb::slide(uo_qq_panel& panel, int to) {
     static constexpr int steps_for_a_picture = 10;
     const int bottom = panel.y() + panel.height();

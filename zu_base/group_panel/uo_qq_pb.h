@@ -19,9 +19,9 @@ public:
     /// Fits the panels into the bar; it does so by itself when its size has changed.
     void of_resize();
     void of_showpanel(const QString& st_groupid);
-    /// The same for a group above the open one; others stay as they are.
+    /// The same, but only for a group above the open one.
     void of_movedown(const QString& st_groupid);
-    /// Of the slides: 1 to 20, but not 6.
+    /// Sets how fast panels slide, from 1 to 20. Other values are ignored, and so is 6.
     void of_movespeed(long lg_movespeed);
 
     host::event<QString> ue_header_clicked{*this, "ue_header_clicked"};           ///< group

@@ -9,13 +9,13 @@
 
 namespace {
 
-/// A name without a kind stands for no picture, and neither does one that can't be found.
+/// Empty for a name without an ending, and for a picture that can't be found.
 QString usable_picture(const QString& name) {
     const auto has = [&](const char* part) { return name.contains(QLatin1String{part}, Qt::CaseInsensitive); };
     return (has(".ico") || has(".bmp") || has("!")) && !host::picture_size(name).isEmpty() ? name : QString{};
 }
 
-/// The place, from 1, of the first item that lives and fits.
+/// The place, from 1, of the first item that is still open and fits.
 template <class Items, class Fits>
 int place_of(const Items& items, Fits fits) {
     const auto found =
@@ -69,7 +69,7 @@ void menu_engine::of_color2rgb(long lg_color, int& r, int& g, int& b) {
     f_long2rgb(lg_color, r, g, b);
 }
 
-/// Another painter may have given the item its number.
+/// What this painter knows of an item, or nullptr: the item may have its number from another painter.
 const menu_engine::ust_menuinfo* menu_engine::known(const host::menu_item& item) const {
     const int place = of_find_byid(item.painter_number);
     if (place == 0)

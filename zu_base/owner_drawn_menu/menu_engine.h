@@ -15,8 +15,8 @@ public:
     // For the styles with a gradient.
     host::colour color_start = color_activecaption, color_end = color_menu;
 
-    /// Makes the visible items known, with all that lies below them. Others look plain: call it again when they have
-    /// appeared.
+    /// Registers the visible items, with all that lies below them. Items without that look plain: call it again when
+    /// new ones have appeared.
     void of_registermenu(host::menu_item& am_menu, int ai_level = 0);
 
     // The place of an item among the known ones, from 1, or 0: by its number, its text with or without a key, its name.
@@ -55,7 +55,8 @@ protected:
 
     /// The height of a line of menus, from which items take theirs.
     static constexpr int menu_line = 19;
-    /// Of text and key in the large font: what it is wider than the one they are shown in is the room between them.
+    /// The width of text and key in the large font. They are drawn in a smaller one, which leaves some room between
+    /// them.
     static int text_width(const ust_menuinfo& item);
     static QFont large_font();
 

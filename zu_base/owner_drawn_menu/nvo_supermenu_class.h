@@ -13,7 +13,7 @@ public:
     static constexpr int style_bknormal = 0, style_bkwhite = 1, style_bkgray = 2, style_bkgray_xp = 3, style_bkamb = 4;
     int menubkstyle = style_bknormal;
 
-    /// Makes known what lies below the items of the window's menu. Those themselves would stand in a bar.
+    /// Registers what lies below the items of the window's menu. These items themselves would stand in a menu bar.
     void of_registerwindow(const host::window& aw_win);
     /// Shows or hides an item of the window that was registered last.
     void of_setvisible(host::menu_item& am_menu, bool ab_visible);

@@ -4,7 +4,7 @@ zub_picture_status_button::zub_picture_status_button(host::container& parent, co
                                                      const zub_picture_design& look)
     : zub_picture_button{parent, host::design{.width = 293, .height = 96}.with(placed), look, 27} {
     mouse.look.extend([this](int look) {
-        // It does not rise when the pointer comes, only when it is let go.
+        // The button doesn't rise when the pointer comes, only when the mouse button is released.
         if (look != pressing::raised || shown() != resting)
             turn_to(look == pressing::flat ? resting : look == pressing::lowered ? pushed : hovered);
     });

@@ -7,7 +7,7 @@ class zub_picture_status_button : public zub_picture_button {
 public:
     zub_picture_status_button(host::container& parent, const host::design& placed, const zub_picture_design& look = {});
 
-    /// Raises no clicked.
+    /// Does not raise `clicked`.
     void of_setstatus(bool ab_action);
 
 protected:

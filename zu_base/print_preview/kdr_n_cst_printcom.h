@@ -2,9 +2,9 @@
 
 #include "zu_base/dwservices/kdr_n_base.h"
 
-/// Commands for printers of the ESC/P kind, with those for Chinese characters. `of_printstart` gives the number of the
-/// job that all others take. They give 1, or -1 when the printer did not get the command or there is none for the
-/// value.
+/// Commands for printers of the ESC/P kind, with those for Chinese characters. `of_printstart` returns the number of
+/// the job, which all others take. They return 1, or -1 when the printer did not get the command or there is none for
+/// the value.
 class kdr_n_cst_printcom : public host::object, public return_codes {
 public:
     long of_printstart(const QString& as_jobname);

@@ -22,7 +22,7 @@ struct saved_kind {
     const char *label, *ending;
     file_kind kind;
 };
-/// The first one with the ending of a name decides.
+/// Where several kinds have the same ending, a file name means the first one.
 constexpr saved_kind kinds[] = {
     {"逗号隔开的各单元值", "txt", file_kind::csv},
     {"dBASE-II 格式（DBF文件）", "DBF", file_kind::dbase2},
@@ -87,7 +87,7 @@ w_cm_dw_print_preview_popup::w_cm_dw_print_preview_popup(const host::ref<host::d
         st_pages.set_text(QString{"%1/%2"}.arg(page).arg(page_count()));
     });
     ue_print.extend([this] {
-        // On larger paper a report has fewer pages.
+        // The range may have been typed before the paper was changed: on larger paper a report has fewer pages.
         if (host::pages_in(dw_print.property("datawindow.print.page.range"), page_count()).empty())
             host::message_box(title(), QString{"页码范围不正确，共有%1页，请修改!!!"}.arg(page_count()));
         else if (const auto printed = dw_print.print(); !printed.problem.isEmpty())
@@ -155,7 +155,7 @@ void w_cm_dw_print_preview_popup::connect_tools() {
 }
 
 int w_cm_dw_print_preview_popup::save() {
-    // Of a report in several parts the rows of the first one are saved.
+    // When a report has several parts, the rows of the first one are saved.
     host::data_store* rows = &dw_print;
     const auto& objects = dw_print.layout().objects;
     const auto part = std::ranges::find(objects, "report", &host::definition::clause::keyword);
@@ -242,7 +242,7 @@ void w_cm_dw_print_preview_popup::connect_pointer() {
         return QPoint{dw_print.property("datawindow.horizontalscrollposition").toInt(),
                       dw_print.property("datawindow.verticalscrollposition").toInt()};
     };
-    const auto tell = [this](QPoint at) {
+    const auto show_place = [this](QPoint at) {
         st_xpos.set_text(QString::number(at.x()));
         st_ypos.set_text(QString::number(at.y()));
     };
@@ -254,10 +254,10 @@ void w_cm_dw_print_preview_popup::connect_pointer() {
         ue_set_page.post();
         st_ypos.set_text(QString::number(scrollpos));
     });
-    dw_print.ue_lbuttondown.extend([this, place, tell](unsigned long, int x, int y) {
+    dw_print.ue_lbuttondown.extend([this, place, show_place](unsigned long, int x, int y) {
         held_ = {x, y};
         place_ = place();
-        tell(place_);
+        show_place(place_);
         dragging_ = pointer_ == pointer::move;
         if (dragging_)
             set_pointer(holding_hand);
@@ -270,11 +270,11 @@ void w_cm_dw_print_preview_popup::connect_pointer() {
                             .arg(static_cast<int>(to.x()))
                             .arg(static_cast<int>(to.y())));
     });
-    dw_print.ue_lbuttonup.extend([this, place, tell] {
+    dw_print.ue_lbuttonup.extend([this, place, show_place] {
         if (!std::exchange(dragging_, false))
             return;
         set_pointer(hand);
-        tell(place());
+        show_place(place());
     });
     dw_print.clicked.extend([this] {
         if (pointer_ == pointer::zoom_in)

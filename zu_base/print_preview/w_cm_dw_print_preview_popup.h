@@ -11,7 +11,7 @@ class w_cm_dw_print_preview_popup : public host::window {
 public:
     explicit w_cm_dw_print_preview_popup(const host::ref<host::data_window>& adw_data);
 
-    host::event<> ue_set_page{*this, "ue_set_page"};  ///< tells the page that is seen, and how many there are
+    host::event<> ue_set_page{*this, "ue_set_page"};  ///< shows the current page, and how many there are
     host::event<> ue_saveas{*this, "ue_saveas"};
     host::event<> ue_open{*this, "ue_open"};
     /// Takes a text with the event: "2/3", a line feed and a percentage, or anything else for 100 %.
@@ -65,6 +65,6 @@ private:
 
     pointer pointer_ = pointer::plain;
     bool dragging_ = false;
-    QPoint held_;   ///< where the pointer took hold of the pages
-    QPoint place_;  ///< what stood at the edges then
+    QPoint held_;   ///< where the pointer was when the drag began
+    QPoint place_;  ///< how far the pages were scrolled then
 };

@@ -12,7 +12,7 @@ w_cm_print_setup::w_cm_print_setup(QString& answer, int page_count)
         choose(range);
         sle_page_range.set_focus();
     });
-    // Posted: the click that has taken the focus from the box must be over before it comes back.
+    // Posted: the click that has moved the focus must be over before the focus can return to the box.
     sle_page_range.modified.extend([this] { ue_check.post(); });
     em_copy.losefocus.extend([this] { ue_check.post(); });
     ue_check.extend([this] {
@@ -40,7 +40,7 @@ void w_cm_print_setup::choose(modes mode) {
     sle_page_range.set_enabled(mode == range);
 }
 
-/// The hint shows signs of full width.
+/// The hint beside the box shows a full-width comma and dash, so they are accepted too.
 QString w_cm_print_setup::typed_pages() const {
     return ii_print_mode == range ? sle_page_range.text().replace(u'，', u',').replace(u'－', u'-') : "";
 }

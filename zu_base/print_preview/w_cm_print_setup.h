@@ -34,7 +34,7 @@ public:
 private:
     void choose(modes mode);
     QString typed_pages() const;
-    /// Tells what is wrong, and puts the cursor there.
+    /// Shows a message when something is wrong, and puts the cursor there.
     bool check();
 
     const int page_count_;

@@ -14,7 +14,7 @@ public:
         split_ratios(vs_blstr, rs_xbl, rs_ybl, rs_wbl, rs_hbl);
     }
 
-    /// Writes the ratios anew.
+    /// Writes the ratios again.
     host::event<> ue_position{*this, "ue_position"};
 
 protected:

@@ -42,7 +42,8 @@ void split_ratios(const QString& text, QString& x, QString& y, QString& width, Q
     height = part(3);
 }
 
-/// Single precision: 0.29 of 100 is 29. What is no share leaves the value as it is.
+/// In single precision 0.29 of 100 is 29, in double precision it would be 28. A text that is no number leaves the value
+/// as it is.
 static int share(const QString& part, int whole, int now) {
     bool readable = false;
     const float size = part.toFloat(&readable) * static_cast<float>(whole);
@@ -53,7 +54,7 @@ void apply_ratios(const host::container& on, int width, int height, control_type
     for (host::control* control : on.controls()) {
         if (is_one_of(left_alone, control->type_of()))
             continue;
-        // A control made after the recording has none.
+        // A control that was made after `record_ratios` has no ratios.
         QString part_x, part_y, part_width, part_height;
         split_ratios(control->tag(), part_x, part_y, part_width, part_height);
         if (auto* line = dynamic_cast<host::line*>(control)) {

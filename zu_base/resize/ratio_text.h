@@ -12,7 +12,7 @@ using control_types = std::initializer_list<host::control_type>;
 /// Writes the tags of the controls placed directly here, all but those of the types that are left alone.
 void record_ratios(const host::container& on, int width, int height, control_types left_alone);
 
-/// Its parts as texts: one that is missing becomes null. An empty text changes nothing.
+/// Splits the text of a tag; a part that is missing becomes null. An empty text changes nothing.
 void split_ratios(const QString& text, QString& x, QString& y, QString& width, QString& height);
 
 /// Puts the same controls back at their fractions of a new size. Some types keep their height, or their size.

@@ -17,7 +17,7 @@ QString operand(const QString& type, QString value) {
     const auto call = [](const char* function, const QString& text) { return QString{"%1('%2')"}.arg(function, text); };
     if (type == "char")
         return host::quoted(value);
-    // Around a number or a date they mean nothing.
+    // Quotes around a number or a date mean nothing.
     value = host::plain_signs(value).remove('\'').remove('"');
     if (type == "date")
         return host::date(value).isValid() ? call("date", value) : QString{};
@@ -163,7 +163,7 @@ void kdr_seek::check_value(long row) {
         return dw_seek.set_item(row, storevalue, "");
     if (text(row, operators).isEmpty())
         dw_seek.set_item(row, operators, "=");
-    // Who types Chinese types its comma; in a text it may be meant.
+    // The full-width comma of Chinese input methods separates values too, but in a text it may be part of the value.
     const QRegularExpression comma{type_of(row) == "char" ? "\\s*,\\s*" : "\\s*[,，]\\s*"};
     check_values(row, shown.trimmed().split(comma, Qt::SkipEmptyParts));
     dw_seek.set_item(row, fieldvalue, shown);

@@ -27,7 +27,7 @@ public:
 
 private:
     void add_row();
-    /// The value can be entered as the column of the row shows it.
+    /// Lets the value be entered as the chosen column shows it: codes by their texts.
     void restyle(long row);
     /// Keeps in the row what its value is in a filter.
     void check_value(long row);

@@ -2,15 +2,15 @@
 
 #include <QRegularExpression>
 
-/// The text with all quotes and brackets blotted out: the clauses that are left, each in its place, are the outermost
-/// ones.
+/// Replaces everything in quotes and brackets by #: only the clauses of the outermost SELECT are left, at their old
+/// places.
 static QString outline(QString text) {
     int depth = 0;
     QChar quote;
-    for (QChar& sign : text) {
-        const QChar read = sign;
+    for (QChar& character : text) {
+        const QChar read = character;
         if (depth > 0 || !quote.isNull() || QStringView{u"('\"`"}.contains(read))
-            sign = '#';
+            character = '#';
         if (!quote.isNull())
             quote = read == quote ? QChar{} : quote;
         else if (read == '\'' || read == '"' || read == '`')

@@ -2,7 +2,7 @@
 
 #include "host/datawindow/definition.h"
 
-/// What the SELECT of a list reads a column from: a condition knows nothing of the name that it gives it.
+/// What stands behind a column in the SELECT of a list, without its alias, which a condition can't use.
 QString source_of(const host::definition& list, const QString& column);
 
 /// The SELECT with one more condition; null when it has no place for one.

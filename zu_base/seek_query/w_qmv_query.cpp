@@ -9,7 +9,7 @@ namespace {
 
 enum : int { column_name = 1, column_compare, column_result, column_conn, sql };
 
-/// As a literal of the database. In a pattern a backslash stands for itself only when it is doubled once more.
+/// A text as an SQL literal. In a LIKE pattern a backslash has to be doubled once more.
 QString literal(QString text, bool pattern) {
     if (pattern)
         text.replace('\\', "\\\\");
@@ -128,29 +128,29 @@ int w_qmv_query::wf_setddlb(const QString& as_type, bool ab_dddw) {
 
 void w_qmv_query::set_value_cell(const QString& name) {
     const auto of_column = [&](const char* property) { return data_.property(name + property); };
-    const auto give = [this](const char* property, const QString& value) {
+    const auto set_cell = [this](const char* property, const QString& value) {
         dw_2.set_property(QString{"column_result"} + property, value);
     };
     const auto known = [](const QString& answer) { return answer != "?" && answer != "!"; };
     if (const auto on = of_column(".checkbox.on"); known(on)) {
-        give(".values", known(of_column(".values")) ? of_column(".values") : "");
-        give(".checkbox.text", of_column(".checkbox.text"));
-        give(".checkbox.off", of_column(".checkbox.off"));
-        give(".checkbox.on", on);
+        set_cell(".values", known(of_column(".values")) ? of_column(".values") : "");
+        set_cell(".checkbox.text", of_column(".checkbox.text"));
+        set_cell(".checkbox.off", of_column(".checkbox.off"));
+        set_cell(".checkbox.on", on);
         dw_2.set_item(1, column_result, of_column(".checkbox.off"));
         return;
     }
     if (offer_codes(dw_2, "column_result", data_, name))
         return;
-    give(".values", "");
-    // Only texts can have any mask: of a number it would hide the point.
+    set_cell(".values", "");
+    // Only columns of text keep their mask: on a number it would hide the decimal point.
     const auto mask = of_column(".editmask.mask");
     if (type_.startsWith("date"))
-        give(".editmask.mask", "####.##.##");
+        set_cell(".editmask.mask", "####.##.##");
     else if (type_.startsWith("char") && known(mask))
-        give(".editmask.mask", mask);
+        set_cell(".editmask.mask", mask);
     else
-        give(".edit.limit", "40");
+        set_cell(".edit.limit", "40");
 }
 
 bool w_qmv_query::refuse(int column, const QString& text) {

@@ -26,16 +26,16 @@ public:
     host::group_box      gb_2  {*this, {.x = 2400, .y = 0,   .width = 411, .height = 204}};
     // clang-format on
 
-    // The comparison that is current changes its place.
+    // Move the current comparison up or down.
     host::event<> ue_me_moveup{*this, "ue_me_moveup"};
     host::event<> ue_me_movedown{*this, "ue_me_movedown"};
 
 private:
     void fill_names();
-    /// Operators and value cell fit the column that was chosen.
+    /// Fits the operators and the value cell to the chosen column.
     void take_column(const QString& name);
     void set_value_cell(const QString& name);
-    /// Takes the entry row into the list; false after a message. An incomplete one is refused by the button that adds
+    /// Takes the entry row into the list; false after a message. An incomplete row is refused by the button that adds
     /// it, and left out by the one that ends the dialog.
     bool add(bool may_be_incomplete);
     bool refuse(int column, const QString& text);

@@ -14,7 +14,7 @@
 ///     uo_bar.of_register(dw_members, split_bar::left);
 ///     uo_bar.of_register(dw_orders, split_bar::right);
 ///
-/// What can refuse gives 1 or -1.
+/// Functions that can refuse return 1 or -1.
 class split_bar : public host::static_text {
 public:
     enum side { left = 1, right, above, below };
@@ -27,10 +27,10 @@ public:
 
     long of_getbarcolor() const { return barcolor_; }
     int of_setbarcolor(long color);
-    /// While it is dragged.
+    /// The bar's colour while it is dragged.
     long of_getbarmovecolor() const { return barmovecolor_; }
     int of_setbarmovecolor(long color);
-    /// What a drag leaves of each pane.
+    /// The least size that a drag leaves to a pane.
     int of_getminobjectsize() const { return minobjectsize_; }
     int of_setminobjectsize(int size);
     const QString& of_getverticalpointer() const { return pointers_[0]; }
@@ -44,7 +44,8 @@ public:
     int of_mousemove();
     /// Ends the drag; 0 when there was none.
     int of_lbuttonup();
-    /// Takes note of panes that somebody else has moved. One that is almost where the bar has put it keeps that place.
+    /// Reads the places of the panes again, which other code may have moved. A pane that is almost where the bar has
+    /// put it keeps that place.
     int of_updateobjectdata();
     /// Repaints the panes that a bar at this place touches.
     int of_redraw(int prevx, int prevwidth, int prevy, int prevheight);
@@ -57,13 +58,13 @@ protected:
         host::ref<host::control> pane;
         std::array<int, 4> place;  ///< x, y, width, height
     };
-    /// Those still there on one side: 0 = left or above, 1 = right or below.
+    /// The panes that are still open on one side: 0 = left or above, 1 = right or below.
     std::vector<neighbour>& panes(int side);
 
 private:
     int set_pointer_of(int axis, const QString& name);
     bool between_panes() { return !panes(0).empty() && !panes(1).empty(); }
-    /// Along the axis on which the bar moves.
+    /// The bar's place along the axis on which it moves.
     int place() const { return axis_ == 0 ? x() : y(); }
     int wanted_place();
     void go_to(int place);

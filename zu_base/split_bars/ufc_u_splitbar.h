@@ -3,7 +3,7 @@
 #include "host/window/frame.h"
 #include "zu_base/split_bars/split_bar.h"
 
-/// On a frame: between controls and the area in which its sheets lie.
+/// A bar on a frame, between controls and the area in which its sheets lie.
 ///
 ///     ufc_bar.of_register(tv_menu, split_bar::left);
 ///     ufc_bar.of_register(mdi_1(), split_bar::right);

@@ -2,7 +2,7 @@
 
 #include "zu_base/split_bars/split_bar.h"
 
-/// Between controls.
+/// A bar between controls.
 class uo_zub_splitbar : public split_bar {
 public:
     uo_zub_splitbar(host::container& parent, const host::design& placed) : split_bar{parent, placed} {}

@@ -5,7 +5,7 @@
 /// Draws a menu as a start menu: large icons beside a banner in the first pop-up, small ones below it.
 class nvo_startmenu_class : public menu_engine {
 public:
-    /// Pictures lie on the gradients.
+    /// Gradients begin with a colour on which pictures can be seen.
     nvo_startmenu_class() { color_start = color_highlight; }
 
     static constexpr int style_normal = 1, style_gradient = 2, style_vgradient = 3, vheadergradient = 4,

@@ -57,7 +57,7 @@ QString number(int panel) {
     return QString{"%1"}.arg(panel, 2, 10, QChar{'0'});
 }
 
-/// A TAB would begin an expression.
+/// In an attribute a tab character would begin an expression.
 QString plain(QString text) {
     return text.replace('\t', ' ');
 }
@@ -173,7 +173,7 @@ int uo_zub_statusbar::of_drawpanels() {
     for (int i = 1; i <= count; ++i) {
         const auto& panel = panels_[i - 1];
         const int right = i == count ? room : left + width_of(i, room);
-        // The grip keeps its corner free.
+        // The last panel leaves the corner to the grip.
         const bool cut = grip && i == count;
         const auto id = number(i), edge = "line_panels_" + id;
         for (const auto& name :

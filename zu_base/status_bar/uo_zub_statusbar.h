@@ -20,15 +20,15 @@ public:
     /// 0 when the bar stands there already.
     int of_arrangeme(int align);
 
-    /// Gives the number of panels.
+    /// Returns the number of panels.
     int of_addpanel(const us_statusbar_panel& panel);
-    /// Gives how many were added.
+    /// Returns how many were added.
     int of_addpanels(const std::vector<us_statusbar_panel>& added);
     const std::vector<us_statusbar_panel>& panels() const { return panels_; }
     /// -1 when there is no such panel.
     int of_settext(int panel, const QString& text);
 
-    /// Gives the number of panels.
+    /// Returns the number of panels.
     int of_drawpanels();
     /// The grip in the corner; 0 takes it away.
     int of_drawresizeindicator(int mode);

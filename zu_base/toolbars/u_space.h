@@ -2,7 +2,7 @@
 
 #include "zu_base/toolbars/tool_look.h"
 
-/// Between two groups of buttons.
+/// A groove between two groups of buttons.
 class u_space : public tool_look::groove {
 public:
     u_space(host::container& parent, const host::design& placed)

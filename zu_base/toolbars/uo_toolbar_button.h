@@ -14,8 +14,7 @@ public:
     uo_toolbar_button(host::container& parent, const host::design& placed);
 
     QString buttontext = "";  ///< its tag, when empty
-    /// "Normal", "Checked" or "RadioButton". One of the radio buttons in a group stays down; they share what holds
-    /// them.
+    /// "Normal", "Checked" or "RadioButton". Radio buttons with the same parent are a group, in which one stays down.
     QString buttontype = "Normal";
     QString tooltip = "", picture_name = "";
     int picture_size = 16;        ///< pixels
@@ -39,14 +38,14 @@ public:
     void of_enabled(bool on);
     void of_enabledmenu(bool on);
     void of_setbkcolor(host::colour colour) { set_backcolor(colour); }
-    /// Changes between up and down; raises no clicked.
+    /// Changes between up and down, and doesn't raise `clicked`.
     void of_checked();
     /// "Up", "Down" or "Flat", until the mouse changes it.
     void of_drawbutton(const QString& as_type);
 
     /// As large as picture and caption want it.
     void of_setsize();
-    /// After a change of size or look.
+    /// To be called after a change of size or look.
     void of_setposition();
     /// Where they lie, in units.
     struct places {

@@ -2,7 +2,7 @@
 
 #include "zu_base/toolbars/tool_look.h"
 
-/// Along the edge of a tool bar.
+/// A groove along the edge of a tool bar.
 class uo_toolbar_menuseperator : public tool_look::groove {
 public:
     uo_toolbar_menuseperator(host::container& parent, const host::design& placed)

@@ -2,7 +2,7 @@
 
 #include "zu_base/toolbars/tool_look.h"
 
-/// Between two groups of buttons.
+/// A groove between two groups of buttons.
 class uo_toolbar_space : public tool_look::groove {
 public:
     uo_toolbar_space(host::container& parent, const host::design& placed)

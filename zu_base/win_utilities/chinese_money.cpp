@@ -30,7 +30,7 @@ QString mno_public_function::uf_chinesemoney(const QString& as_money, int ai_fla
     if (whole.size() > positions.size() || fraction.size() > places.size())
         return "数字错误";
 
-    const auto value = [](QChar c) { return c.isDigit() ? c.digitValue() : 0; };  // a sign reads as 0
+    const auto value = [](QChar c) { return c.isDigit() ? c.digitValue() : 0; };  // "-" and "." read as 0
     QString yuan = "", rest = "";
     for (qsizetype i = 0; i < whole.size(); ++i) {
         const int digit = value(whole[i]);

@@ -1,8 +1,8 @@
 #include "host/value/text.h"
 #include "zu_base/win_utilities/mno_public_function.h"
 
-// The code page holds the common characters in the order of their reading, and the others by their strokes: of those,
-// each has its letter here, [ where there is none.
+// Code page 936 sorts its common characters by pronunciation, but the others by their strokes: each of those has its
+// letter here, or [ when there is none.
 static constexpr char other_letters[] =
     "CJWGNSPGCGNE[Y[BTYYZDXYKYGT[JNNJQMBSGZSCYJSYY[PGKBZGY[YWJKGKLJYWKPJQHY[W[DZLSGMRYPYWWCCKZNKYYG"
     "TTNJJNYKKZYTCJNMCYLQLYPYQFQRPZSLWBTGKJFYXJWZLTBNCXJJJJTXDTTSQZYCDXXHGCK[PHFFSS[YBGXLPPBYLL[HLX"

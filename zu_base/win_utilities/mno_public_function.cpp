@@ -33,7 +33,7 @@ QString mno_public_function::uf_string_replaceall(const QString& as_string1, con
     return as_string2.isEmpty() ? as_string1 : QString{as_string1}.replace(as_string2, as_string3);
 }
 
-// Hidden, system and archive stand beside the file, where file servers for such computers keep them too.
+// Hidden, system and archive are kept in an extended attribute of the file, the same that file servers use for them.
 
 static constexpr char dos_attributes[] = "user.DOSATTRIB";
 static constexpr unsigned read_only = 1, hidden = 2, system_file = 4, directory = 16, archive = 32;
@@ -77,7 +77,7 @@ bool mno_public_function::uf_file_setattributes(const QString& as_filename, cons
     const auto name = QFile::encodeName(path);
     const QByteArray kept = "0x" + QByteArray::number(wanted & (hidden | system_file | archive), 16);
     struct stat file = {};
-    // Nothing can be noted beside a file while it is read-only.
+    // Extended attributes can't be written while a file is read-only.
     if (stat(name.constData(), &file) != 0 ||
         (before & read_only && chmod(name.constData(), file.st_mode | S_IWUSR) != 0))
         return false;

@@ -5,8 +5,8 @@
 
 #include "host/window/window.h"
 
-/// Small functions for texts, files, disks, this computer and its user. Names are full ones, "C:\folder\file.txt"; what
-/// does not exist gives a null text, and a failure false.
+/// Small functions for texts, files, disks, this computer and its user. Names are full ones, "C:\folder\file.txt". For
+/// what does not exist they return a null text, and after a failure false.
 class mno_public_function {
 public:
     /// The last place of a text in another, from 1; 0 = none. It must end at `al_start`, or only begin there when
@@ -50,18 +50,18 @@ public:
 
     QString uf_system_getlogonname() const;
     bool uf_system_setdatetime(const QDateTime& adt_systemdatetime) const;
-    int uf_ctrl_alt_del_status(bool ab_ison) const;  ///< 0: nobody may
+    int uf_ctrl_alt_del_status(bool ab_ison) const;  ///< 0: not allowed
     QString uf_application_getlocation() const;
     QString uf_application_getfilename() const;
     bool uf_application_isrunning() const;
     void uf_window_center(host::window& aw_window) const;
     bool uf_network_ping(const QString& as_ipaddr) const;             ///< by iputils-ping
     bool uf_playwave(const QString& as_filename, int ai_flag) const;  ///< flag 1 = go on while it plays; by alsa-utils
-    /// Of the default printer, in tenths of a millimetre.
+    /// Changes the paper of the default printer, in tenths of a millimetre.
     bool uf_printer_setpapersize(unsigned ai_width, unsigned ai_height, unsigned ai_orient) const;
 
     /// An amount in capital numerals, as cheques have it; a flag other than 0 writes every zero.
     QString uf_chinesemoney(const QString& as_money, int ai_flag) const;
-    /// What Chinese characters begin with when they are read aloud, "hygl" for 会员管理.
+    /// The first letters of Chinese characters as they are pronounced, "hygl" for 会员管理.
     QString uf_getfirstletter(const QString& as_inputstring) const;
 };

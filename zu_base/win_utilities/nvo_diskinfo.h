@@ -12,7 +12,7 @@ struct str_volume {
     QString filesys = "";
 };
 
-/// Tells of the drive with a root such as "C:\", "C:" or "C"; zeros and empty texts when there is none.
+/// Describes the drive with a root such as "C:\", "C:" or "C"; zeros and empty texts when there is none.
 class nvo_diskinfo {
 public:
     str_diskspace of_getdiskfreespace(const QString& as_driver) const;

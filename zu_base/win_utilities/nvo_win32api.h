@@ -5,7 +5,7 @@
 #include "host/drawing/canvas.h"
 #include "host/window/capture.h"
 
-/// What scripts that draw and measure by themselves ask of the screen, under the names that they know.
+/// For scripts that draw and measure by themselves, under the names that they know.
 class nvo_win32api {
 public:
     struct us_rect {
@@ -52,33 +52,34 @@ public:
     host::colour getsyscolor(int nindex) const;
     long getsystemmetrics(int nindex) const;
     void setrect(us_rect& lprect, long x1, long y1, long x2, long y2) const { lprect = {x1, y1, x2, y2}; }
-    /// Gives the height of the text. With dt_calcrect it draws nothing, and the rectangle becomes as large as the
+    /// Returns the height of the text. With dt_calcrect it draws nothing, and the rectangle becomes as large as the
     /// lines, which dt_wordbreak wraps at its width.
     long drawtext(host::canvas& on, const QString& lpstr, us_rect& lprect, int wformat) const;
-    /// Gives the colour before.
+    /// Returns the colour before.
     host::colour settextcolor(host::canvas& on, host::colour crcolor) const;
-    /// By its name; null when there is none. A size of 0 is the picture's own, or with lr_defaultsize that of icons.
+    /// A picture by its name; null when there is none. A size of 0 is the picture's own, or with lr_defaultsize that of
+    /// icons.
     QPixmap loadimage(const QString& lpsz, int un1, int n1, int n2, int un2) const;
     /// A size of 0 is the picture's own.
     bool drawiconex(host::canvas& on, int xleft, int ytop, const QPixmap& hicon, int cxwidth, int cxheight) const;
-    /// With dss_mono in the colour of the brush, with dss_union as if half of it were there.
+    /// Draws a picture or text: with dss_mono in the colour `hbrush`, with dss_union half transparent or grey.
     bool drawstate(host::canvas& on, host::colour hbrush, const QPixmap& lparam, int n1, int n2, int n3, int n4,
                    int un) const;
     bool drawstate(host::canvas& on, host::colour hbrush, const QString& lparam, int n1, int n2, int n3, int n4,
                    int un) const;
-    /// Dots in an inch; layouts count on as many on every screen.
+    /// Dots in an inch: 96 on every screen, since layouts are made for that.
     long getdevicecaps(const host::canvas& /*hdc*/, int nindex) const {
         return nindex == logpixelsx || nindex == logpixelsy ? 96 : 0;
     }
     /// With bf_adjust the rectangle becomes what lies inside the edge.
     bool drawedge(host::canvas& on, us_rect& qrc, int edge, int grfflags) const;
 
-    // Of a window or control by its handle. Places are those of the screen.
+    // For a window or control by its handle. Places are those of the screen.
     bool getwindowrect(long hwnd, us_rect& lprect) const;
-    /// Gives the handle of the control that had the mouse, or 0.
+    /// Returns the handle of the control that had captured the mouse, or 0.
     long setcapture(long hwnd) const;
     void releasecapture() const { host::release_capture(); }
 
-    /// Nobody may log off or stop the computer from here.
+    /// Does nothing: scripts may not log off or stop the computer.
     unsigned long exitwindowsex(unsigned long, unsigned long) const { return 0; }
 };

@@ -2,7 +2,7 @@
 
 #include "zu_base/xp_style_controls/xp_box.h"
 
-/// The same box with an edit mask.
+/// An `xp_box` with an edit mask.
 class uo_xp_editmask : public xp_box<host::edit_mask> {
 public:
     using xp_box::xp_box;

@@ -13,13 +13,13 @@ public:
     void of_showpic();
     void of_text(const QString& as_text);
     void of_backcolor(host::colour al_backcolor) { set_backcolor(al_backcolor); }
-    /// Takes the background of what holds it, as at first.
+    /// Takes the background of its parent, as at first.
     void of_setcolor();
     void of_enabled(bool ab_enabled);
     void of_setfoucs() { cb_focus.set_focus(); }
     void of_default(bool ab_default) { cb_focus.set_default(ab_default); }
     void of_cancel(bool ab_cancel) { cb_focus.set_cancel(ab_cancel); }
-    /// After a change of size.
+    /// To be called after a change of size.
     void of_setposition() { redraw(); }
     // A look that lasts until the mouse or a key changes it.
     void of_drawnormal() { mouse_.show(pressing::flat); }

@@ -66,7 +66,7 @@ struct w_choosers : host::window {
         });
     }
 
-    /// In place of the one that is open there.
+    /// Opens a chooser in place of the one that is open there.
     template <class Chooser>
     void choose(const QString& column, int x) {
         auto& [month, chooser] = choosers[x];

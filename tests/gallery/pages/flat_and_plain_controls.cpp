@@ -86,7 +86,7 @@ struct m_tray : host::menu_item {
 };
 const host::known_class<m_tray> known{"m_tray"};
 
-/// Shows its menu where the right button is let go.
+/// Shows its menu where the right button is released.
 struct tray : uo_systray2 {
     tray(host::container& parent, const host::design& placed) : uo_systray2{parent, placed} {
         of_setmenu("m_tray");

@@ -26,7 +26,7 @@ struct command_button : gallery::page {
 const gallery::entry<command_button> e1{"zub_picture_command_button",
                                         "Buttons of a tool bar, with a caption, ready made"};
 
-/// Only one of them stays checked.
+/// Only one of the buttons stays checked.
 struct status_button : gallery::page {
     status_button(host::container& parent, const host::design& placed) : page{parent, placed} {
         for (auto* one : {&uo_1, &uo_2, &uo_3})

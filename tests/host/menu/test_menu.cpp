@@ -38,16 +38,16 @@ private slots:
         open<w_menu>();
         m_skins menu;
         menu.hidden.visible = false;
-        QStringList told;
-        menu.blue.clicked.extend([&] { told << "blue"; });
+        QStringList reported;
+        menu.blue.clicked.extend([&] { reported << "blue"; });
         QTimer::singleShot(0, [&] {
             auto* shown = qobject_cast<QMenu*>(QApplication::activePopupWidget());
-            for (const auto* action : shown->actions()) told << action->text();
+            for (const auto* action : shown->actions()) reported << action->text();
             QTest::keyClick(shown, Qt::Key_Down);
             QTest::keyClick(shown, Qt::Key_Return);
         });
         pop_menu(menu, the<w_menu>()->link, 0, 80);
-        QCOMPARE(told, (QStringList{"蓝", "", "更多", "blue"}));
+        QCOMPARE(reported, (QStringList{"蓝", "", "更多", "blue"}));
         close(the<w_menu>());
     }
 
@@ -68,7 +68,7 @@ private slots:
             auto* shown = QApplication::activePopupWidget();
             shown->grab();
             QCOMPARE(painter.drawn, (QStringList{"蓝 0 0", "- 20 0"}));
-            QVERIFY(shown->height() > 40);  // the toolkit draws the one that the painter leaves out
+            QVERIFY(shown->height() > 40);  // Qt draws the item that the painter leaves out
             painter.drawn.clear();
             QTest::keyClick(shown, Qt::Key_Down);
             shown->grab();

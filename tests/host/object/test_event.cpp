@@ -6,10 +6,10 @@
 
 namespace {
 
-QStringList told;
+QStringList reported;
 
 struct window : host::object {
-    ~window() override { told += "freed"; }
+    ~window() override { reported += "freed"; }
     void close() { retire(); }
 
     host::event<> clicked{*this, "clicked"};
@@ -22,7 +22,7 @@ class test_event : public QObject {
     Q_OBJECT
 
 private slots:
-    void init() { told.clear(); }
+    void init() { reported.clear(); }
     void cleanup() {
         host::run_posted();
         host::set_error_report({});
@@ -41,40 +41,40 @@ private slots:
 
 void test_event::runs_the_ancestor_first() {
     window w;
-    w.changed.extend([](int, const QString& text) { told += "ancestor " + text; });
+    w.changed.extend([](int, const QString& text) { reported += "ancestor " + text; });
     w.changed.extend([](int number, auto) { return number + 1; });
-    w.changed.extend([] { told += "descendant"; });
+    w.changed.extend([] { reported += "descendant"; });
     QCOMPARE(w.changed(4, "a"), 5);
-    QCOMPARE(told, (QStringList{"ancestor a", "descendant"}));
+    QCOMPARE(reported, (QStringList{"ancestor a", "descendant"}));
 
     w.changed.replace([] { return 7; });
     QCOMPARE(w.changed(4, "a"), 7);
-    QCOMPARE(told.size(), 2);
+    QCOMPARE(reported.size(), 2);
 }
 
 void test_event::answers_to_its_name() {
     window w;
     w.clicked.extend([] {
-        told += QString{"%1 %2"}.arg(host::message().word_parameter).arg(host::message().long_text);
+        reported += QString{"%1 %2"}.arg(host::message().word_parameter).arg(host::message().long_text);
         return 3;
     });
     QCOMPARE(w.trigger(u"Clicked", 5, "text"), 3);
     QCOMPARE(w.trigger(u"changed"), 0);
     QCOMPARE(w.trigger(u"nothing_of_this_name"), 0);
-    QCOMPARE(told, QStringList{"5 text"});
+    QCOMPARE(reported, QStringList{"5 text"});
     QCOMPARE(host::message().word_parameter, 0);
 }
 
 void test_event::may_change_while_it_runs() {
     window w;
     w.clicked.extend([&] {
-        told += "first";
-        w.clicked.replace([] { told += "replaced"; });
+        reported += "first";
+        w.clicked.replace([] { reported += "replaced"; });
     });
-    w.clicked.extend([] { told += "second"; });
+    w.clicked.extend([] { reported += "second"; });
     w.clicked();
     w.clicked();
-    QCOMPARE(told, (QStringList{"first", "second", "replaced"}));
+    QCOMPARE(reported, (QStringList{"first", "second", "replaced"}));
 }
 
 void test_event::posts_in_order() {
@@ -82,39 +82,40 @@ void test_event::posts_in_order() {
     auto dead = std::make_unique<window>();
     w.clicked.extend([&] {
         w.changed.post(1, "x");
-        dead->post([] { told += "never"; });
+        dead->post([] { reported += "never"; });
         w.post([] {
-            told += "posted";
-            host::run_later([] { told += "posted by posted"; });
+            reported += "posted";
+            host::run_later([] { reported += "posted by posted"; });
         });
         w.post(u"changed");
-        told += "clicked";
+        reported += "clicked";
     });
-    w.changed.extend([](int number, const QString& text) { told += QString{"changed %1%2"}.arg(number).arg(text); });
+    w.changed.extend(
+        [](int number, const QString& text) { reported += QString{"changed %1%2"}.arg(number).arg(text); });
     w.clicked();
-    QCOMPARE(told, QStringList{"clicked"});
+    QCOMPARE(reported, QStringList{"clicked"});
     dead.reset();
     QCoreApplication::processEvents();
-    QCOMPARE(told, (QStringList{"clicked", "freed", "changed 1x", "posted", "changed 0"}));
+    QCOMPARE(reported, (QStringList{"clicked", "freed", "changed 1x", "posted", "changed 0"}));
     QCoreApplication::processEvents();
-    QCOMPARE(told.last(), "posted by posted");
+    QCOMPARE(reported.last(), "posted by posted");
 }
 
 void test_event::goes_on_while_a_window_is_modal() {
     window w;
     w.clicked.extend([&] {
-        w.post([&] { told += "posted"; });
+        w.post([&] { reported += "posted"; });
         QEventLoop modal;
         QTimer::singleShot(1, [&] {
             w.changed.post(2, "");
             w.post([&] { modal.quit(); });
         });
         modal.exec();
-        told += "closed";
+        reported += "closed";
     });
-    w.changed.extend([] { told += "by timer"; });
+    w.changed.extend([] { reported += "by timer"; });
     w.clicked();
-    QCOMPARE(told, (QStringList{"posted", "by timer", "closed"}));
+    QCOMPARE(reported, (QStringList{"posted", "by timer", "closed"}));
 }
 
 void test_event::keeps_what_is_closed_in_its_own_event() {
@@ -128,33 +129,33 @@ void test_event::keeps_what_is_closed_in_its_own_event() {
         QEventLoop modal;
         QTimer::singleShot(0, &modal, &QEventLoop::quit);
         modal.exec();
-        told += w ? "alive" : "dead";
+        reported += w ? "alive" : "dead";
     });
     w->clicked();
-    QCOMPARE(told, QStringList{"dead"});
+    QCOMPARE(reported, QStringList{"dead"});
     QVERIFY(!w && !base && !w.is_null() && host::ref<window>{}.is_null());
     QCoreApplication::processEvents();
-    QCOMPARE(told, (QStringList{"dead", "freed"}));
+    QCOMPARE(reported, (QStringList{"dead", "freed"}));
 }
 
 void test_event::an_error_ends_script_and_callers() {
-    host::set_error_report([](const QString& text) { told += text; });
+    host::set_error_report([](const QString& text) { reported += text; });
     window w;
     const host::ref<window> nobody;
     w.changed.extend([&] {
         nobody->clicked();
-        told += "never";
+        reported += "never";
     });
-    w.changed.extend([] { told += "never"; });
+    w.changed.extend([] { reported += "never"; });
     w.clicked.extend([&] {
         w.changed(1, "");
-        told += "never";
+        reported += "never";
     });
     w.clicked();
-    QCOMPARE(told, QStringList{});
+    QCOMPARE(reported, QStringList{});
     host::run_posted();
-    QCOMPARE(told.size(), 1);
-    QVERIFY(told[0].contains("20502"));
+    QCOMPARE(reported.size(), 1);
+    QVERIFY(reported[0].contains("20502"));
 }
 
 void test_event::an_error_stays_inside_its_event_loop() {
@@ -167,28 +168,28 @@ void test_event::an_error_stays_inside_its_event_loop() {
             modal.quit();
         });
         modal.exec();
-        // What the toolkit calls at once, inside a call of the script, gets no error through either.
+        // An error in a handler that Qt calls at once, in the midst of this script, doesn't reach the script either.
         host::dispatch([&] { return w.changed(1, ""); });
-        told += "goes on";
+        reported += "goes on";
     });
     w.clicked();
-    QCOMPARE(told, QStringList{"goes on"});
+    QCOMPARE(reported, QStringList{"goes on"});
 }
 
 void test_event::reports_a_failing_timer_once() {
     window w;
     w.changed.extend([] { throw host::script_error{host::script_error::failed_call, "timer"}; });
     host::set_error_report([&](const QString&) {
-        told += "shown";
+        reported += "shown";
         w.changed(1, "");
     });
     w.changed(1, "");
     w.changed(1, "");
     host::run_posted();
-    QCOMPARE(told, QStringList{"shown"});
+    QCOMPARE(reported, QStringList{"shown"});
     w.changed(1, "");
     host::run_posted();
-    QCOMPARE(told.size(), 2);
+    QCOMPARE(reported.size(), 2);
 }
 
 QTEST_GUILESS_MAIN(test_event)

@@ -14,7 +14,7 @@ namespace {
 
 constexpr print_server::paper a4{210, 297, 6.35};
 
-/// What stands beside this text in the dialog.
+/// The field with this label in the dialog.
 template <class Box>
 Box& field(const QDialog& dialog, const QString& label) {
     const auto& rows = *dialog.findChild<QFormLayout*>();
@@ -40,7 +40,7 @@ private slots:
         server_.fall_silent(0);
     }
 
-    /// Receipts go on the paper that lies in the printer, and a roll is as long as what stands on it.
+    /// Receipts go on the paper that is in the printer, and a roll is cut behind the text.
     void takes_the_paper_of_the_printer() {
         const auto printed = [this] {
             const auto job = server_.jobs().back();
@@ -75,7 +75,7 @@ private slots:
         server_.refuse_jobs(false);
     }
 
-    /// A print server or a stored setting may call anything a paper.
+    /// A print server or a stored setting may name a paper of any size.
     void prints_on_whatever_is_called_a_paper() {
         const auto printed_on = [this](const host::printer& on) {
             host::set_printers([&] { return std::vector{on}; });
@@ -111,7 +111,7 @@ private slots:
         host::set_printers({});
     }
 
-    /// What is chosen in the dialogs is what the next job is printed with.
+    /// The next job is printed with what was chosen in the dialogs.
     void keeps_what_is_chosen() {
         const auto answer = [this](const auto& choose) {
             QTimer::singleShot(0, this, [choose] {
@@ -161,16 +161,16 @@ private slots:
         QCOMPARE(printer.status, 0x10);
     }
 
-    /// Whatever the server never answers, the till works again within ten seconds, and what it says is true.
+    /// Whatever the server never answers, the till works again within ten seconds, and its message is true.
     void waits_for_no_server_that_does_not_answer() {
-        const std::pair<const char*, bool> told[] = {{"没有可用的默认打印机", false},
-                                                     {"没有可用的默认打印机", false},
-                                                     {"打印机没有接受打印任务", false},
-                                                     {"已交给打印机，但没有收到回答，不一定会打印", true},
-                                                     {"", false}};
+        const std::pair<const char*, bool> expected[] = {{"没有可用的默认打印机", false},
+                                                         {"没有可用的默认打印机", false},
+                                                         {"打印机没有接受打印任务", false},
+                                                         {"已交给打印机，但没有收到回答，不一定会打印", true},
+                                                         {"", false}};
         int request = 0;
-        for (const auto& [problem, doubtful] : told) {
-            QTest::qWait(1100);  // a silent server is left alone for a second
+        for (const auto& [problem, doubtful] : expected) {
+            QTest::qWait(1100);  // a silent server isn't asked for a second
             server_.fall_silent(++request);
             const auto before = server_.jobs().size();
             QElapsedTimer time;
@@ -181,14 +181,14 @@ private slots:
             QCOMPARE(printed.doubtful, doubtful);
             QCOMPARE(server_.jobs().size() - before, doubtful || printed.problem.isEmpty() ? 1u : 0u);
         }
-        // Who was told that nothing is printed gets nothing later either.
+        // After the message that nothing is printed, nothing is printed later either.
         const auto before = server_.jobs().size();
         server_.hang(3, std::chrono::seconds{6});
         QCOMPARE(host::print(receipt_).problem, "打印机没有接受打印任务");
         QTest::qWait(2000);
         QCOMPARE(server_.jobs().size(), before);
         QCOMPARE(host::print(receipt_).problem, "");
-        // Nor do the dialogs wait.
+        // The dialogs don't wait either.
         server_.fall_silent(1);
         QElapsedTimer time;
         time.start();

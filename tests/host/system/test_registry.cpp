@@ -66,11 +66,11 @@ void test_registry::two_programs_write_at_once() {
 }
 
 void test_registry::waits_a_second_for_one_that_hangs() {
-    // What another program holds while it writes.
+    // The locks that another program holds while it writes.
     QFile turn{folder_.filePath("shop/registry.turn")};
     QVERIFY(turn.open(QFile::WriteOnly) && flock(turn.handle(), LOCK_EX) == 0);
-    QLockFile toolkits{folder_.filePath("shop/registry.ini.lock")};
-    QVERIFY(toolkits.lock());
+    QLockFile qt_lock{folder_.filePath("shop/registry.ini.lock")};
+    QVERIFY(qt_lock.lock());
     QElapsedTimer time;
     time.start();
     for (const char* name : {"sk_print", "ck_print", "jf_print"}) QVERIFY(registry_set(shop, name, "t"));
