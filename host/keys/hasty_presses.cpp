@@ -8,6 +8,7 @@
 #include "host/keys/key_code.h"
 
 namespace host {
+
 void hasty_presses::opens(QWindow& screen) {
     newest_ = &screen;
     since_newest_.invalidate();
@@ -41,15 +42,15 @@ void hasty_presses::typed(const QWindow* into) {
         typed_into_ = true;
 }
 
-bool hasty_presses::is_unseen(const QWindow& screen, int time) const {
-    return &screen == newest_ && !typed_into_ && (!since_newest_.isValid() || since_newest_.elapsed() < time);
+bool hasty_presses::is_unseen(const QWindow& screen, int time, bool early) const {
+    return &screen == newest_ && !typed_into_ && (early || !since_newest_.isValid() || since_newest_.elapsed() < time);
 }
 
-hasty_presses::sense hasty_presses::sense_of(const QWindow& screen, const QKeyEvent& key, bool repeats) {
+hasty_presses::sense hasty_presses::sense_of(const QWindow& screen, const QKeyEvent& key, bool repeats, bool early) {
     clicked_ = false;
     now_ = key.timestamp() ? static_cast<qint64>(key.timestamp()) : QDeadlineTimer::current().deadline();
     is_letter_ = types_letter(key) && key_code(key) != Qt::Key_Space;
-    const bool unseen = is_unseen(screen, seeing);
+    const bool unseen = is_unseen(screen, seeing, early);
     if (key_code(key) == Qt::Key_Space && qobject_cast<QAbstractButton*>(screen.focusObject()))
         return unseen ? sense::none : sense::meant;
     if (key_code(key) != key_enter) {

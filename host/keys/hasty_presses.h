@@ -32,7 +32,8 @@ public:
 
     /// Something other than Enter was typed, or composed by an input method.
     void typed(const QWindow* into);
-    sense sense_of(const QWindow& screen, const QKeyEvent& key, bool repeats);
+    /// `early`: the key was pressed before the window could be used.
+    sense sense_of(const QWindow& screen, const QKeyEvent& key, bool repeats, bool early);
     /// The last Enter has done no more than this key does.
     void moved_on(Qt::Key like) { last_enter_.way_on = like; }
     /// It has done more than that: another one that follows too quickly does nothing.
@@ -50,7 +51,8 @@ public:
     void forget_passed_over() { passed_over_.reset(); }
 
 private:
-    bool is_unseen(const QWindow& screen, int seeing) const;
+    /// Whether a press comes before somebody has seen the window for so long.
+    bool is_unseen(const QWindow& screen, int time, bool early = false) const;
 
     QPointer<QWindow> newest_;
     QElapsedTimer since_newest_;

@@ -29,6 +29,8 @@ public:
     bool press_again();
     /// Whether the last key is held down and repeats itself.
     bool repeats() const { return last_.repeats; }
+    /// Whether the last key was pressed before its window could be used.
+    bool is_early() const { return last_.early; }
 
     bool nativeEventFilter(const QByteArray& type, void* message, qintptr* result) override;
 
@@ -39,7 +41,7 @@ protected:
 private:
     struct entry {
         xcb_key_press_event_t key = {};
-        bool repeats = false, again = false;
+        bool repeats = false, early = false, again = false;
         std::function<void()> click = {};  ///< in place of a key
     };
     void go_on();

@@ -73,7 +73,7 @@ void input::come_back(QWidget& window) {
 
 bool input::keep_key(QWindow& screen, const QKeyEvent& key) {
     composed_.go_on();
-    const auto sense = hasty_.sense_of(screen, key, key.isAutoRepeat() || keyboard_.repeats());
+    const auto sense = hasty_.sense_of(screen, key, key.isAutoRepeat() || keyboard_.repeats(), keyboard_.is_early());
     if (sense != hasty_presses::sense::moves_on)
         return sense == hasty_presses::sense::none;
     const auto* here = focus::current();

@@ -60,6 +60,7 @@ private slots:
         QCOMPARE(keys.through, "\r");
         opens = false;
         QTRY_COMPARE(keys.through, "\r5click1");
+        QVERIFY(keys.is_early());
         QVERIFY(!keys.run_behind(200, [] {}));
     }
 
