@@ -66,10 +66,10 @@ public:
     long sqlcode() const;    ///< 0 done, 100 no row, negative error
     long sqldbcode() const;  ///< the server's own number: 2013, 2006, 1062 …
     QString sqlerrtext() const;
-    bool unread() const { return sqlcode() < 0; }  ///< that is not the same as no rows
-    bool lock_conflict() const;                    ///< another connection had locked the same rows
-    bool connection_lost() const;                  ///< with all pending work: nothing of it is stored
-    long long matched() const;                     ///< rows that it found, or has matched, changed or not
+    bool read_failed() const { return sqlcode() < 0; }  ///< that is not the same as no rows
+    bool lock_conflict() const;                         ///< another connection had locked the same rows
+    bool connection_lost() const;                       ///< with all pending work: nothing of it is stored
+    long long matched() const;                          ///< rows that it found, or has matched, changed or not
     long long last_insert_id() const;  ///< key of the first row of the last INSERT of values; costs no round trip
 
     /// Something was written or locked, here or on the joined transaction, and has neither been committed nor rolled

@@ -152,7 +152,7 @@ void cell_editor::edited() {
         if (const auto* child = rows_.child(type_->name);
             !list_->isVisible() || (child && child->revision() != listed_))
             open_list();
-        if (const auto* child = rows_.child(type_->name); !child || !child->unread())
+        if (const auto* child = rows_.child(type_->name); !child || !child->read_failed())
             list_->narrow(text(), meant_by(text()));
     }
     tell_edited();
@@ -293,10 +293,10 @@ void cell_editor::open_list() {
         return;
     dispatch([this] {
         auto* child = rows_.child(type_->name);
-        if (child && child->unread() && child->retrieve_again() >= 0 && !typed_)
+        if (child && child->read_failed() && child->retrieve_again() >= 0 && !typed_)
             setText(shown_text());
         auto entries = list_entries();
-        if (child && child->unread())
+        if (child && child->read_failed())
             entries = {u"未能读取，请稍后再点"_s};
         if (child)
             listed_ = child->revision();

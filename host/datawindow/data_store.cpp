@@ -106,7 +106,7 @@ struct data_store::engine final : expression_scope {
     std::vector<engine*> sharing;  ///< the others over the same rows
     current_record current;
     int column = 0;
-    unsigned long revision = 1, data_revision_ = 1, choices = 0;
+    unsigned long revision = 1, data_revision_ = 1, filter_revision = 0;
 
     mutable QHash<QString, std::shared_ptr<const expression>> compiled;
     mutable QHash<QString, prepared> attributes;
@@ -133,7 +133,7 @@ private:
 
 void data_store::engine::follow(const engine& other) {
     if (rows_ != other.rows_) {
-        ++choices;
+        ++filter_revision;
         leave();
     }
     rows_ = other.rows_;
@@ -159,7 +159,7 @@ void data_store::engine::take(definition taken) {
     children.clear();
     looks.clear();
     rows_ = std::make_shared<row_set>(definition_);
-    ++choices;
+    ++filter_revision;
     compiled.clear();
     attributes.clear();
     const auto* sort = definition_.table.find(u"sort");
@@ -418,7 +418,7 @@ long data_store::read(bool others) {
     const auto select = e.asked;
     const bool appends = retrievestart() == 2;
     if (others && !appends) {
-        ++e.choices;
+        ++e.filter_revision;
         e.leave();
     }
     const auto before = e.current;
@@ -464,7 +464,7 @@ data_store::fault data_store::read_fault() const {
 
 void data_store::engine::read_children_again() {
     for (const auto& [name, child] : children)
-        if (child && child->unread())
+        if (child && child->read_failed())
             child->retrieve_again();
 }
 
@@ -502,7 +502,7 @@ int data_store::save_as(const QString& path, file_kind kind, bool headings) {
 void data_store::reset() {
     engine_->rows_ = std::make_shared<row_set>(engine_->definition_);
     engine_->read_fault = fault::none;
-    ++engine_->choices;
+    ++engine_->filter_revision;
     engine_->leave();
     engine_->touch_data();
 }
@@ -612,7 +612,7 @@ int data_store::set_filter(const QString& expression) {
 
 int data_store::filter() {
     auto& e = *engine_;
-    ++e.choices;
+    ++e.filter_revision;
     e.choose();
     e.refocus(e.current.exists(), true);
     return 1;
@@ -657,7 +657,7 @@ long data_store::take_row() {
 }
 
 void data_store::forget_row() {
-    ++engine_->choices;
+    ++engine_->filter_revision;
     engine_->leave();
     engine_->touch();
 }
@@ -675,8 +675,8 @@ void data_store::set_item_of(long id, int column, const value& v) {
     engine_->touch_data();
 }
 
-unsigned long data_store::choices() const {
-    return engine_->choices;
+unsigned long data_store::filter_revision() const {
+    return engine_->filter_revision;
 }
 
 int data_store::set_row(long row) {

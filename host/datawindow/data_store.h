@@ -84,7 +84,7 @@ public:
     /// There are no rows because the last retrieve has failed: nobody knows how many there are. Who decides by
     /// `row_count` asks this too. A list that is seen says so and reads again when it is clicked; a drop-down is read
     /// again with its list, or when it is opened.
-    bool unread() const { return read_fault() != fault::none; }
+    bool read_failed() const { return read_fault() != fault::none; }
     enum class fault { none, line_lost, server_error };
     fault read_fault() const;
     /// What the last retrieve has asked for, whatever became of the SELECT since; gives what that gives. A retrieve
@@ -140,7 +140,7 @@ public:
     /// Gives the row with this number an item, also where a filter hides it.
     void set_item_of(long id, int column, const value& v);
     /// Grows whenever other rows are to be shown, by a filter or because others are asked for.
-    unsigned long choices() const;
+    unsigned long filter_revision() const;
     virtual int set_row(long row);
     virtual int scroll_to_row(long row);
     int column() const;

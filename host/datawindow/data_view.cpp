@@ -88,7 +88,7 @@ void data_view::refresh() {
         preview_->viewport()->update();
     measure();
     const long row = owner_->row();
-    const std::pair now{owner_->choices(), row};
+    const std::pair now{owner_->filter_revision(), row};
     if (now != std::exchange(current_, now) && row > 0)
         show_row(row);
     entry_->follow();
@@ -131,7 +131,7 @@ void data_view::measure() {
     lines_.arrange(*owner_, layout.across);
 
     const long rows = owner_->row_count();
-    const bool anew = std::exchange(choices_, owner_->choices()) != owner_->choices();
+    const bool anew = std::exchange(filter_revision_, owner_->filter_revision()) != owner_->filter_revision();
     const bool at_end = !anew && bar_y_.value() == bar_y_.maximum() && rows == rows_before_ + 1;
     rows_before_ = rows;
 
@@ -380,7 +380,7 @@ bool data_view::press(QPoint place, Qt::MouseButton button, bool twice) {
 }
 
 QString data_view::missing() const {
-    if (!owner_ || !owner_->unread() || owner_->row_count() > 0)
+    if (!owner_ || !owner_->read_failed() || owner_->row_count() > 0)
         return {};
     const auto* why = owner_->read_fault() == data_store::fault::line_lost ? "与服务器的连接中断，未能读取资料。"
                                                                            : "服务器报告错误，未能读取资料。";

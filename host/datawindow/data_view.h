@@ -105,7 +105,7 @@ private:
     bool waiting_ = false;        ///< a refresh is on its way
     bool read_by_click_ = false;  ///< what has appeared is not meant by the second click of a double click
     long rows_before_ = 0;
-    unsigned long choices_ = 0;               ///< of the rows that rows_before_ has counted
+    unsigned long filter_revision_ = 0;       ///< of the rows that rows_before_ has counted
     std::pair<unsigned long, long> current_;  ///< choice and row that were brought into view
 };
 

@@ -15,7 +15,7 @@ void row_lines::arrange(data_store& rows, int across) {
     if (!tree_)
         return;
     // What was sought is seen.
-    if (std::exchange(choice_, rows.choices()) != choice_ && rows.filtered_count() > 0)
+    if (std::exchange(filter_revision_, rows.filter_revision()) != filter_revision_ && rows.filtered_count() > 0)
         closed_.clear();
 
     // Nodes stand in the order in which their first rows come.

@@ -35,7 +35,7 @@ private:
     std::vector<long> lines_;  ///< rows; nodes as -1, -2 …
     std::vector<QString> nodes_;
     QSet<QString> closed_;
-    unsigned long choice_ = 0;  ///< of the rows among which nodes were closed
+    unsigned long filter_revision_ = 0;  ///< of the rows among which nodes were closed
 };
 
 }  // namespace host

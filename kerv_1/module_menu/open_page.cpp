@@ -14,7 +14,7 @@ static bool may_use(const host::menu_item& item, bool ask_super_user) {
     const QString& super_user = host::installation().super_user;
     if (ls_menu_mess != "0" || (ask_super_user && !super_user.isEmpty() && gs_id == super_user))
         return true;
-    host::message_box("提示：", sqlca.unread() ? "权限资料读取失败，请稍后重试 ..." : "您不够权限操作 ...");
+    host::message_box("提示：", sqlca.read_failed() ? "权限资料读取失败，请稍后重试 ..." : "您不够权限操作 ...");
     return false;
 }
 

@@ -22,7 +22,7 @@ void w_pwd::save() {
     // An operator without a row has no password to change.
     const bool found =
         sqlca.select_into("SELECT COALESCE(u_password, '') FROM store.t_user WHERE u_id = ?", {gs_id}, stored);
-    if (sqlca.unread())
+    if (sqlca.read_failed())
         return void(host::message_box("警告", "原密码读取失败，请稍后重试 ...", host::icon::stop_sign));
     if (!found || sle_1.text() != stored) {
         host::message_box("警告", "原密码错误!", host::icon::stop_sign);

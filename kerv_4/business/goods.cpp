@@ -26,7 +26,7 @@ std::optional<goods> goods_with_code(const QString& bar_code) {
     // hold an empty one.
     auto found = read("bar_code = ? AND BINARY bar_code = ? AND bar_code <> ''", {li_company_id, bar_code, bar_code});
     static const QRegularExpression digits{"^0*([0-9]+)$"};
-    if (const auto number = digits.match(bar_code); !found && !sqlca.unread() && number.hasMatch())
+    if (const auto number = digits.match(bar_code); !found && !sqlca.read_failed() && number.hasMatch())
         found = read("bar_code REGEXP ?", {li_company_id, "^0*" + number.captured(1) + "$"});
     return found;
 }

@@ -13,7 +13,7 @@ struct goods {
     host::decimal convert_point;  ///< what one costs in points; 0 = not to be had for them
 };
 
-// Nothing when the company has no such goods, or when they could not be read: `sqlca.unread()` tells.
+// Nothing when the company has no such goods, or when they could not be read: `sqlca.read_failed()` tells.
 
 std::optional<goods> goods_with_id(const host::decimal& id);
 /// The exact text decides. Digits alone also find a code of digits that differs in leading zeros.

@@ -65,5 +65,5 @@ void goods_list::take(long row) {
 }
 
 void goods_list::tell_missing() {
-    refuse(sqlca.unread() ? "商品信息读取失败，请稍后重试 ..." : none_, *box_);
+    refuse(sqlca.read_failed() ? "商品信息读取失败，请稍后重试 ..." : none_, *box_);
 }

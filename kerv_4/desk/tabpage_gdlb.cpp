@@ -72,7 +72,7 @@ void tabpage_gdlb::resume() {
         return sale.cb_jz.set_focus();
     }
     desk.show_page(*this);
-    if (dw_gd_01.unread())
+    if (dw_gd_01.read_failed())
         return;  // as the list says
     const bool waits = dw_gd_01.find("id = " + order.id.to_text(), 1, dw_gd_01.row_count()) > 0;
     host::message_box("提示：",

@@ -65,7 +65,7 @@ void tabpage_syjz::sell(const QString& code) {
         return;
     const auto found = goods_with_code(code);
     // The next Enter looks again for what could not be read, and sells nothing that was looked for before.
-    sle_sp_find.set_text(!found && sqlca.unread() ? code : "");
+    sle_sp_find.set_text(!found && sqlca.read_failed() ? code : "");
     go_on();
     if (!found)
         return dw_spxx.tell_missing();

@@ -103,7 +103,7 @@ bool w_member_add::take_recommender(const QString& number) {
     const auto id = number.isEmpty() ? std::optional<host::decimal>{0} : member_called(number);
     if (id)
         dw_1.set_item(dw_1.row(), u"recommend_id", *id);
-    else if (sqlca.unread())
+    else if (sqlca.read_failed())
         tell_unread_member();
     else
         host::message_box(title(), "没有卡号为 " + number + " 的会员，请填写推荐人的会员卡号 ...");

@@ -11,6 +11,6 @@ void f_config(const host::decimal& ls_company_id_t) {
             "arrears, member_money_low, low_stock FROM store.kt_config WHERE company_id = ? ORDER BY id LIMIT 1",
             {ls_company_id_t}, li_many_cost, li_many_recharge, ls_init_password, li_member_birthday, li_non_arrival,
             li_time_card, li_service_expire, li_arrears, li_member_money_low, li_low_stock);
-        return !sqlca.unread();
+        return !sqlca.read_failed();
     });
 }

@@ -96,9 +96,9 @@ void payment_dialog::script_means() {
 
 void payment_dialog::script_coupons() {
     st_yhq.clicked.extend([this] {
-        if (dw_yhq.unread())
+        if (dw_yhq.read_failed())
             list_coupons();
-        if (dw_yhq.unread())
+        if (dw_yhq.read_failed())
             return refuse("优惠券资料读取失败，请稍后重试 ...");
         if (dw_yhq.row_count() == 0)
             return;
@@ -192,10 +192,10 @@ void payment_dialog::list_coupons() {
 }
 
 bool payment_dialog::knows_coupons() {
-    if (!dw_yhq.unread())
+    if (!dw_yhq.read_failed())
         return true;
     list_coupons();
-    if (dw_yhq.unread())
+    if (dw_yhq.read_failed())
         return host::message_box("提示：", "优惠券资料读取失败，确定不用优惠券收款吗 !", host::icon::question,
                                  host::buttons::yes_no, 2) == 1;
     if (dw_yhq.row_count() > 0)

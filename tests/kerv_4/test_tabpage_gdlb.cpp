@@ -202,7 +202,7 @@ private slots:
         till_.line.cut(1, cut_proxy::before, true);
         user::click(orders().cb_gd_sk);
         QCOMPARE(messages_.take(), QStringList{});
-        QVERIFY(orders().dw_gd_01.unread());  // and says so
+        QVERIFY(orders().dw_gd_01.read_failed());  // and says so
         till_.line.set_reachable(true);
         user::click(orders().rb_sk_zt);
         const auto before = till_.line.requests().size();
@@ -234,7 +234,7 @@ private slots:
             till_.line.set_reachable(true);
             if (static_cast<int>(till_.line.requests().size() - before) < read)
                 break;
-            QVERIFY(list.unread());
+            QVERIFY(list.read_failed());
             QVERIFY(page().dw_syjz_1.row_count() == 0 && !page().customer.served());
             user::click(orders().rb_sk_zt);
             list.scroll_to_row(list.row_count());

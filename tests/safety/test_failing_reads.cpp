@@ -25,7 +25,7 @@ const QString phone = "18628692784", card = "V000029";
 
 /// Clicks a list that says that it could not be read; false when it says nothing.
 bool read_again(const kdr_u_dw& list) {
-    const bool asks = list.visible() && list.unread();
+    const bool asks = list.visible() && list.read_failed();
     if (asks)
         user::click(list, list.width() / 2, list.height() / 2);
     return asks;

@@ -123,7 +123,7 @@ private slots:
         QCOMPARE(dw.retrieve(), -1);
         host::run_posted();
         QVERIFY(messages.shown().empty());
-        QVERIFY(dw.unread());
+        QVERIFY(dw.read_failed());
         host::close(*host::the<w_list>());
     }
 

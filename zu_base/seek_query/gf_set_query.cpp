@@ -22,7 +22,7 @@ void gf_set_query(host::data_window& ad_dw) {
     ad_dw.set_transaction(sqlca);
     ad_dw.trigger(u"ue_retrieve");
     ad_dw.set_property(select_path, before);
-    if (ad_dw.row_count() == 0 && !ad_dw.unread())
+    if (ad_dw.row_count() == 0 && !ad_dw.read_failed())
         host::message_box("提示信息", "没有符合条件的记录存在！");
 }
 

@@ -927,7 +927,7 @@ void test_data_window::what_could_not_be_read_is_read_by_a_click() {
     user::double_click(rows(), 100, 300);
     QCOMPARE(told.filter("click"), QStringList{});
     QCOMPARE(rows().row_count(), 2);
-    QVERIFY(!rows().unread());
+    QVERIFY(!rows().read_failed());
     QVERIFY2(seen().contains("6 goods") && seen().contains("sum 13"), qPrintable(seen()));
 
     // What was never asked for, or is empty, says nothing.
@@ -936,7 +936,7 @@ void test_data_window::what_could_not_be_read_is_read_by_a_click() {
     WORKS(database, execute("DROP TABLE bought"));
     QCOMPARE(rows().retrieve_again(), -1);
     rows().reset();
-    QVERIFY(!rows().unread());
+    QVERIFY(!rows().read_failed());
 }
 
 QTEST_MAIN(test_data_window)
