@@ -7,7 +7,7 @@ namespace host {
 /// What an input method composes in the box that has the keyboard.
 class composed_text {
 public:
-    /// Notes what comes from it. False for a word that was deleted before the last key or click: the toolkit's part for
+    /// Notes what comes from it. False for a word that was deleted before the last key or click: Qt's plug-in for
     /// ibus hands it over once more when the box loses the keyboard.
     bool is_meant(const QInputMethodEvent& text);
     /// Another key or a click has come.
