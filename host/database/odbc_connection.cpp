@@ -44,7 +44,7 @@ bool is_answered(QByteArray statement, SQLHDBC connection) {
 
 /// Ends the waiting within ten seconds when the connection is dead, while a slow server may take its time. The driver
 /// keeps its socket to itself, so all of the program get the options.
-void watch_lines() {
+void watch_connections() {
     constexpr std::pair<int, int> options[] = {
         {TCP_KEEPIDLE, 4}, {TCP_KEEPINTVL, 2}, {TCP_KEEPCNT, 3}, {TCP_USER_TIMEOUT, 10'000}};
     for (const auto& file : std::filesystem::directory_iterator{"/proc/self/fd"})
@@ -146,7 +146,7 @@ database_error odbc_connection::open(const QByteArray& parameters) {
             error = diagnosis(SQL_HANDLE_DBC, connection_);
             return;
         }
-        watch_lines();
+        watch_connections();
     });
     if (error)
         close();

@@ -38,9 +38,9 @@ struct first_row {
 };
 
 session::session() : name_{"till " + QUuid::createUuid().toByteArray(QUuid::WithoutBraces)} {
-    rest_.setSingleShot(true);
-    rest_.setInterval(1000);
-    rest_.callOnTimeout([this] {
+    idle_.setSingleShot(true);
+    idle_.setInterval(1000);
+    idle_.callOnTimeout([this] {
         if (work_ == work::none)
             connection_.run_meanwhile("COMMIT /* meanwhile */");
     });
@@ -120,9 +120,9 @@ odbc_connection::answer session::send(const QByteArray& statement, const std::ve
     if (work_ == work::pending && (connection_lost_ || answer.error.number == deadlock))
         work_ = work::lost;
     if (statement == "COMMIT" || statement == "ROLLBACK")
-        rest_.stop();
+        idle_.stop();
     else if (QAbstractEventDispatcher::instance())
-        rest_.start();
+        idle_.start();
     return answer;
 }
 
@@ -248,10 +248,10 @@ session::end session::find_out() {
     const QString question = tells ? " 提交结果未知，查询: " + QString::fromUtf8(evidence_->question) + ";" : "";
     if (tells) {
         const QDeadlineTimer patience{std::chrono::seconds{3}};
-        auto now = ask_anew(evidence_->question);
+        auto now = ask_again(evidence_->question);
         while (!now && !patience.hasExpired()) {
             wait_for([] { QThread::sleep(1); });
-            now = ask_anew(evidence_->question);
+            now = ask_again(evidence_->question);
         }
         if (!now) {
             const QString why =
@@ -272,7 +272,7 @@ session::end session::find_out() {
                                            : "The connection was lost while the work was being stored" + question}};
 }
 
-std::optional<QByteArray> session::ask_anew(const QByteArray& question) {
+std::optional<QByteArray> session::ask_again(const QByteArray& question) {
     if (!is_open() && (unreachable_ = open()))
         return {};
     // In a cluster, the work may have been stored on another server: this one first waits for it. A server without a
@@ -306,7 +306,7 @@ database_error session::rollback_to_savepoint() {
     if (auto error = send("ROLLBACK TO SAVEPOINT optional_step").error)
         return error;
     evidence_ = evidence_at_savepoint_;
-    tell(functions_at_savepoint_, false);
+    run_functions(functions_at_savepoint_, false);
     return {};
 }
 
@@ -324,10 +324,10 @@ void session::end_work(bool committed) {
     work_ = work::none;
     wrote_ = false;
     evidence_.reset();
-    tell(0, committed);
+    run_functions(0, committed);
 }
 
-void session::tell(std::size_t first_function, bool committed) {
+void session::run_functions(std::size_t first_function, bool committed) {
     const std::vector<std::function<void(bool)>> functions(at_end_.begin() + first_function, at_end_.end());
     at_end_.resize(first_function);
     for (const auto& function : functions) function(committed);

@@ -82,13 +82,13 @@ private:
     std::optional<QByteArray> ask(const QByteArray& question);
     end find_out();
     /// Over a new connection. It ends the former one, so nothing of that can be stored any more.
-    std::optional<QByteArray> ask_anew(const QByteArray& question);
+    std::optional<QByteArray> ask_again(const QByteArray& question);
     /// Whatever the server holds for this connection ends with it; the next statement opens another one.
     void leave();
     bool refuses_writing() const { return work_ == work::lost || work_ == work::in_doubt; }
     void begin_work();
     void end_work(bool committed);
-    void tell(std::size_t first_function, bool committed);
+    void run_functions(std::size_t first_function, bool committed);
 
     /// A row that tells whether the work was stored.
     struct evidence {
@@ -107,7 +107,7 @@ private:
     bool wrote_ = false;  ///< rows, and not only locked some
     std::optional<evidence> evidence_, evidence_at_savepoint_;
     QDeadlineTimer next_try_;
-    QTimer rest_;
+    QTimer idle_;
     database_error unreachable_;
     std::function<void(bool)> connection_changed_ = [](bool) {};
     std::vector<std::function<void(bool)>> at_end_;

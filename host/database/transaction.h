@@ -51,7 +51,7 @@ public:
     bool disconnect();
     bool connected() const;
     /// Told when a connection is found lost and when there is one again, in the midst of a statement: only to be shown.
-    void when_connection_changes(std::function<void(bool connected)> told);
+    void when_connection_changes(std::function<void(bool connected)> function);
     /// Also stores or drops what the joined transaction wrote. When the connection is lost meanwhile, a new one finds
     /// out whether the work was stored: the first row that it has inserted is there, or it isn't. Work that inserts
     /// none can `hold` one, else its outcome is unclear. While there is no answer, another `commit` asks the server

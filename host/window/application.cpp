@@ -94,7 +94,7 @@ protected:
 
     void keyPressEvent(QKeyEvent* event) override {
         QMessageBox::keyPressEvent(event);
-        input::state().pass_over(*event);
+        input::state().note_ignored(*event);
     }
 
 private:
@@ -126,7 +126,7 @@ protected:
 
 }  // namespace
 
-void prepare_toolkit() {
+void prepare_qt() {
     static bool done = false;
     if (std::exchange(done, true))
         return;
@@ -141,7 +141,7 @@ void prepare_toolkit() {
     if (static QTranslator chinese; chinese.load("qtbase_zh_CN", QLibraryInfo::path(QLibraryInfo::TranslationsPath)))
         QApplication::installTranslator(&chinese);
     input::state();
-    focus::follow_toolkit();
+    focus::follow_qt();
     follow_screens();
 }
 
@@ -151,7 +151,7 @@ int run_application(int argc, char** argv, const std::function<void()>& open, co
     std::optional<screen_scale> scale{std::in_place, argc, argv};
     session_client application{argc, argv};
     scale.reset();
-    prepare_toolkit();
+    prepare_qt();
     set_error_report([](const QString& text) { message_box("程序错误", text, icon::stop_sign); });
     const auto as_event = [](const std::function<void()>& script) {
         dispatch(script);
@@ -190,14 +190,14 @@ int message_box(const QString& title, const QString& text, icon icon, buttons bu
     if (answer_in_place) {
         answer = answer_in_place(message);
     } else {
-        prepare_toolkit();
+        prepare_qt();
         message_window box{message};
         box.exec();
         answer = box.answer();
         if (auto* behind = box.parentWidget())
             input::state().come_back(*behind->window());
     }
-    open_windows::tell_answered();
+    open_windows::raise_answered();
     return answer;
 }
 

@@ -13,7 +13,7 @@ class control;
 int run_application(int argc, char** argv, const std::function<void()>& open, const std::function<void()>& close);
 
 /// Gives the toolkit the style, font and language of the program; the first window does it.
-void prepare_toolkit();
+void prepare_qt();
 
 /// Ends the program at once, without the application's close, from any depth. Tests replace what it does.
 [[noreturn]] void halt();

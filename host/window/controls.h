@@ -187,10 +187,10 @@ public:
     void select_text(int start, int length) override;
     void set_displayonly(bool on) override;
     void set_uppercase(bool on);  ///< of what is typed; numbers and codes stay as they are
-    void mark_on_click();         ///< as figures do: what is typed then takes the place of the whole text
+    void select_on_click();       ///< as figures do: what is typed then takes the place of the whole text
     void set_alignment(align side);
     void set_hint(const QString& hint) override;
-    void tell(const QString& text);  ///< a word below the box that needs no answer; empty takes it away
+    void show_tip(const QString& text);  ///< a word below the box that needs no answer; empty takes it away
 
 protected:
     line_edit(container& parent, control_type type, const design& placed, const edit_design& own);
@@ -253,7 +253,7 @@ protected:
 
 private:
     bool holds_figure() const;
-    void take_signs();
+    void take_mask_type();
     void show_text();
     /// What the small arrows do: a number changes by 1, a time in the part where the caret stands.
     void step(int by);

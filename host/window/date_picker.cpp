@@ -98,7 +98,7 @@ protected:
             calendarPopup() && (key == Qt::Key_F4 || (key == Qt::Key_Down && event->modifiers() & Qt::AltModifier)))
             return open_calendar();
         if (const int step = (event->key() == Qt::Key_Right) - (event->key() == Qt::Key_Left))
-            return mark_section(currentSectionIndex() + step);
+            return select_section(currentSectionIndex() + step);
         // The toolkit would report a change.
         if (event->key() == Qt::Key_Return || event->key() == Qt::Key_Enter)
             return event->ignore();
@@ -182,11 +182,11 @@ private:
 
     /// What no date is made of is passed over.
     void type(const QString& text) {
-        for (const QChar sign : plain_signs(text)) {
-            if (!typed_date::takes(sign))
+        for (const QChar character : plain_characters(text)) {
+            if (!typed_date::takes(character))
                 continue;
-            if (typed_.empty() && !sign.isDigit()) {
-                mark_section(currentSectionIndex() + 1);
+            if (typed_.empty() && !character.isDigit()) {
+                select_section(currentSectionIndex() + 1);
                 continue;
             }
             if (typed_.empty()) {
@@ -194,7 +194,7 @@ private:
                 const bool all = empty || lineEdit()->selectedText() == lineEdit()->text();
                 typed_.begin(all ? 0 : currentSectionIndex());
             }
-            typed_.add(sign);
+            typed_.add(character);
         }
         if (typed_.is_whole())
             finish();
@@ -211,10 +211,10 @@ private:
 
     void show_date() {
         lineEdit()->setText(textFromDateTime(dateTime()));
-        mark_section(typed_.part());
+        select_section(typed_.part());
     }
 
-    void mark_section(int index) {
+    void select_section(int index) {
         setCurrentSectionIndex(std::clamp(index, 0, sectionCount() - 1));
         if (!empty)
             setSelectedSection(currentSection());
@@ -241,7 +241,7 @@ private:
             return true;
         }
         if (event->type() == QEvent::MouseButtonRelease && !lineEdit()->hasSelectedText())
-            mark_section(currentSectionIndex());
+            select_section(currentSectionIndex());
         return QDateTimeEdit::eventFilter(watched, event);
     }
 

@@ -35,7 +35,7 @@ struct capitals : QValidator {
     }
 };
 
-struct note_box : QPlainTextEdit {
+struct multi_line_box : QPlainTextEdit {
     using QPlainTextEdit::QPlainTextEdit;
     /// What is pasted or dropped; other programs copy blanks and line ends along.
     void insertFromMimeData(const QMimeData* source) override {
@@ -126,11 +126,11 @@ void line_edit::set_figure(bool on) {
     shown().set_figures(on);
 }
 
-void line_edit::mark_on_click() {
-    shown().set_typed_anew();
+void line_edit::select_on_click() {
+    shown().set_typed_over();
 }
 
-void line_edit::tell(const QString& text) {
+void line_edit::show_tip(const QString& text) {
     QToolTip::showText(shown().mapToGlobal(QPoint{0, shown().height() / 2}), text, &shown());
 }
 
@@ -167,7 +167,7 @@ void single_line_edit::set_password(bool on) {
 }
 
 multi_line_edit::multi_line_edit(container& parent, const design& placed, const edit_design& own)
-    : edit{parent, control_type::multi_line_edit, new note_box{placed.text.value_or("")}, placed},
+    : edit{parent, control_type::multi_line_edit, new multi_line_box{placed.text.value_or("")}, placed},
       limit_{own.limit},
       last_{multi_line_edit::text()} {
     auto& box = shown();
@@ -250,14 +250,14 @@ edit_mask::edit_mask(container& parent, const design& placed, const mask_design&
     show_text();
     if (own.spin)
         new spinner{shown(), [this](int by) { step(by); }};
-    take_signs();
+    take_mask_type();
     QObject::connect(&shown(), &QLineEdit::textChanged, widget(), [this](const QString& now) {
         text_ = present(now);
         typed();
     });
 }
 
-void edit_mask::take_signs() {
+void edit_mask::take_mask_type() {
     set_plain(type_ != mask_type::string);
     // A click into a time chooses the part that the small arrows change.
     set_figure(holds_figure());
@@ -285,7 +285,7 @@ void edit_mask::set_text(const QString& text) {
 void edit_mask::set_mask(mask_type type, const QString& mask) {
     type_ = type;
     mask_ = mask;
-    take_signs();
+    take_mask_type();
     set_text("");
     show_text();
 }

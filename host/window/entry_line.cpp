@@ -51,7 +51,7 @@ QString entry_line::fitting(const QString& added) const {
 void entry_line::keyPressEvent(QKeyEvent* event) {
     // Where it leads nowhere, what is typed next is another number, not the end of this one.
     if (key_code(*event) == key_enter && hasFocus())
-        mark_figure();
+        select_figure();
     if (event->matches(QKeySequence::Paste))
         take(QGuiApplication::clipboard()->text());
     else if (event->text().size() > 1)  // an emoji
@@ -81,7 +81,7 @@ void entry_line::contextMenuEvent(QContextMenuEvent* event) {
 }
 
 void entry_line::dropEvent(QDropEvent* event) {
-    if (is_typed_anew())
+    if (is_typed_over())
         selectAll();
     else
         setCursorPosition(cursorPositionAt(event->position().toPoint()));
@@ -91,17 +91,17 @@ void entry_line::dropEvent(QDropEvent* event) {
     dragLeaveEvent(&over);
 }
 
-void entry_line::keep_marks(const QMouseEvent& press) {
+void entry_line::keep_selection(const QMouseEvent& press) {
     pressed_at_ = press.position().toPoint();
 }
 
 void entry_line::mousePressEvent(QMouseEvent* event) {
     pressed_at_.reset();
     QLineEdit::mousePressEvent(event);
-    if (!is_typed_anew() || event->button() == Qt::RightButton || event->modifiers() & Qt::ShiftModifier)
+    if (!is_typed_over() || event->button() == Qt::RightButton || event->modifiers() & Qt::ShiftModifier)
         return;
     selectAll();
-    keep_marks(*event);
+    keep_selection(*event);
 }
 
 void entry_line::mouseMoveEvent(QMouseEvent* event) {
@@ -122,7 +122,7 @@ void entry_line::mouseReleaseEvent(QMouseEvent* event) {
 }
 
 void entry_line::mouseDoubleClickEvent(QMouseEvent* event) {
-    if (is_typed_anew())
+    if (is_typed_over())
         selectAll();
     else
         QLineEdit::mouseDoubleClickEvent(event);

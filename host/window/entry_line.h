@@ -15,10 +15,10 @@ public:
     /// What is typed after a click or Enter takes the place of a figure. Dragging and the arrow keys mark parts of it.
     void set_figures(bool on) { figures_ = on; }
     /// The same of a text that is no figure.
-    void set_typed_anew(bool on = true) { typed_anew_ = on; }
+    void set_typed_over(bool on = true) { typed_over_ = on; }
     /// Marks it whole if it is such a one.
-    void mark_figure() {
-        if (is_typed_anew())
+    void select_figure() {
+        if (is_typed_over())
             selectAll();
     }
     /// Takes so many characters, as databases count them; 0 = any number. The signs `besides` don't count.
@@ -35,16 +35,16 @@ protected:
     void mouseReleaseEvent(QMouseEvent* event) override;
     void mouseDoubleClickEvent(QMouseEvent* event) override;
     /// This press leaves what is marked, instead of placing the caret. Dragging on from there marks anew.
-    void keep_marks(const QMouseEvent& press);
+    void keep_selection(const QMouseEvent& press);
 
 private:
     void take(const QString& pasted);
     /// What there is room for. The toolkit's own limit would count an emoji twice.
     QString fitting(const QString& added) const;
     /// What is typed next takes the place of all.
-    bool is_typed_anew() const { return figures_ || typed_anew_ || echoMode() != Normal; }
+    bool is_typed_over() const { return figures_ || typed_over_ || echoMode() != Normal; }
 
-    bool figures_ = false, typed_anew_ = false;
+    bool figures_ = false, typed_over_ = false;
     int limit_ = 0;
     QString besides_;
     std::optional<QPoint> pressed_at_;

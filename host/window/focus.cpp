@@ -14,7 +14,7 @@ ref<control> focused;
 bool giving = false, locked = false;
 
 /// Tab goes to the checked radio button; the arrow keys go on from there.
-bool passed_over(const control& one, const std::vector<control*>& neighbours) {
+bool is_left_out(const control& one, const std::vector<control*>& neighbours) {
     const auto is_checked = [](const control* other) {
         const auto* radio = dynamic_cast<const radio_button*>(other);
         return radio && radio->checked() && radio->visible() && radio->enabled();
@@ -37,7 +37,7 @@ void add_stops(const container& in, std::vector<control*>& stops) {
             continue;
         auto* pages = dynamic_cast<tab*>(control);
         if (control->taborder() > 0 && control->widget()->focusPolicy() != Qt::NoFocus &&
-            !passed_over(*control, order) && !is_only_read(*control))
+            !is_left_out(*control, order) && !is_only_read(*control))
             stops.push_back(control);
         if (pages) {
             if (const auto* page = pages->selected_page())
@@ -135,7 +135,7 @@ void focus::enter(window& in) {
     take_away(in);
 }
 
-void focus::follow_toolkit() {
+void focus::follow_qt() {
     QObject::connect(qApp, &QApplication::focusChanged, qApp, [](QWidget*, QWidget* now) {
         if (giving || !now)
             return;

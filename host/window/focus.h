@@ -28,8 +28,8 @@ struct focus {
     static void enter(window& in);
 
 private:
-    friend void prepare_toolkit();
-    static void follow_toolkit();
+    friend void prepare_qt();
+    static void follow_qt();
     static void move_to(control* to);
 };
 

@@ -71,9 +71,9 @@ void input::come_back(QWidget& window) {
     hasty_.comes_back(window.windowHandle());
 }
 
-bool input::keep_key(QWindow& screen, const QKeyEvent& key) {
+bool input::keep_key(QWindow& window, const QKeyEvent& key) {
     composed_.go_on();
-    const auto sense = hasty_.sense_of(screen, key, key.isAutoRepeat() || keyboard_.repeats(), keyboard_.is_early());
+    const auto sense = hasty_.sense_of(window, key, key.isAutoRepeat() || keyboard_.repeats(), keyboard_.is_early());
     if (sense != hasty_presses::sense::moves_on)
         return sense == hasty_presses::sense::none;
     const auto* here = focus::current();
@@ -95,7 +95,7 @@ bool input::keep_composed(const QInputMethodEvent& text) {
     return false;
 }
 
-bool input::keep_click(QWindow& screen, const QMouseEvent& click) {
+bool input::keep_click(QWindow& window, const QMouseEvent& click) {
     const auto type = click.type();
     const auto at = click.position(), on_screen = click.globalPosition();
     const auto button = click.button();
@@ -103,7 +103,7 @@ bool input::keep_click(QWindow& screen, const QMouseEvent& click) {
     const auto modifiers = click.modifiers();
     const auto time = click.timestamp();
     // A clone would share its state with the next event.
-    const auto later = [=, to = QPointer{&screen}] {
+    const auto later = [=, to = QPointer{&window}] {
         QMouseEvent again{type, at, at, on_screen, button, buttons, modifiers};
         again.setTimestamp(time);
         if (to && !is_behind_dialog(*to))
@@ -120,25 +120,25 @@ bool input::keep_click(QWindow& screen, const QMouseEvent& click) {
         QGuiApplication::inputMethod()->reset();
     }
     // A click elsewhere only chooses or leads to a box: somebody who aims at it sees it.
-    return hasty_.is_hasty_click(screen) &&
+    return hasty_.is_hasty_click(window) &&
            qobject_cast<QPushButton*>(QApplication::widgetAt(click.globalPosition().toPoint()));
 }
 
-bool input::keep_from(QWindow& screen, QEvent& event) {
+bool input::keep_from(QWindow& window, QEvent& event) {
     switch (event.type()) {
         case QEvent::Show:
-            if (screen.type() == Qt::Dialog || (screen.type() == Qt::Window && QGuiApplication::focusWindow()))
-                hasty_.opens(screen);
+            if (window.type() == Qt::Dialog || (window.type() == Qt::Window && QGuiApplication::focusWindow()))
+                hasty_.opens(window);
             return false;
         case QEvent::Expose:
-            hasty_.is_painted(screen);
+            hasty_.is_painted(window);
             return false;
         case QEvent::KeyPress:
-            return keep_key(screen, static_cast<QKeyEvent&>(event));
+            return keep_key(window, static_cast<QKeyEvent&>(event));
         case QEvent::MouseButtonPress:
         case QEvent::MouseButtonDblClick:
         case QEvent::MouseButtonRelease:
-            return keep_click(screen, static_cast<QMouseEvent&>(event));
+            return keep_click(window, static_cast<QMouseEvent&>(event));
         default:
             return false;
     }
@@ -167,7 +167,7 @@ bool input::eventFilter(QObject* receiver, QEvent* event) {
             key_ = key_code(key);
             text_ = types_letter(key) ? key.text() : "";
             modifiers_ = key.modifiers();
-            return hasty_.ends_passed_over(key);
+            return hasty_.ends_ignored_text(key);
         }
         case QEvent::KeyRelease:
             if (!static_cast<QKeyEvent*>(event)->isAutoRepeat())
@@ -186,7 +186,7 @@ bool input::eventFilter(QObject* receiver, QEvent* event) {
         case QEvent::MouseButtonRelease:
         case QEvent::MouseMove:
             modifiers_ = static_cast<QMouseEvent*>(event)->modifiers();
-            hasty_.forget_passed_over();
+            hasty_.forget_ignored_text();
             break;
         case QEvent::PlatformSurface:
             if (receiver->isWindowType() &&

@@ -19,7 +19,7 @@ public:
     /// What the key types whose event is running; "" for one that types nothing.
     const QString& text() const { return text_; }
     /// Notes a key that nobody has taken.
-    void pass_over(const QKeyEvent& key) { hasty_.pass_over(key); }
+    void note_ignored(const QKeyEvent& key) { hasty_.note_ignored(key); }
     /// Types the key whose event is running again, into the box that has the keyboard now.
     void type_again();
     /// Presses Tab, or another key that leads from box to box, where the keyboard is. An Enter whose script does that
@@ -40,12 +40,12 @@ private:
     /// Hands a key to a widget as if it had been pressed; the key whose event is running stays what it was.
     void press(QWidget* widget, Qt::Key key, const QString& text = {});
     /// Whether a pressed key goes no further.
-    bool keep_key(QWindow& screen, const QKeyEvent& key);
+    bool keep_key(QWindow& window, const QKeyEvent& key);
     /// The same of what an input method has composed, or still composes.
     bool keep_composed(const QInputMethodEvent& text);
-    bool keep_click(QWindow& screen, const QMouseEvent& click);
+    bool keep_click(QWindow& window, const QMouseEvent& click);
     /// What the windows of the screen are told before any widget; true for what goes no further.
-    bool keep_from(QWindow& screen, QEvent& event);
+    bool keep_from(QWindow& window, QEvent& event);
 
     keyboard keyboard_;
     composed_text composed_;

@@ -39,7 +39,7 @@ void line_box::focusOutEvent(QFocusEvent* event) {
 
 void line_box::mousePressEvent(QMouseEvent* event) {
     if (std::exchange(clicked_into_, false) && hasSelectedText() && event->button() == Qt::LeftButton)
-        return keep_marks(*event);
+        return keep_selection(*event);
     entry_line::mousePressEvent(event);
 }
 

@@ -66,8 +66,8 @@ window* open_windows::active() {
 }
 
 std::function<void()>& open_windows::when_empty() {
-    static auto& told = *new std::function<void()>;
-    return told;
+    static auto& function = *new std::function<void()>;
+    return function;
 }
 
 void open_windows::activate(window& top) {
@@ -81,7 +81,7 @@ void open_windows::activate(window& top) {
         top.activate();
 }
 
-void open_windows::activated_by_screen(window& top) {
+void open_windows::activated_by_window_system(window& top) {
     if (top.parts().notice()) {
         // Some screens activate whatever appears.
         if (active_top)
@@ -117,7 +117,7 @@ window* open_windows::in_use() {
     return frame && frame->active_sheet() ? frame->active_sheet().get() : active();
 }
 
-void open_windows::tell_answered() {
+void open_windows::raise_answered() {
     if (auto* asked = in_use(); asked && asked->parts().shown && !asked->parts().closing)
         asked->answered();
 }
@@ -255,7 +255,7 @@ void open_windows::bring_up(std::unique_ptr<window> made, std::type_index type, 
     // Scripts may have chosen another control there meanwhile.
     if (focused && !focus::current())
         focus::enter(focused->holder());
-    tell_answered();
+    raise_answered();
 }
 
 void open_windows::hide(window& behind) {
@@ -321,7 +321,7 @@ void open_windows::close(window& closed) {
     try {
         parts.closing = may_close(closed);
         if (!parts.closing)
-            return tell_answered();
+            return raise_answered();
     } catch (...) {
         parts.closing = false;
         throw;

@@ -69,14 +69,14 @@ struct open_windows {
     static std::vector<entry>& all();
     /// Raises deactivate and activate when another top-level window becomes the active one.
     static void activate(window& top);
-    static void activated_by_screen(window& top);
+    static void activated_by_window_system(window& top);
     static window* active();
     /// Shows the sheet or window in front of the others and makes it the active one.
     static void come_forward(window& to);
     /// The active window, or the sheet in front of it.
     static window* in_use();
     /// Tells the one in use that what lay over it has closed.
-    static void tell_answered();
+    static void raise_answered();
     /// Hides it without handing the toolkit's focus to a neighbour.
     static void hide(window& behind);
     /// Whether all windows may close.

@@ -159,7 +159,7 @@ cut_proxy::cut_proxy(int server_port) : server_port_{server_port} {
 cut_proxy::~cut_proxy() {
     stop_ = true;
     acceptor_.join();
-    for (std::thread& line : lines_) line.join();
+    for (std::thread& connection : connections_) connection.join();
     for (const int socket : silent_) close(socket);
     close(listener_);
 }
@@ -196,7 +196,7 @@ void cut_proxy::make_bad(quint32 seed, int one_in) {
 
 void cut_proxy::set_reachable(bool reachable) {
     reachable_ = reachable;
-    while (!reachable && open_lines_ > 0) std::this_thread::sleep_for(std::chrono::milliseconds{1});
+    while (!reachable && open_connections_ > 0) std::this_thread::sleep_for(std::chrono::milliseconds{1});
 }
 
 void cut_proxy::accept_all() {
@@ -209,10 +209,10 @@ void cut_proxy::accept_all() {
             --turned_away_;
             end(client, false);
         } else if (reachable_) {
-            ++open_lines_;
-            lines_.emplace_back([this, client] {
+            ++open_connections_;
+            connections_.emplace_back([this, client] {
                 serve(client);
-                --open_lines_;
+                --open_connections_;
             });
         } else {
             end(client, moment_ == silent);
@@ -253,7 +253,7 @@ void cut_proxy::serve(int program) {
         while (!cut && has_packet(received)) {
             QByteArray packet = take_packet(received);
             if (packet.endsWith("/* meanwhile */"))
-                ++rests_;
+                ++idle_commits_;
             else if (is_request(packet))
                 cut = count(packet);
             if (cut == refused) {
@@ -307,7 +307,7 @@ void cut_proxy::pass_slowly(int client, int server) {
             }
             for (; !travelling.empty() && travelling.front().first <= clock::now(); travelling.pop_front()) {
                 if (to == client)
-                    trips_ += std::exchange(asked, false);
+                    round_trips_ += std::exchange(asked, false);
                 send_all(to, travelling.front().second);
             }
         }

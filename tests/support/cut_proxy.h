@@ -27,7 +27,7 @@ public:
     std::vector<QByteArray> requests() const;
     /// What tills have sent without waiting for an answer, so these are no requests: most of it ends what their reads
     /// keep open on the server.
-    int rests() const { return rests_; }
+    int idle_commits() const { return idle_commits_; }
     void set_delay(std::chrono::milliseconds delay) { delay_ = delay; }
 
     /// From now on the server is far away, and lines made then carry so many bits a second. What they carry may be
@@ -37,9 +37,9 @@ public:
     /// line or held up for a while. Either side may be told that the line is dead, or not. 0 = good lines again.
     void make_bad(quint32 seed, int one_in);
     struct traffic {
-        long trips = 0, bytes = 0;
+        long round_trips = 0, bytes = 0;
     };
-    traffic carried() const { return {trips_, bytes_}; }
+    traffic carried() const { return {round_trips_, bytes_}; }
 
     /// From now on the server seems to know no encryption.
     void hide_encryption() { hides_encryption_ = true; }
@@ -71,13 +71,13 @@ private:
 
     int server_port_, port_ = 0, listener_ = -1;
     std::atomic<bool> stop_ = false, reachable_ = true, hides_encryption_ = false;
-    std::atomic<int> open_lines_ = 0, rests_ = 0;
+    std::atomic<int> open_connections_ = 0, idle_commits_ = 0;
     std::atomic<int> turned_away_ = 0;  ///< so many more are
     std::atomic<std::chrono::milliseconds> delay_{std::chrono::milliseconds{0}};
     std::atomic<int> bits_per_second_ = 0;  ///< 0 = no limit
     std::atomic<int> trouble_in_ = 0;       ///< one part in so many; 0 = none
     QRandomGenerator trouble_;
-    std::atomic<long> trips_ = 0, bytes_ = 0;
+    std::atomic<long> round_trips_ = 0, bytes_ = 0;
     mutable std::mutex mutex_;
     std::vector<QByteArray> requests_;
     std::size_t cut_at_ = 0;
@@ -85,6 +85,6 @@ private:
     QByteArray cut_at_text_;
     bool for_good_ = false;
     std::vector<int> silent_;  ///< ends of cut lines whose owners still believe in them
-    std::vector<std::thread> lines_;
+    std::vector<std::thread> connections_;
     std::thread acceptor_;
 };

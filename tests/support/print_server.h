@@ -38,12 +38,12 @@ public:
     void hang(int request, std::chrono::seconds pause);
 
 private:
-    void serve(http_t* line);
+    void serve(http_t* connection);
     ipp_t* answer(ipp_t* request, const QByteArray& document);
 
     std::thread thread_;
     int listener_ = -1;
-    std::atomic<int> line_ = -1;  ///< that is being served
+    std::atomic<int> connection_ = -1;  ///< that is being served
     std::atomic<bool> refuses_ = false;
     mutable std::mutex mutex_;
     paper paper_{210, 297, 6.35};

@@ -15,5 +15,5 @@ public:
     /// answer; 0 = as long as in a shop.
     void connect(bool encrypted, int patience = 0);
 
-    cut_proxy line;
+    cut_proxy proxy;
 };

@@ -219,7 +219,7 @@ void turn_wheel(QWidget& widget, QPoint at, int notches) {
 
 void type(const QString& text) {
     QString keys;
-    const auto strike = [&] {
+    const auto send_keys = [&] {
         if (real_screen::exists() && !keys.isEmpty())
             real_screen::type(keys, apart);
         else
@@ -231,13 +231,13 @@ void type(const QString& text) {
             keys += QChar{letter};
             continue;
         }
-        strike();
+        send_keys();
         // As an input method hands over what it has composed.
         QInputMethodEvent composed;
         composed.setCommitString(QString::fromUcs4(&letter, 1));
         QCoreApplication::sendEvent(real_screen::exists() ? QGuiApplication::focusObject() : focused(), &composed);
     }
-    strike();
+    send_keys();
     settle();
 }
 
@@ -283,12 +283,12 @@ void press(Qt::Key key, Qt::KeyboardModifiers modifiers) {
 }
 
 void scan(const QString& code) {
-    for (const QChar letter : code) strike({}, 2, letter);
-    strike(Qt::Key_Return, 2);
+    for (const QChar letter : code) press_timed({}, 2, letter);
+    press_timed(Qt::Key_Return, 2);
     settle();
 }
 
-void strike(Qt::Key key, int later, const QString& text, bool held) {
+void press_timed(Qt::Key key, int later, const QString& text, bool held) {
     static quint64 now = 0;
     now += static_cast<quint64>(later);
     const QPointer<QWindow> front = QGuiApplication::focusWindow();
@@ -300,7 +300,7 @@ void strike(Qt::Key key, int later, const QString& text, bool held) {
     }
 }
 
-void strike(const QString& keys, int apart, const std::function<void()>& then) {
+void press_timed(const QString& keys, int apart, const std::function<void()>& then) {
     QEventLoop hands;
     const std::function<void(qsizetype)> go_on = [&](qsizetype next) {
         if (const auto* dialog = QApplication::activeModalWidget(); dialog && !dialog->isActiveWindow())
@@ -312,7 +312,8 @@ void strike(const QString& keys, int apart, const std::function<void()>& then) {
         // A dialog comes up in between.
         const bool enter = keys[next] == '\n';
         QTimer::singleShot(enter ? 20 : 1, [&, next] { go_on(next + 1); });
-        strike(enter ? Qt::Key_Return : Qt::Key{}, next == 0 ? 1000 : apart, enter ? QString{} : keys.sliced(next, 1));
+        press_timed(enter ? Qt::Key_Return : Qt::Key{}, next == 0 ? 1000 : apart,
+                    enter ? QString{} : keys.sliced(next, 1));
     };
     QTimer::singleShot(20, [&] { go_on(0); });
     hands.exec();

@@ -8,8 +8,8 @@
 #include "host/window/control.h"
 
 /// Works the program as a person does: through the widgets of open windows. What was posted has run when a call
-/// returns. Only `scan` and `strike` begin where the screen's keys come in, and so meet what is done there about hasty
-/// hands. A click on a control that another one covers ends the test.
+/// returns. Only `scan` and `press_timed` begin where the screen's keys come in, and so meet what is done there about
+/// hasty hands. A click on a control that another one covers ends the test.
 ///
 /// On the platform xcb clicks and keys go through the X server instead, and only what is seen there can be reached.
 ///
@@ -53,9 +53,9 @@ void press(Qt::Key key, Qt::KeyboardModifiers modifiers = {});
 /// Types it as a scanner does: at once, and with Enter.
 void scan(const QString& code);
 /// A key on its way to the window that the screen has in front, so long after the one before.
-void strike(Qt::Key key, int later, const QString& text = {}, bool held = false);
+void press_timed(Qt::Key key, int later, const QString& text = {}, bool held = false);
 /// One key after the other, '\n' for Enter, all so many milliseconds apart: also in the dialogs that they open. Then
 /// does the rest, where it may look at these and has to close them.
-void strike(const QString& keys, int apart, const std::function<void()>& then);
+void press_timed(const QString& keys, int apart, const std::function<void()>& then);
 
 }  // namespace user

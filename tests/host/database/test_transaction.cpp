@@ -5,7 +5,7 @@
 
 using host::decimal, host::outcome, host::transaction, host::value;
 
-class test_transaction : public QObject, two_on_a_line {
+class test_transaction : public QObject, joined_transactions {
     Q_OBJECT
 private slots:
     void initTestCase();
@@ -32,7 +32,7 @@ private slots:
     void finds_out_what_became_of_a_commit();
     void claims_nothing_that_it_cannot_know();
     void leaves_nothing_behind_that_the_server_refuses_to_end();
-    void waits_only_seconds_for_a_silent_line();
+    void waits_only_seconds_for_a_silent_connection();
     void takes_any_password();
     void finds_its_data_source();
 
@@ -195,9 +195,9 @@ void test_transaction::reports_errors_of_the_server() {
 
 void test_transaction::waits_once_for_each_statement() {
     WORKS(*two_, execute("UPDATE t SET a='x' WHERE id=1"));
-    const auto before = line_->requests().size();
+    const auto before = proxy_->requests().size();
     const auto counted = transaction::round_trips();
-    const auto waited = [&] { return line_->requests().size() - before; };
+    const auto waited = [&] { return proxy_->requests().size() - before; };
     WORKS(*one_,
           execute("INSERT INTO store2.t(a, n, d) VALUES(?, ?, ?), (?, ?, ?)", {"a", 1, nullptr, "b", 2, nullptr}));
     QVERIFY(one_->last_insert_id() > 0);
@@ -233,7 +233,7 @@ void test_transaction::joined_transactions_share_one_fate() {
     transaction::join(*one_, elsewhere);
     QVERIFY(!elsewhere.connect());
     QVERIFY(!elsewhere.sqlerrtext().isEmpty());
-    describe(*two_, "nowhere", line_->port());
+    describe(*two_, "nowhere", proxy_->port());
     QVERIFY(!two_->connect());
     QCOMPARE(two_->sqldbcode(), 1049);
     QVERIFY(one_->connected() && !two_->connected());
@@ -244,9 +244,9 @@ void test_transaction::rests_without_holding_others_up() {
         QTest::qWait(200);
         QVERIFY(two_->select("SELECT a FROM t"));
     }
-    QCOMPARE(line_->rests(), 0);
+    QCOMPARE(proxy_->idle_commits(), 0);
     QTest::qWait(1500);
-    QCOMPARE(line_->rests(), 1);
+    QCOMPARE(proxy_->idle_commits(), 1);
     WORKS(neighbour_, execute("ALTER TABLE store2.t COMMENT='free'"));
 
     // Work is not stored before its time, and leaves nothing to end.
@@ -255,7 +255,7 @@ void test_transaction::rests_without_holding_others_up() {
     QCOMPARE(text_of("SELECT a FROM store2.t WHERE id=1"), "first");
     WORKS(*two_, rollback());
     QTest::qWait(1500);
-    QCOMPARE(line_->rests(), 1);
+    QCOMPARE(proxy_->idle_commits(), 1);
     QCOMPARE(text_of("SELECT a FROM store2.t WHERE id=1"), "first");
 }
 
@@ -297,12 +297,12 @@ void test_transaction::finds_its_way_back_by_itself() {
     std::vector<bool> told;
     one_->when_connection_changes([&](bool connected) { told.push_back(connected); });
     for (const auto moment : {cut_proxy::before, cut_proxy::before_unheard, cut_proxy::after}) {
-        line_->cut(1, moment);
+        proxy_->cut(1, moment);
         int blocks = 0;
         QVERIFY(two_->read("SELECT a FROM t", {}, [&](const host::row_block&) { ++blocks; }));
         QCOMPARE(blocks, 1);
         // Nothing can have been stored without COMMIT.
-        line_->cut(1, moment);
+        proxy_->cut(1, moment);
         WORKS(*two_, execute("INSERT INTO t(a) VALUES('new')"));
         WORKS(*one_, commit());
     }
@@ -310,15 +310,15 @@ void test_transaction::finds_its_way_back_by_itself() {
     QCOMPARE(told.size(), 12U);
     QVERIFY(told[11] && !told[10]);
 
-    line_->set_reachable(false);
+    proxy_->set_reachable(false);
     QVERIFY(!two_->select("SELECT a FROM t") && !two_->connect() && !one_->connected());
-    line_->set_reachable(true);
+    proxy_->set_reachable(true);
     QVERIFY(two_->select("SELECT a FROM t"));
     QVERIFY(one_->connected());
 
     // What was written before is not sent again.
     WORKS(*two_, execute("UPDATE t SET n=n+1 WHERE id=1"));
-    line_->cut(1, cut_proxy::before);
+    proxy_->cut(1, cut_proxy::before);
     QVERIFY(!two_->select("SELECT a FROM t"));
     QVERIFY(two_->select("SELECT a FROM t"));
     QVERIFY(!two_->execute("UPDATE t SET n=n+1 WHERE id=1"));
@@ -333,7 +333,7 @@ void test_transaction::lost_work_blocks_writing_until_rollback() {
         WORKS(*one_, select_into("SELECT CONNECTION_ID()", {}, id));
         WORKS(*two_, execute("UPDATE t SET a='lost' WHERE id=1"));
         if (way == broken)
-            line_->cut(1, cut_proxy::before_unheard);
+            proxy_->cut(1, cut_proxy::before_unheard);
         if (way == ended)
             WORKS(neighbour_, execute("KILL " + QString::number(id)));
         if (way != left) {
@@ -404,7 +404,7 @@ void test_transaction::finds_out_what_became_of_a_commit() {
         WORKS(*two_, execute("INSERT INTO t(a) VALUES('new')"));
     std::vector<bool> ends;
     two_->when_ended([&](bool committed) { ends.push_back(committed); });
-    line_->cut_at("COMMIT", moment);
+    proxy_->cut_at("COMMIT", moment);
     QCOMPARE(one_->commit(), stored ? outcome::stored : outcome::lost);
     QCOMPARE(ends, std::vector{stored});
     QCOMPARE(text_of("SELECT GROUP_CONCAT(a ORDER BY id) FROM store2.t") != before, stored);
@@ -421,7 +421,7 @@ void test_transaction::claims_nothing_that_it_cannot_know() {
             if (holds)
                 WORKS(*one_, hold("store2.t WHERE id = ?", {1}));
             WORKS(*two_, execute("UPDATE t SET n=n+1 WHERE id=2"));
-            line_->cut_at("COMMIT", moment);
+            proxy_->cut_at("COMMIT", moment);
             QCOMPARE(one_->commit(), outcome::unclear);
         }
         // Another till changes the row, or gets its key after a crash of the server.
@@ -429,31 +429,31 @@ void test_transaction::claims_nothing_that_it_cannot_know() {
             if (holds)
                 WORKS(*one_, hold("store2.t WHERE id = ?", {1}));
             WORKS(*two_, execute(holds ? "UPDATE t SET n=n+1 WHERE id=1" : "INSERT INTO t(a) VALUES('ours')"));
-            line_->cut_at("COMMIT", moment, true);
+            proxy_->cut_at("COMMIT", moment, true);
             QCOMPARE(one_->commit(), outcome::unanswered);
             WORKS(neighbour_, execute("REPLACE INTO store2.t(id, a, n) VALUES(?, 'theirs', ?)",
                                       {holds ? 1 : two_->last_insert_id(), 70 + moment}));
             WORKS(neighbour_, commit());
-            line_->set_reachable(true);
+            proxy_->set_reachable(true);
             QCOMPARE(one_->commit(), outcome::unclear);
         }
     }
 
     // A question that the server refuses to answer tells nothing. In a cluster it would not have heard of the work yet.
     WORKS(*two_, execute("INSERT INTO store2.t(a) VALUES('there')"));
-    line_->cut(1, cut_proxy::after, true);
+    proxy_->cut(1, cut_proxy::after, true);
     QCOMPARE(one_->commit(), outcome::unanswered);
     WORKS(neighbour_, execute("RENAME TABLE store2.t TO store2.elsewhere"));
-    line_->set_reachable(true);
+    proxy_->set_reachable(true);
     QCOMPARE(one_->commit(), outcome::unanswered);
     WORKS(neighbour_, execute("RENAME TABLE store2.elsewhere TO store2.t"));
     WORKS(*one_, commit());
-    const auto asked = line_->requests();
+    const auto asked = proxy_->requests();
     QVERIFY(asked[asked.size() - 2] == "SET wsrep_sync_wait=1" && asked.back().startsWith("SELECT * FROM"));
 
     WORKS(*two_, execute("CREATE TEMPORARY TABLE without_key(a int)"));
     WORKS(*two_, execute("INSERT INTO without_key VALUES(1)"));
-    line_->cut(1, cut_proxy::after);
+    proxy_->cut(1, cut_proxy::after);
     QCOMPARE(one_->commit(), outcome::unclear);
     QVERIFY(!one_->work_pending());
 }
@@ -461,7 +461,7 @@ void test_transaction::claims_nothing_that_it_cannot_know() {
 void test_transaction::leaves_nothing_behind_that_the_server_refuses_to_end() {
     for (const bool commits : {true, false}) {
         WORKS(*two_, execute("INSERT INTO t(a) VALUES('refused')"));
-        line_->cut(1, cut_proxy::refused);
+        proxy_->cut(1, cut_proxy::refused);
         if (commits)
             QCOMPARE(one_->commit(), outcome::lost);
         else
@@ -473,15 +473,15 @@ void test_transaction::leaves_nothing_behind_that_the_server_refuses_to_end() {
     }
 }
 
-void test_transaction::waits_only_seconds_for_a_silent_line() {
+void test_transaction::waits_only_seconds_for_a_silent_connection() {
     transaction patient;
-    describe(patient, "store2", line_->port());
+    describe(patient, "store2", proxy_->port());
     patient.dbparm.insert(patient.dbparm.indexOf("SERVER"), "CONN_TIMEOUT=1;READ_TIMEOUT=1;");
     QElapsedTimer waited;
     const auto seconds = [&] { return std::lround(static_cast<double>(waited.restart()) / 1000); };
     WORKS(patient, connect());
     WORKS(patient, execute("UPDATE t SET a='kept' WHERE id=1"));
-    line_->cut(1, cut_proxy::silent, true);
+    proxy_->cut(1, cut_proxy::silent, true);
     waited.start();
     QVERIFY(!patient.execute("UPDATE t SET a='lost' WHERE id=2"));
     QCOMPARE(seconds(), 1);
@@ -490,7 +490,7 @@ void test_transaction::waits_only_seconds_for_a_silent_line() {
     QVERIFY(!patient.commit());
     patient.disconnect();
     QCOMPARE(seconds(), 0);
-    line_->set_reachable(true);
+    proxy_->set_reachable(true);
     WORKS(patient, connect());
     WORKS(patient, rollback());
     // The server has let go of the rows that the silent connection held.

@@ -318,16 +318,16 @@ private slots:
             composed.setCommitString(text);
             QCoreApplication::sendEvent(w.name.widget(), &composed);
         };
-        user::strike({}, 1000, "6");
+        user::press_timed({}, 1000, "6");
         compose("年");
-        user::strike({}, 60, "7");
+        user::press_timed({}, 60, "7");
         compose("；");
         QCOMPARE(w.name.text(), "6年7；");
 
         // What was deleted again stays away, also when the toolkit hands it over later.
         compose({}, "法");
         compose({});
-        user::strike({}, 1000, "8");
+        user::press_timed({}, 1000, "8");
         compose("法");
         QCOMPARE(w.name.text(), "6年7；8");
         // Some input methods take their own text away before they hand it over.
@@ -346,7 +346,7 @@ private slots:
             QTimer::singleShot(300, [&] {
                 const QPointer<QWidget> message = QApplication::activeWindow();
                 for (enters = 0; enters < 3 && message && message->isVisible(); ++enters)
-                    user::strike(Qt::Key_Return, enters == 0 ? later : 300);
+                    user::press_timed(Qt::Key_Return, enters == 0 ? later : 300);
             });
             message_box("提示", "...");
         });
@@ -354,7 +354,7 @@ private slots:
             QVERIFY(QTest::qWaitForWindowActive(w.widget()));
             later = pause;
             enters = 0;
-            user::strike({}, 1000, "5");
+            user::press_timed({}, 1000, "5");
             QTRY_COMPARE(enters, needed);
         }
     }
@@ -373,8 +373,8 @@ private slots:
         type("");
         QCOMPARE(told, QStringList{"cancel"});
         // Who has waited since has seen where he is.
-        user::strike({}, 1000, "6");
-        user::strike(Qt::Key_Return, 2000);
+        user::press_timed({}, 1000, "6");
+        user::press_timed(Qt::Key_Return, 2000);
         QCOMPARE(told.size(), 2);
         // The window may take what is typed.
         w.key.extend([] { return 1; });
@@ -385,16 +385,16 @@ private slots:
     void a_repeated_enter_confirms_nothing() {
         shown().name.set_focus();
         told.clear();
-        user::strike(Qt::Key_Return, 1000);
-        for (int held = 0; held < 3; ++held) user::strike(Qt::Key_Return, 200, {}, true);
-        user::strike(Qt::Key_Return, 120);
+        user::press_timed(Qt::Key_Return, 1000);
+        for (int held = 0; held < 3; ++held) user::press_timed(Qt::Key_Return, 200, {}, true);
+        user::press_timed(Qt::Key_Return, 120);
         QCOMPARE(told, QStringList{"ok"});
-        user::strike(Qt::Key_Return, 400);
+        user::press_timed(Qt::Key_Return, 400);
         QCOMPARE(told, (QStringList{"ok", "ok"}));
         // Behind something typed it is another one.
         for (int i = 0; i < 3; ++i) {
-            user::strike({}, 90, "5");
-            user::strike(Qt::Key_Return, 90);
+            user::press_timed({}, 90, "5");
+            user::press_timed(Qt::Key_Return, 90);
         }
         QCOMPARE(told.size(), 5);
     }

@@ -307,14 +307,14 @@ private slots:
             QTest::qWait(350);
             user::scan("6901");
             QVERIFY(QApplication::activeModalWidget() || QApplication::activeWindow() != the<w_main>()->widget());
-            user::strike(Qt::Key_Return, 1000);
+            user::press_timed(Qt::Key_Return, 1000);
         });
         message_box("提示", "...");
         QTRY_VERIFY(QApplication::activeWindow() == the<w_main>()->widget());
-        user::strike(Qt::Key_Return, 280);
+        user::press_timed(Qt::Key_Return, 280);
         QCOMPARE(pressed, QStringList{});
         QTest::qWait(350);
-        user::strike(Qt::Key_Return, 1000);
+        user::press_timed(Qt::Key_Return, 1000);
         QCOMPARE(pressed, QStringList{"13"});
     }
 
@@ -335,7 +335,7 @@ private slots:
                 auto* box = QApplication::activeWindow();
                 QTest::qWait(350);
                 if (by_key)
-                    return user::strike(Qt::Key_Return, 1000);
+                    return user::press_timed(Qt::Key_Return, 1000);
                 const auto* ok = box->findChild<QPushButton*>();
                 QTest::mouseClick(box->windowHandle(), Qt::LeftButton, {}, ok->mapTo(box, ok->rect().center()));
             });
@@ -353,11 +353,11 @@ private slots:
             QTRY_VERIFY(QApplication::activeWindow() == dialog.widget());
             dialog.ok.place(0, 0, 400, 100);
             dialog.ok.set_focus();
-            user::strike(Qt::Key_Return, 1000);
+            user::press_timed(Qt::Key_Return, 1000);
             QTest::mouseClick(dialog.widget()->windowHandle(), Qt::LeftButton, {}, QPoint{3, 3});
             told << (dialog.alive() ? "open" : "closed");
             QTest::qWait(350);
-            user::strike(Qt::Key_Return, 1000);
+            user::press_timed(Qt::Key_Return, 1000);
         });
         told.clear();
         open<w_dialog>();
