@@ -53,8 +53,8 @@ database_error session::open() {
         return error;
     if (abandoned_)
         send("KILL IS_USED_LOCK('" + name_ + "')");
-    // Waiting for a row or a table ends well before a silent server counts as dead. A till that vanished does not keep
-    // its rows from the others.
+    // Waiting for a locked row or table ends well before a silent server counts as dead. The rows that a till had
+    // locked when it lost its connection are free after 30 seconds.
     const QByteArray setup =
         "SET tx_isolation='READ-COMMITTED', time_zone='+08:00', innodb_lock_wait_timeout=10, lock_wait_timeout=10, "
         "idle_write_transaction_timeout=30, autocommit=0";
@@ -89,7 +89,7 @@ database_error session::connect(const data_source& source) {
         error = send("USE `" + source.database + "`").error;
     if (!error)
         database_ = source.database;
-    // The open one may have turned out to be lost.
+    // USE may have found that the open connection was lost.
     if (!is_open())
         error = open();
     users_ += !error || !is_open();
@@ -109,7 +109,7 @@ void session::disconnect() {
 odbc_connection::answer session::send(const QByteArray& statement, const std::vector<QByteArray>& texts,
                                       const std::function<void(const row_block&)>& take) {
     auto answer = connection_.run(statement, texts, take);
-    constexpr int deadlock = 1213;  // the server has dropped the whole transaction
+    constexpr int deadlock = 1213;  // the server has rolled back the whole transaction
     constexpr int waited_in_vain = 1205;
     lock_conflict_ = answer.error.number == deadlock || answer.error.number == waited_in_vain;
     connection_lost_ = answer.error.connection_lost;
@@ -193,7 +193,8 @@ session::answer session::insert(const statement& statement) {
     auto answer = send(statement.text + (proves ? " RETURNING *, _rowid" : " RETURNING _rowid"), statement.texts,
                        std::ref(inserted));
     if (answer.error.number == unknown_column) {
-        // The table has no numeric key. The second column sets the number back: the next table may have none.
+        // The table has no numeric key. LAST_INSERT_ID(0) resets the number: otherwise the next INSERT into a table
+        // that numbers nothing would report it again.
         const auto take = [&](const row_block& rows) { inserted.key = rows.item(0, 0).to_integer(); };
         answer = send(statement.text, statement.texts);
         if (!answer.error)
@@ -217,7 +218,7 @@ std::optional<QByteArray> session::ask(const QByteArray& question) {
 session::end session::commit() {
     if (work_ == work::in_doubt)
         return find_out();
-    // What the work has made of the row that it holds.
+    // The held row as the work leaves it.
     if (work_ == work::pending && wrote_ && evidence_ && !evidence_->with)
         evidence_->with = ask(evidence_->question);
     if (work_ == work::lost)
@@ -285,7 +286,7 @@ std::optional<QByteArray> session::ask_again(const QByteArray& question) {
 }
 
 void session::rollback() {
-    // The end of the connection has the same effect.
+    // If ROLLBACK fails, closing the connection has the same effect.
     if (work_ == work::pending && send("ROLLBACK").error)
         leave();
     end_work(false);

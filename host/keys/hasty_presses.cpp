@@ -13,7 +13,7 @@ void hasty_presses::opens(QWindow& window) {
     newest_ = &window;
     since_newest_.invalidate();
     typed_into_ = always_seen_ = false;
-    // The next Enter still ends what was being typed: it answers no message that a letter has opened.
+    // When a typed letter has opened a message, the next Enter still ends that text, and must not answer the message.
     if (!clicked_ && is_letter_)
         ignored_text_ = now_;
     acted();
@@ -22,7 +22,8 @@ void hasty_presses::opens(QWindow& window) {
 void hasty_presses::is_painted(QWindow& window) {
     if (&window != newest_ || since_newest_.isValid())
         return;
-    // Keys that were pressed while a script kept the window from being used come before this.
+    // Later, behind the keys that are waiting: they were pressed while a script still ran, before anybody could use the
+    // window.
     QTimer::singleShot(0, &window, [this, &window] {
         if (&window == newest_ && !since_newest_.isValid())
             since_newest_.start();
@@ -58,7 +59,7 @@ hasty_presses::sense hasty_presses::sense_of(const QWindow& window, const QKeyEv
             typed(&window);
         return sense::meant;
     }
-    // In a box of several lines it types the end of a line, again and again when it is held.
+    // In a multi-line box Enter types the end of a line, again and again when it is held.
     const bool types_line = qobject_cast<QPlainTextEdit*>(window.focusObject());
     const auto before = std::exchange(last_enter_.at, now_);
     const auto wait = before ? std::abs(now_ - *before) : too_soon;
