@@ -14,7 +14,7 @@
 namespace host {
 namespace {
 
-/// Who clicks twice wants what the first click does: the second one might meet what that has brought there.
+/// A button that a double click presses once, not twice.
 template <class Base>
 class clicked_once : public Base {
 protected:
@@ -30,7 +30,7 @@ public:
 protected:
     bool hitButton(const QPoint& at) const override { return this->rect().contains(at); }
     void nextCheckState() override {
-        // The toolkit would uncheck a radio button that stands alone.
+        // Qt would uncheck a radio button that is alone in its group.
         if (!std::is_same_v<Base, QRadioButton> || !this->isChecked())
             Base::nextCheckState();
     }
@@ -63,7 +63,8 @@ protected:
     }
 
     void keyPressEvent(QKeyEvent* event) override {
-        // The toolkit takes the focus to the button that an arrow has chosen, also from where its script has put it.
+        // An arrow key clicks the next radio button. Then Qt moves the focus there, even when the script of that click
+        // has moved it elsewhere: it is put back.
         QPointer<QWidget> first;
         const auto watch = QObject::connect(qApp, &QApplication::focusChanged, this, [&first](QWidget*, QWidget* now) {
             if (!first)
@@ -108,7 +109,7 @@ command_button::command_button(container& parent, control_type type, const desig
 
 void command_button::set_default(bool on) {
     default_ = on;
-    // The window presses it; the toolkit only has to know how it looks.
+    // Only the look: it is the window that presses its default button.
     shown().setProperty("leading", on || leading_);
     shown().update();
 }
@@ -171,7 +172,7 @@ radio_button::radio_button(container& parent, const design& placed, const check_
                    own} {}
 
 void radio_button::set_checked(bool on) {
-    // Only another one of the group unchecks it; a script may.
+    // For Qt, a radio button is unchecked only by another one of its group. A script may do it, too.
     shown().setAutoExclusive(on);
     shown().setChecked(on);
     shown().setAutoExclusive(true);

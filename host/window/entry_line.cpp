@@ -24,11 +24,11 @@ void entry_line::take(const QString& pasted) {
     if (isReadOnly())
         return;
     static const QRegularExpression line_ends{uR"([\n\v\f\r\x{85}\x{2028}\x{2029}]+)"_s};
-    // Figures on two lines are not one, and without the line's end they would be. A password may begin with a blank.
+    // Two numbers on two lines keep the line end: without it they would become one. A password may begin with a space.
     QString line = figures_ ? pasted : QString{pasted}.remove(line_ends);
     if (echoMode() == Normal)
         line = trimmed(line);
-    // A copied picture takes the place of nothing.
+    // A copied picture has no text: inserting that would delete the selection.
     if (!line.isEmpty())
         insert(fitting(line));
 }
@@ -49,7 +49,7 @@ QString entry_line::fitting(const QString& added) const {
 }
 
 void entry_line::keyPressEvent(QKeyEvent* event) {
-    // Where it leads nowhere, what is typed next is another number, not the end of this one.
+    // If Enter doesn't move the focus, what is typed next is another number, not the end of this one.
     if (key_code(*event) == key_enter && hasFocus())
         select_figure();
     if (event->matches(QKeySequence::Paste))

@@ -13,7 +13,7 @@ namespace {
 ref<control> focused;
 bool giving = false, locked = false;
 
-/// Tab goes to the checked radio button; the arrow keys go on from there.
+/// Whether Tab skips a radio button: Tab goes to the checked one of the group, and the arrow keys go on from there.
 bool is_left_out(const control& one, const std::vector<control*>& neighbours) {
     const auto is_checked = [](const control* other) {
         const auto* radio = dynamic_cast<const radio_button*>(other);
@@ -22,7 +22,7 @@ bool is_left_out(const control& one, const std::vector<control*>& neighbours) {
     return dynamic_cast<const radio_button*>(&one) && !is_checked(&one) && std::ranges::any_of(neighbours, is_checked);
 }
 
-/// Nothing would show that it has the keyboard.
+/// Tab skips read-only boxes: nothing would show that they have the focus.
 bool is_only_read(const control& one) {
     const auto* box = qobject_cast<const QLineEdit*>(one.widget());
     return box && box->isReadOnly();
@@ -139,7 +139,7 @@ void focus::follow_qt() {
     QObject::connect(qApp, &QApplication::focusChanged, qApp, [](QWidget*, QWidget* now) {
         if (giving || !now)
             return;
-        // A script may have hidden or disabled the control that had it.
+        // Qt also moves the focus by itself, when a script has hidden or disabled the control that had it.
         if (auto* to = control_of(now); to && to->alive())
             dispatch([to] { move_to(to); });
     });

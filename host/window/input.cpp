@@ -67,7 +67,7 @@ void input::type_again() {
 void input::come_back(QWidget& window) {
     // Without a window manager no window gets the keyboard by itself.
     window.activateWindow();
-    // The second of two presses was meant for the message.
+    // A second Enter or click may still have been meant for the message.
     hasty_.comes_back(window.windowHandle());
 }
 
@@ -81,7 +81,7 @@ bool input::keep_key(QWindow& window, const QKeyEvent& key) {
         hasty_.acted();
         return false;
     }
-    // From the last box it comes to a button, and stays there.
+    // A quick second Enter skips boxes, but no button.
     if (!dynamic_cast<const command_button*>(here))
         move_on(hasty_.way_on());
     return true;
@@ -102,7 +102,7 @@ bool input::keep_click(QWindow& window, const QMouseEvent& click) {
     const auto buttons = click.buttons();
     const auto modifiers = click.modifiers();
     const auto time = click.timestamp();
-    // A clone would share its state with the next event.
+    // Not a clone, which would share its state with the next event.
     const auto later = [=, to = QPointer{&window}] {
         QMouseEvent again{type, at, at, on_screen, button, buttons, modifiers};
         again.setTimestamp(time);
@@ -114,12 +114,13 @@ bool input::keep_click(QWindow& window, const QMouseEvent& click) {
     if (click.type() == QEvent::MouseButtonRelease)
         return false;
     composed_.go_on();
-    // Not every click takes the keyboard away from the box, whose text is wanted now.
+    // Finishes the word that is being composed: a click on a button leaves the focus in the box, and its script reads
+    // the text.
     if (!composed_.shown().isEmpty()) {
         QGuiApplication::inputMethod()->commit();
         QGuiApplication::inputMethod()->reset();
     }
-    // A click elsewhere only chooses or leads to a box: somebody who aims at it sees it.
+    // Only clicks on buttons are dropped: others just select something or move the focus.
     return hasty_.is_hasty_click(window) &&
            qobject_cast<QPushButton*>(QApplication::widgetAt(click.globalPosition().toPoint()));
 }
@@ -144,7 +145,7 @@ bool input::keep_from(QWindow& window, QEvent& event) {
     }
 }
 
-/// The window or the page that lies there.
+/// Returns the window or the tab page under the mouse.
 static ref<object> view_at(const QMouseEvent& event) {
     auto* one = control_of(QApplication::widgetAt(event.globalPosition().toPoint()));
     while (one && !dynamic_cast<tab_page*>(one)) {
@@ -174,12 +175,12 @@ bool input::eventFilter(QObject* receiver, QEvent* event) {
                 key_ = 0;
             break;
         case QEvent::MouseButtonDblClick:
-            // When the first click has brought another window or page here, the second is not meant for that one.
+            // When the first click has brought another window or page here, the second click wasn't meant for it.
             if (receiver->isWindowType() && !(pressed_in_ == pressed_before_in_))
                 return true;
             [[fallthrough]];
         case QEvent::MouseButtonPress:
-            // The screen's window hears of both presses of a double click.
+            // A QWindow gets both presses of a double click, and then the double click itself.
             if (receiver->isWindowType())
                 pressed_before_in_ = std::exchange(pressed_in_, view_at(*static_cast<QMouseEvent*>(event)));
             [[fallthrough]];

@@ -13,7 +13,7 @@ line_box::line_box() {
     connect(this, &entry_line::selectionChanged, this, &line_box::clean_around);
 }
 
-/// Where the screen's scale is a fraction, caret and selection reach one dot beyond the box.
+/// Repaints the box and one pixel around it: when the scale is a fraction, cursor and selection reach that far.
 void line_box::clean_around() {
     if (parentWidget())
         parentWidget()->update(geometry().adjusted(-1, -1, 1, 1));

@@ -8,7 +8,7 @@
 namespace host {
 namespace {
 
-/// The toolkit exchanges the arrow keys of a lying bar.
+/// A horizontal bar whose left arrow key goes left: QScrollBar does it the other way round.
 class horizontal_bar : public QScrollBar {
 public:
     horizontal_bar() : QScrollBar{Qt::Horizontal} {}

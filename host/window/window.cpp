@@ -19,7 +19,7 @@
 namespace host {
 namespace {
 
-/// The toolkit shows the program's name in place of an empty title.
+/// Qt shows the program's name in place of an empty title.
 QString shown_title(const QString& title) {
     return title.isEmpty() ? " " : title;
 }
