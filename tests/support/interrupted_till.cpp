@@ -29,7 +29,7 @@ void interrupted_till::stores_once(const std::function<void(const confirm&)>& se
         settle([this](const auto& press) { confirm_until_stored(press); });
         return static_cast<int>(proxy().requests().size() - before);
     };
-    // A receipt is as long as what it says.
+    // The length of a receipt shows whether lines are missing.
     const auto length = [&] {
         QFile pdf{receipt_};
         const QString text = pdf.open(QFile::ReadOnly) ? QString::fromLatin1(pdf.readAll()) : "";

@@ -78,7 +78,7 @@ void print_server::serve(http_t* connection) {
     httpClose(connection);
 }
 
-/// Null when it falls silent.
+/// Null when there is to be no answer.
 ipp_t* print_server::answer(ipp_t* request, const QByteArray& document) {
     const std::lock_guard lock{mutex_};
     const auto asked = [&](const char* name) {

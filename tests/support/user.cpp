@@ -28,8 +28,8 @@ void settle() {
         QTest::qWait(apart);
 }
 
-/// Before a button is pressed, what was typed has arrived, and its window has been there long enough to be read: an
-/// earlier press counts for nothing.
+/// Waits until typed text has arrived and the window has been open long enough to be read: the program ignores earlier
+/// presses of a button.
 void read_window() {
     if (!real_screen::exists())
         return;
@@ -67,8 +67,9 @@ struct target {
     QPoint at;
 };
 
-/// What the pointer meets at a place in units of the control: itself or one of its parts. The tests' screen is small:
-/// what lies beyond the window, or beyond a sheet in it, is pressed as if it had been scrolled there.
+/// Finds the widget that a click hits at a place in units of the control: the control itself or one of its parts. The
+/// tests' screen is small: a place outside the window, or outside a sheet in it, is clicked as if it had been scrolled
+/// into view.
 target reach(const host::control& control, int x, int y) {
     auto& wanted = *control.widget();
     auto& window = *wanted.window();
@@ -87,7 +88,7 @@ target reach(const host::control& control, int x, int y) {
     return {met, met->mapFrom(&window, at)};
 }
 
-/// The same on a real screen, where nothing is reached that can't be seen.
+/// The same on a real screen, where only what is visible can be clicked.
 QPoint seen_at(QWidget& wanted, QPoint inside) {
     if (!QTest::qWaitForWindowExposed(wanted.window()))
         qFatal("the window of %s is not on the screen", qPrintable(name_of(wanted)));
@@ -167,7 +168,7 @@ void click(QWidget& widget, QPoint at) {
     settle();
 }
 
-/// Where it is seen; nowhere as long as it isn't.
+/// Finds a visible entry of a list or menu; null as long as there is none.
 static std::pair<QWidget*, QPoint> find_entry(const QString& entry) {
     for (auto* top : QApplication::topLevelWidgets()) {
         if (!top->isVisible() || top->windowType() == Qt::Window || top->windowType() == Qt::Dialog)
@@ -273,7 +274,7 @@ void press(Qt::Key key, Qt::KeyboardModifiers modifiers) {
     }
     if (key == Qt::Key_Return || key == Qt::Key_Space)
         read_window();
-    // A second Enter that comes too quickly only moves on.
+    // A second Enter that comes too quickly only moves the focus.
     static QElapsedTimer since_enter;
     while (key == Qt::Key_Return && since_enter.isValid() && since_enter.elapsed() < 300) QTest::qWait(10);
     if (key == Qt::Key_Return)
@@ -309,7 +310,7 @@ void press_timed(const QString& keys, int apart, const std::function<void()>& th
             then();
             return hands.quit();
         }
-        // A dialog comes up in between.
+        // After an Enter there is time for a dialog to open.
         const bool enter = keys[next] == '\n';
         QTimer::singleShot(enter ? 20 : 1, [&, next] { go_on(next + 1); });
         press_timed(enter ? Qt::Key_Return : Qt::Key{}, next == 0 ? 1000 : apart,

@@ -12,8 +12,7 @@ inline int server_port() {
 
 #define WORKS(transaction, call) QVERIFY2((transaction).call, qPrintable((transaction).sqlerrtext()))
 
-/// Two joined transactions on a line that can be cut, as the program has them, and a neighbour on a connection of its
-/// own.
+/// Two joined transactions, as the program has them, on a connection that can be cut, and a neighbour on another one.
 class joined_transactions {
 protected:
     void connect_both() {

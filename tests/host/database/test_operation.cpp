@@ -21,17 +21,17 @@ private slots:
     void is_whole_or_absent_wherever_the_connection_breaks_data();
     void is_whole_or_absent_wherever_the_connection_breaks();
     void waits_until_there_is_an_answer();
-    void ends_the_program_when_nobody_waits();
-    void says_so_when_nobody_can_know();
-    void asks_nobody_when_nothing_was_written();
+    void ends_the_program_when_the_cashier_cannot_wait();
+    void reports_an_unclear_commit();
+    void shows_no_message_when_nothing_was_written();
     void sells_again_as_soon_as_the_server_is_back();
     void lets_no_other_operation_store_half_of_it();
-    void says_who_was_in_the_way();
+    void reports_a_lock_conflict();
 
 private:
     enum class header { new_one, suspended };
     bool sell(header header);
-    /// What there is of the sale: headers paid, lines, balance, commissions, stock.
+    /// What is stored of the sale: headers paid, lines, balance, commissions, stock.
     QString stored();
     /// One for each statement, for the savepoint and for the commit.
     static constexpr int round_trips_of_a_sale = 7;
@@ -138,7 +138,7 @@ void test_operation::stops_at_the_first_failure() {
     QCOMPARE(shown_, QStringList{"second"});
     QCOMPARE(stored(), nothing);
 
-    // Leaving without an end, by an exception as well, stores nothing.
+    // Without `finish`, or after an exception, nothing is stored.
     try {
         operation left{*one_, *two_};
         left.step("first", [&]() -> bool {
@@ -176,15 +176,15 @@ void test_operation::is_whole_or_absent_wherever_the_connection_breaks() {
     const auto requests = [&] { return static_cast<int>(proxy_->requests().size()); };
     const int connecting = requests();
     QVERIFY(sell(kind));
-    const int trips = requests() - connecting;
-    for (int trip = 1; trip <= trips; ++trip) {
+    const int round_trips = requests() - connecting;
+    for (int round_trip = 1; round_trip <= round_trips; ++round_trip) {
         cleanup();
         init();
-        proxy_->cut(trip, moment);
+        proxy_->cut(round_trip, moment);
         const bool sold = sell(kind);
-        QVERIFY2(stored() == (sold ? everything : nothing), qPrintable(QString::number(trip) + ": " + stored()));
-        // The first statement is sent once more: nothing else is lost with it.
-        QCOMPARE(sold, trip == 1 || (trip == trips && moment == cut_proxy::after));
+        QVERIFY2(stored() == (sold ? everything : nothing), qPrintable(QString::number(round_trip) + ": " + stored()));
+        // Only the first statement is sent once more: nothing was written before it.
+        QCOMPARE(sold, round_trip == 1 || (round_trip == round_trips && moment == cut_proxy::after));
         QCOMPARE(shown_.size(), sold ? 0 : 1);
         // The cashier presses the button again.
         if (!sold)
@@ -202,7 +202,7 @@ void test_operation::waits_until_there_is_an_answer() {
         init();
         proxy_->cut_at("COMMIT", arrived ? cut_proxy::after : cut_proxy::before, true);
         answer_ = [&] {
-            // He presses "取消", stays after all, and asks once more before the server is back.
+            // The cashier presses "取消", stays after all, and asks once more before the server is back.
             if (shown_.size() == 4)
                 proxy_->set_reachable(true);
             return shown_.size() <= 2 ? 2 : 1;
@@ -219,7 +219,7 @@ void test_operation::waits_until_there_is_an_answer() {
     QVERIFY(log.readAll().contains("SELECT * FROM kt_order_product WHERE _rowid="));
 }
 
-void test_operation::ends_the_program_when_nobody_waits() {
+void test_operation::ends_the_program_when_the_cashier_cannot_wait() {
     bool ended = false;
     host::set_halt([&] { ended = true; });
     proxy_->cut_at("COMMIT", cut_proxy::after, true);
@@ -230,8 +230,8 @@ void test_operation::ends_the_program_when_nobody_waits() {
     QCOMPARE(shown_.size(), 2);
 }
 
-/// Another till has changed the row that would tell.
-void test_operation::says_so_when_nobody_can_know() {
+/// Another till has changed the row that would show whether the work was stored.
+void test_operation::reports_an_unclear_commit() {
     QFile::remove("error.log");
     operation change{*one_, *two_};
     change.step("failure", [&] {
@@ -255,7 +255,7 @@ void test_operation::says_so_when_nobody_can_know() {
     QVERIFY(log.readAll().contains("SELECT * FROM store2.kt_order_product WHERE _rowid=7;"));
 }
 
-void test_operation::asks_nobody_when_nothing_was_written() {
+void test_operation::shows_no_message_when_nothing_was_written() {
     operation change{*one_, *two_};
     change.step("failure", [&] {
         long long id = 0;
@@ -289,7 +289,7 @@ void test_operation::lets_no_other_operation_store_half_of_it() {
     QCOMPARE(stored(), nothing);
 }
 
-void test_operation::says_who_was_in_the_way() {
+void test_operation::reports_a_lock_conflict() {
     WORKS(*one_, execute("SET innodb_lock_wait_timeout=1"));
     WORKS(neighbour_, execute("UPDATE store.kt_member SET stay_money=0"));
     QVERIFY(!sell(header::new_one));

@@ -22,15 +22,15 @@ private slots:
     void reports_errors_of_the_server();
     void waits_once_for_each_statement();
     void joined_transactions_share_one_fate();
-    void rests_without_holding_others_up();
+    void lets_tables_be_altered_after_a_second();
     void undoes_to_the_savepoint_alone();
     void sets_up_every_connection();
-    void finds_its_way_back_by_itself();
+    void connects_again_by_itself();
     void lost_work_blocks_writing_until_rollback();
     void deadlock_loses_the_whole_work();
     void finds_out_what_became_of_a_commit_data();
     void finds_out_what_became_of_a_commit();
-    void claims_nothing_that_it_cannot_know();
+    void reports_an_unclear_commit();
     void leaves_nothing_behind_that_the_server_refuses_to_end();
     void waits_only_seconds_for_a_silent_connection();
     void takes_any_password();
@@ -89,7 +89,7 @@ void test_transaction::keeps_values() {
     value found{"unchanged"};
     WORKS(*two_, select_into("SELECT " + column + " FROM t WHERE id=1", {}, found));
     QCOMPARE(found, kept);
-    // As a condition, too.
+    // The value also works in a condition.
     long long id = 0;
     WORKS(*two_, select_into("SELECT id FROM t WHERE " + column + " <=> ? AND id=1", {kept}, id));
     QCOMPARE(id, 1);
@@ -123,7 +123,7 @@ void test_transaction::reads_one_row_or_changes_nothing() {
 }
 
 void test_transaction::reads_long_texts_and_many_rows() {
-    // Every 300th text is far longer than the columns that the others need; one is longer than a block of them.
+    // Every 300th text is far longer than the columns that the other rows need; one is longer than a whole block.
     const QString sql =
         "SELECT seq, REPEAT('员', IF(seq=700, 3000000, IF(seq%300=0, seq*10, seq%9))), NULL, IF(seq%2, -7, NULL) FROM "
         "store.seq_1_to_1000";
@@ -152,7 +152,7 @@ void test_transaction::reports_keys_and_matched_rows() {
 
     WORKS(*two_, execute("INSERT INTO t(a) VALUES('third'), ('fourth')"));
     QCOMPARE(two_->last_insert_id(), 3);
-    // One whose key has another form, and one that has none.
+    // A table whose primary key isn't numeric, and one that numbers no rows.
     WORKS(neighbour_,
           execute("CREATE OR REPLACE TABLE store2.u(a varchar(9) PRIMARY KEY, id int AUTO_INCREMENT, KEY(id))"));
     WORKS(*two_, execute("INSERT INTO u(a) VALUES('x')"));
@@ -170,7 +170,7 @@ void test_transaction::cuts_texts_to_narrower_columns() {
     WORKS(*one_, execute("UPDATE store2.narrow SET name=? WHERE code=? AND name<>?", {"12345", "ab", "12345"}));
     WORKS(*one_, commit());
     QCOMPARE(text_of("SELECT GROUP_CONCAT(code, name ORDER BY id) FROM store2.narrow"), "ab123,ab123");
-    // A number is never bent.
+    // A number that doesn't fit is an error, never cut.
     QVERIFY(!two_->execute("INSERT INTO narrow(name, n) VALUES(?, ?)", {"12345", 3'000'000'000}));
     WORKS(*two_, rollback());
 }
@@ -189,7 +189,7 @@ void test_transaction::reports_errors_of_the_server() {
     QVERIFY(!two_->execute("UPDATE t SET a='theirs' WHERE id=1"));
     QCOMPARE(two_->sqldbcode(), 1205);
     WORKS(neighbour_, rollback());
-    // The statement failed, the work did not.
+    // Only the statement has failed: the work goes on.
     WORKS(*two_, execute("UPDATE t SET a='theirs' WHERE id=1"));
 }
 
@@ -213,7 +213,7 @@ void test_transaction::waits_once_for_each_statement() {
 }
 
 void test_transaction::joined_transactions_share_one_fate() {
-    // Rows that one has locked never stop the other.
+    // Neither waits for rows that the other has locked.
     WORKS(*two_, execute("UPDATE t SET a='two' WHERE id=1"));
     WORKS(*one_, execute("UPDATE store2.t SET a='one' WHERE id=1"));
     QVERIFY(one_->work_pending() && two_->work_pending());
@@ -239,7 +239,7 @@ void test_transaction::joined_transactions_share_one_fate() {
     QVERIFY(one_->connected() && !two_->connected());
 }
 
-void test_transaction::rests_without_holding_others_up() {
+void test_transaction::lets_tables_be_altered_after_a_second() {
     for (int i = 0; i < 6; ++i) {
         QTest::qWait(200);
         QVERIFY(two_->select("SELECT a FROM t"));
@@ -249,7 +249,7 @@ void test_transaction::rests_without_holding_others_up() {
     QCOMPARE(proxy_->idle_commits(), 1);
     WORKS(neighbour_, execute("ALTER TABLE store2.t COMMENT='free'"));
 
-    // Work is not stored before its time, and leaves nothing to end.
+    // Pending work isn't committed, and after a rollback there is nothing to commit.
     WORKS(*two_, execute("UPDATE t SET a='kept' WHERE id=1"));
     QTest::qWait(1500);
     QCOMPARE(text_of("SELECT a FROM store2.t WHERE id=1"), "first");
@@ -285,7 +285,7 @@ void test_transaction::sets_up_every_connection() {
         QCOMPARE(database, "store2");
     };
     check();
-    // Reconnected in place, in the order in which the program does it.
+    // The same objects connect again, in the order in which the program does it.
     QVERIFY(one_->disconnect() && two_->disconnect());
     QVERIFY(!two_->select("SELECT 1"));
     WORKS(*one_, connect());
@@ -293,7 +293,7 @@ void test_transaction::sets_up_every_connection() {
     check();
 }
 
-void test_transaction::finds_its_way_back_by_itself() {
+void test_transaction::connects_again_by_itself() {
     std::vector<bool> told;
     one_->when_connection_changes([&](bool connected) { told.push_back(connected); });
     for (const auto moment : {cut_proxy::before, cut_proxy::before_unheard, cut_proxy::after}) {
@@ -326,7 +326,7 @@ void test_transaction::finds_its_way_back_by_itself() {
 }
 
 void test_transaction::lost_work_blocks_writing_until_rollback() {
-    // Whether the line breaks, the server ends the connection or the program does.
+    // The connection breaks, the server ends it, or the program does.
     enum { broken, ended, left };
     for (const int way : {broken, ended, left}) {
         long id = 0;
@@ -361,7 +361,7 @@ void test_transaction::lost_work_blocks_writing_until_rollback() {
 void test_transaction::deadlock_loses_the_whole_work() {
     WORKS(*one_, execute("UPDATE store2.t SET a='sale' WHERE id=1"));
     WORKS(neighbour_, execute("UPDATE store2.t SET n=n+1 WHERE id=2"));
-    // More rows changed: the server spares the neighbour.
+    // The server rolls back the transaction that has changed fewer rows: not the neighbour's.
     WORKS(neighbour_, execute("INSERT INTO store2.t(a) SELECT seq FROM store.seq_1_to_100"));
     std::thread other{[&] { neighbour_.execute("UPDATE store2.t SET n=n+1 WHERE id=1"); }};
     QTest::qWait(300);
@@ -396,7 +396,7 @@ void test_transaction::finds_out_what_became_of_a_commit() {
         QCOMPARE(one_->matched(), 1);
     }
     WORKS(*two_, execute("UPDATE t SET a='new' WHERE id=1"));
-    // What is undone proves nothing.
+    // A row that was undone must not be looked for.
     WORKS(*two_, savepoint());
     WORKS(*two_, execute("INSERT INTO t(a) VALUES('undone')"));
     WORKS(*two_, rollback_to_savepoint());
@@ -414,9 +414,9 @@ void test_transaction::finds_out_what_became_of_a_commit() {
     WORKS(*one_, commit());
 }
 
-void test_transaction::claims_nothing_that_it_cannot_know() {
+void test_transaction::reports_an_unclear_commit() {
     for (const auto moment : {cut_proxy::before, cut_proxy::after}) {
-        // Nothing was inserted or held, or what was held is as it was.
+        // No row was inserted or held, or the held row wasn't changed.
         for (const bool holds : {false, true}) {
             if (holds)
                 WORKS(*one_, hold("store2.t WHERE id = ?", {1}));
@@ -439,7 +439,8 @@ void test_transaction::claims_nothing_that_it_cannot_know() {
         }
     }
 
-    // A question that the server refuses to answer tells nothing. In a cluster it would not have heard of the work yet.
+    // When the SELECT for the row fails, the outcome stays open. In a cluster, the server is asked to wait for the work
+    // first.
     WORKS(*two_, execute("INSERT INTO store2.t(a) VALUES('there')"));
     proxy_->cut(1, cut_proxy::after, true);
     QCOMPARE(one_->commit(), outcome::unanswered);
@@ -493,7 +494,7 @@ void test_transaction::waits_only_seconds_for_a_silent_connection() {
     proxy_->set_reachable(true);
     WORKS(patient, connect());
     WORKS(patient, rollback());
-    // The server has let go of the rows that the silent connection held.
+    // The server has released the rows that the silent connection had locked.
     WORKS(patient, execute("UPDATE t SET a='again' WHERE id=1"));
     WORKS(patient, commit());
     QCOMPARE(seconds(), 0);
