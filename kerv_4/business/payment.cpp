@@ -5,7 +5,7 @@
 
 #include "kerv_4/business/codes.h"
 
-/// As the buttons follow each other. A new one needs an id that no other program of the shop uses for something else.
+/// In the order of the buttons. A new method needs an id that no other program of the shop uses for something else.
 static constexpr payment_means table[] = {
     {means::balance, "余额支付", "余额支付"},
     {means::wechat, "微信", "微信支付"},
@@ -13,7 +13,7 @@ static constexpr payment_means table[] = {
     {means::cash, "现金支付", "现金支付"},
     {means::bank_card, "银行卡", "银行卡记账"},
     {means::other, "其他", "其他"},
-    // Nobody chooses these.
+    // These have no button.
     {means::none, "未付款", "未付款", false},
     {means::points, "积分兑换", "积分兑换", false},
     {means::card_use, "次卡扣减", "次卡扣减", false},

@@ -52,7 +52,7 @@ bool discount_entry::check() {
 void discount_entry::apply_percent() {
     const auto total = total_(), percent = host::number(on_.percent.text());
     const bool reduces = percent > 0 && percent <= 100;
-    // 33.335 - 33.34 is below 0.
+    // At 100 %, a total of 33.335 is rounded to 33.34: the discount would be below 0.
     const auto off = [&] { return std::max(total - (total * (percent / 100)).round(2), decimal{0}); };
     write(on_.amount, reduces ? host::format(off(), u"0.00") : "");
     show_due();

@@ -27,7 +27,7 @@ sale_cart::sale_cart(host::container& parent, const host::design& placed, const 
             dynamic_cast<sheet_page&>(this->parent()).go_on();
         return leads_on;
     });
-    // Beside the lines: no cell takes what is typed then.
+    // After a click beside the lines no cell would take what is typed.
     clicked.extend([this](int, int, long line, const host::dwobject&) {
         if (line == 0)
             dynamic_cast<sheet_page&>(this->parent()).go_on();

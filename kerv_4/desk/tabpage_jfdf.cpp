@@ -86,13 +86,13 @@ void tabpage_jfdf::delete_line(long line) {
 void tabpage_jfdf::hold(long line) {
     show_points();
     const auto points = dw_jfdh_01.points();
-    // Who was deleted elsewhere has left his cart to the next one.
+    // The cart has no customer any more when the member turned out to be deleted elsewhere.
     if (!customer.served() || points <= customer.served()->stay_score)
         return;
     const bool typing = dw_jfdh_01.has_focus();
-    // He may have got some elsewhere.
+    // The member may have got more points elsewhere.
     const auto whose = customer.read_again();
-    if (!whose && customer.served() && typing)  // nothing is taken away for that: saving asks again
+    if (!whose && customer.served() && typing)  // not read: the line stays until saving asks again
         dw_jfdh_01.set_focus();
     if (!whose || points <= whose->stay_score)
         return;

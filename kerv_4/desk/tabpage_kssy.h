@@ -51,7 +51,7 @@ public:
     discount_entry discount{{sle_kssy_youhui, sle_kssy_zk, em_kssy_jine}, [this] { return amount(); }};
 
 private:
-    /// Before the discount.
+    /// The amount before the discount.
     host::decimal amount() const;
     void show_cents(bool on);
 };

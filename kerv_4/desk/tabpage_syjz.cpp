@@ -64,7 +64,7 @@ void tabpage_syjz::sell(const QString& code) {
     if (!has_customer())
         return;
     const auto found = goods_with_code(code);
-    // The next Enter looks again for what could not be read, and sells nothing that was looked for before.
+    // A code that could not be read stays in the box for the next Enter. Otherwise the box is ready for the next code.
     sle_sp_find.set_text(!found && sqlca.read_failed() ? code : "");
     go_on();
     if (!found)
@@ -87,7 +87,7 @@ void tabpage_syjz::delete_line(long line) {
     dw_syjz_1.delete_row(line);
     follow_cart();
     if (dw_syjz_1.row_count() == 0) {
-        // An empty page looks new, and what is sold next would take the place of the order.
+        // An empty page looks new, but what is sold next would replace the content of the resumed order.
         if (resumed_ && host::message_box("提示", "挂单的商品已全部删除，继续修改该挂单吗 !", host::icon::question,
                                           host::buttons::yes_no, 2) != 1)
             return clear();

@@ -19,7 +19,7 @@ customer_choice::customer_choice(const controls& on, manner how) : on_{on}, how_
     on_.search.clicked.extend([this] { search(); });
     on_.found.belong_to(on_.box);
     on_.box.ue_editchange.extend([this] {
-        // Who was found, or is served, is not who is asked for now.
+        // The text asks for another member than those found, or the one who is served.
         on_.found.hide();
         if (served_ && !on_.box.text().isEmpty())
             leave();

@@ -69,17 +69,17 @@ void w_member_add::script_birthday() {
     dw_1.clicked.extend([this](int, int, long row, const host::dwobject& dwo) {
         if (dwo.name != "birthday")
             return 0;
-        // It would cover what is no whole date, such as 05-12.
+        // The picker would cover a text that is no whole date, such as 05-12.
         const QString shown = dw_1.column_name() == dwo.name ? dw_1.edit_text() : dw_1.item_text(row, dwo.name);
         const bool shows = shown.isEmpty() || host::date(shown).isValid();
         return shows && !show_picker() ? 1 : 0;  // a click that goes on would refuse the open field again
     });
-    // It would cover what is typed.
+    // The picker would cover what is typed.
     dw_1.editchanged.extend([this](long, const host::dwobject& dwo, const QString&) {
         if (dwo.name == "birthday")
             uo_rq.hide();
     });
-    // What is typed next would change the day.
+    // Enter leads behind the birthday, where what is typed next can't change the day.
     uo_rq.entered.extend([this] {
         leave_picker();
         host::press_tab();

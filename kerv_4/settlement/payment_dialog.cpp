@@ -30,7 +30,7 @@ payment_dialog::payment_dialog(const form& form, const member& customer, const d
     open.extend([this] {
         if (form_.follows_setmask && ls_setmask == "f")
             for (auto* box : std::initializer_list<host::edit_mask*>{&em_yfj, &em_fk, &em_zl})
-                box->set_mask("###,###,##0.##");  // what is shown is what is paid
+                box->set_mask("###,###,##0.##");  // cents that are paid are shown
         const bool by_balance = form_.takes_balance && !customer_.walk_in();
         if (by_balance)
             list_coupons();
@@ -43,8 +43,8 @@ payment_dialog::payment_dialog(const form& form, const member& customer, const d
     cbx_print.clicked.extend([this] { focus_entry(); });
     cb_close.clicked.extend([this] { host::close(*this); });
     cb_sk.clicked.extend([this] { confirm(); });
-    // Enter takes money here and on the button, nowhere else. Less than is due may be what the shop wants, or a slip:
-    // the button tells.
+    // Enter takes the payment. When the amount is less than what is due, it only leads to the button: if the shop wants
+    // that, a second Enter takes it.
     em_fk.kdr_keydown.extend([this](int key, unsigned long) {
         if (key != host::key_enter)
             return false;
@@ -63,7 +63,7 @@ payment_dialog::payment_dialog(const form& form, const member& customer, const d
             focus_entry();
         return key == host::key_enter;
     });
-    // Whoever sees on the button that the amount is wrong types another one. Enter on a means leads to the button.
+    // Text that is typed on a button goes to the amount or the password. Enter on a payment method leads to the button.
     key.extend([this](int key, unsigned long) -> long {
         if (key == host::key_enter)
             cb_sk.set_focus();
@@ -87,7 +87,7 @@ void payment_dialog::script_means() {
         show_balance();
         focus_entry();
     });
-    // With the others the shop gets what is due.
+    // With the other payment methods the shop gets exactly what is due: there is nothing to type.
     for (auto& one : buttons)
         if (!one.clicked.scripted())
             one.clicked.extend([this, &one] { choose_means(one.means.id, one.text() + "收款"); });
@@ -105,7 +105,7 @@ void payment_dialog::script_coupons() {
         dw_yhq.show();
         dw_yhq.set_focus();
     });
-    // It covers what is typed then.
+    // The list of coupons would cover the amount that is typed next.
     dw_yhq.losefocus.extend([this] { dw_yhq.hide(); });
     dw_yhq.clicked.extend([this](int, int, long, const host::dwobject& dwo) {
         if (dwo.name != "b_exit")
@@ -166,7 +166,7 @@ host::radio_button& payment_dialog::button(int pay_id) {
 }
 
 void payment_dialog::place_means() {
-    // The usual one comes first: the balance where it is taken, else cash.
+    // The usual method comes first: the balance where it is taken, else cash.
     std::vector<host::radio_button*> placed{form_.takes_balance ? &rb_ye : &rb_xj};
     for (auto& one : buttons)
         if (&one != placed[0] && &one != &rb_ye)
@@ -180,7 +180,7 @@ void payment_dialog::place_means() {
 void payment_dialog::list_coupons() {
     long coupons = dw_yhq.retrieve(li_company_id, customer_.id);
     if (coupons > 0) {
-        // He may have paid in elsewhere since. His balance comes with a row that has no coupon if he has none.
+        // The rows also bring the balance as it is now. A member without coupons has one row, with a null id.
         customer_.stay_money = dw_yhq.item_number(1, u"stay_money");
         if (dw_yhq.item(1, u"id").is_null()) {
             dw_yhq.reset();
@@ -211,7 +211,7 @@ void payment_dialog::choose_coupon(long row) {
         return dw_yhq.set_focus();
     }
     payment_.coupon_id = dw_yhq.item_number(row, u"id");
-    // Nobody is paid for buying.
+    // The sum due must not fall below 0.
     payment_.coupon_money = std::min(dw_yhq.item_number(row, u"coupon_money"), amount_);
     payment_.due = amount_ - payment_.coupon_money;
     st_yhq_js.set_text("券抵扣" + host::format(payment_.coupon_money, u"0.##"));
@@ -260,7 +260,7 @@ void payment_dialog::focus_entry() {
 }
 
 void payment_dialog::confirm() {
-    // This window stays until its message has been read.
+    // After the payment the window stays open behind its message: a second click must not sell again.
     if (done_ || !check_cash() || !knows_coupons() || (payment_.pay_id == means::balance && !may_use_balance()))
         return;
 

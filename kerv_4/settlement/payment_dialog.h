@@ -14,15 +14,15 @@
 #include "zu_base/dwservices/kdr_u_dw.h"
 #include "zu_base/resize/w_autosize_other.h"
 
-/// Takes the money for a document and has it stored: by cash and other means, by the balance and the coupons of a
-/// member.
+/// Takes the money for a document and stores it: in cash, by other payment methods, or from a member's balance, less
+/// one of his coupons.
 class payment_dialog : public w_autosize_other {
 protected:
     /// How the dialogs differ.
     struct form {
-        const char *title, *print_key;  ///< the latter keeps whether the user wants receipts
+        const char *title, *print_key;  ///< `print_key` is the registry value of `cbx_print`
         const document_kind& document;
-        /// Stores it as paid and gives its key; tells the cashier when that failed.
+        /// Stores the document as paid and returns its key; shows a message when that failed.
         std::function<std::optional<host::decimal>(const payment&)> store;
         int height = 1756;
         bool takes_balance = true;     ///< and coupons
@@ -34,7 +34,7 @@ private:
     const form form_;
 
 public:
-    /// Chooses a means of payment.
+    /// Chooses a payment method.
     struct means_button : host::radio_button {
         means_button(payment_dialog& dialog, const payment_means& means);
         const payment_means& means;
@@ -65,7 +65,7 @@ public:
     host::static_text    st_7      {*this, row_frame(392)};
     host::static_text    st_pass   {*this, row_frame(1320).with({.x = 64, .width = 1202})};
     // clang-format on
-    /// Of a means that is offered.
+    /// The button of a payment method that is offered.
     host::radio_button& button(int pay_id);
     host::radio_button &rb_ye = button(means::balance), &rb_xj = button(means::cash), &rb_wx = button(means::wechat),
                        &rb_zfb = button(means::alipay), &rb_yhk = button(means::bank_card),
@@ -73,7 +73,7 @@ public:
 
 protected:
     /// `amount` is what there is to pay before a coupon. `stored` runs once the document is stored, before the receipt
-    /// and the message: the page behind is then ready for the next customer.
+    /// and the message: it makes the page ready for the next customer.
     payment_dialog(const form& form, const member& customer, const host::decimal& amount, std::function<void()> stored);
 
 private:
@@ -87,22 +87,22 @@ private:
     void place_means();
     void script_means();
     void script_coupons();
-    /// What he can pay with, as the server has it now.
+    /// Reads the member's coupons and balance.
     void list_coupons();
-    /// Reads the coupons again when that has failed. While it fails, who pays has to do without them knowingly.
+    /// Reads the coupons again if that had failed; when it fails once more, asks whether to go on without them.
     bool knows_coupons();
     void choose_coupon(long row);
     void choose_means(int pay_id, const QString& label);
     void show_due();
-    /// What the payment leaves of the balance, or that it is short.
+    /// Shows what the payment leaves of the balance, or that it is too low.
     void show_balance();
-    /// What the cashier types for the chosen means; null when there is nothing.
+    /// The box in which the cashier types with this payment method; null when there is none.
     host::control* entry();
     void focus_entry();
     void confirm();
-    /// False, with a message, when a scanned code stands there: nobody pays that much in cash.
+    /// False, with a message, when the amount is wrong or a scanned code: nobody pays that much in cash.
     bool check_cash();
-    /// Asks the server, and tells the cashier when the balance does not cover the payment or the password is wrong.
+    /// Reads the member again. False, with a message, when the balance is too low or the password wrong.
     bool may_use_balance();
 
     member customer_;  ///< as read last

@@ -7,7 +7,7 @@
 
 receipt::receipt(const document_kind& kind, const host::decimal& member_id, const QString& job_number,
                  const host::decimal& document_id) {
-    dberror.extend([](auto&&...) { return 1; });  // `print` tells
+    dberror.extend([](auto&&...) { return 1; });  // `print` shows the message
     set_dataobject(member_id > 0 ? kind.receipt : kind.walk_in);
     set_property("t_title1.text", kind.titles.header1);
     set_property("t_title2.text", kind.titles.header2);
