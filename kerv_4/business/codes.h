@@ -2,7 +2,7 @@
 
 // The codes in the databases: plain enums in a namespace, which convert to the numbers that rows and statements take.
 
-namespace means {
+namespace pay_by {
 enum : int {
     none = 0,
     cash = 2,

@@ -30,7 +30,7 @@ void start_order(host::data_store& header, const QString& kind, const member& cu
                    {u"round_money", 0},
                    {u"use_balance", 0},
                    {u"order_type", 1},
-                   {u"pay_id", means::other},
+                   {u"pay_id", pay_by::other},
                    {u"is_point_convert", answer::no},
                    {u"remark", ""},
                    {u"sex", customer.sex},

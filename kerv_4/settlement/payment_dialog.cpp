@@ -69,20 +69,20 @@ payment_dialog::payment_dialog(const form& form, const member& customer, const d
             cb_sk.set_focus();
         return key == host::key_enter || host::type_into(dw_yhq.visible() ? nullptr : entry());
     });
-    place_means();
-    script_means();
+    place_methods();
+    script_methods();
     script_coupons();
 }
 
-void payment_dialog::script_means() {
+void payment_dialog::script_methods() {
     rb_xj.clicked.extend([this] {
-        choose_means(means::cash, "现金支付：");
+        choose_method(pay_by::cash, "现金支付：");
         st_3.set_text("找零金额：");
         em_zl.set_text("");
         focus_entry();
     });
     rb_ye.clicked.extend([this] {
-        choose_means(means::balance, "会员卡扣款：");
+        choose_method(pay_by::balance, "会员卡扣款：");
         st_3.set_text("扣卡后余额：");
         show_balance();
         focus_entry();
@@ -90,7 +90,7 @@ void payment_dialog::script_means() {
     // With the other payment methods the shop gets exactly what is due: there is nothing to type.
     for (auto& one : buttons)
         if (!one.clicked.scripted())
-            one.clicked.extend([this, &one] { choose_means(one.means.id, one.text() + "收款"); });
+            one.clicked.extend([this, &one] { choose_method(one.method.id, one.text() + "收款"); });
     em_fk.ue_editchange.extend([this] { em_zl.set_text((host::number(em_fk.text()) - payment_.due).to_text()); });
 }
 
@@ -143,29 +143,29 @@ host::design payment_dialog::amount(int y) {
         .x = 1015, .y = y, .width = 517, .height = 88, .text = "0.00", .textsize = 12, .weight = 700, .border = false};
 }
 
-payment_dialog::means_button::means_button(payment_dialog& dialog, const payment_means& means)
+payment_dialog::method_button::method_button(payment_dialog& dialog, const payment_method& method)
     : radio_button{dialog,
                    {.width = 457,
                     .height = 96,
-                    .text = means.name,
+                    .text = method.name,
                     .taborder = 60,
                     .textsize = 11,
                     .backcolor = host::white}},
-      means{means} {}
+      method{method} {}
 
-std::deque<payment_dialog::means_button> payment_dialog::offer_means() {
-    std::deque<means_button> made;
-    for (const auto& one : all_means())
+std::deque<payment_dialog::method_button> payment_dialog::offer_methods() {
+    std::deque<method_button> made;
+    for (const auto& one : payment_methods())
         if (one.offered)
             made.emplace_back(*this, one);
     return made;
 }
 
 host::radio_button& payment_dialog::button(int pay_id) {
-    return *std::ranges::find(buttons, pay_id, [](const auto& one) { return one.means.id; });
+    return *std::ranges::find(buttons, pay_id, [](const auto& one) { return one.method.id; });
 }
 
-void payment_dialog::place_means() {
+void payment_dialog::place_methods() {
     // The usual method comes first: the balance where it is taken, else cash.
     std::vector<host::radio_button*> placed{form_.takes_balance ? &rb_ye : &rb_xj};
     for (auto& one : buttons)
@@ -216,22 +216,22 @@ void payment_dialog::choose_coupon(long row) {
     payment_.due = amount_ - payment_.coupon_money;
     st_yhq_js.set_text("券抵扣" + host::format(payment_.coupon_money, u"0.##"));
     show_due();
-    if (payment_.pay_id == means::balance)
+    if (payment_.pay_id == pay_by::balance)
         show_balance();
     dw_yhq.hide();
     focus_entry();
 }
 
-void payment_dialog::choose_means(int pay_id, const QString& label) {
+void payment_dialog::choose_method(int pay_id, const QString& label) {
     payment_.pay_id = pay_id;
     st_2.set_text(label);
-    em_fk.set_displayonly(pay_id != means::cash);
+    em_fk.set_displayonly(pay_id != pay_by::cash);
     const auto show_row = [](bool on, std::initializer_list<host::control*> row) {
         for (auto* one : row) one->set_visible(on);
     };
-    show_row(pay_id == means::cash || pay_id == means::balance, {&st_3, &em_zl});
-    show_row(pay_id == means::balance, {&st_pass, &st_4, &sle_pass});
-    if (pay_id != means::balance)
+    show_row(pay_id == pay_by::cash || pay_id == pay_by::balance, {&st_3, &em_zl});
+    show_row(pay_id == pay_by::balance, {&st_pass, &st_4, &sle_pass});
+    if (pay_id != pay_by::balance)
         st_yk.set_text("");
     show_due();
 }
@@ -249,9 +249,9 @@ void payment_dialog::show_balance() {
 }
 
 host::control* payment_dialog::entry() {
-    return payment_.pay_id == means::balance ? static_cast<host::control*>(&sle_pass)
-           : payment_.pay_id == means::cash  ? &em_fk
-                                             : nullptr;
+    return payment_.pay_id == pay_by::balance ? static_cast<host::control*>(&sle_pass)
+           : payment_.pay_id == pay_by::cash  ? &em_fk
+                                              : nullptr;
 }
 
 void payment_dialog::focus_entry() {
@@ -261,7 +261,7 @@ void payment_dialog::focus_entry() {
 
 void payment_dialog::confirm() {
     // After the payment the window stays open behind its message: a second click must not sell again.
-    if (done_ || !check_cash() || !knows_coupons() || (payment_.pay_id == means::balance && !may_use_balance()))
+    if (done_ || !check_cash() || !knows_coupons() || (payment_.pay_id == pay_by::balance && !may_use_balance()))
         return;
 
     payment_.remark = sle_remark.text();
@@ -277,7 +277,7 @@ void payment_dialog::confirm() {
 }
 
 bool payment_dialog::check_cash() {
-    if (payment_.pay_id != means::cash)
+    if (payment_.pay_id != pay_by::cash)
         return true;
     const auto given = read_number(em_fk);
     if (!given || *given - payment_.due < least_bar_code)

@@ -35,9 +35,9 @@ private:
 
 public:
     /// Chooses a payment method.
-    struct means_button : host::radio_button {
-        means_button(payment_dialog& dialog, const payment_means& means);
-        const payment_means& means;
+    struct method_button : host::radio_button {
+        method_button(payment_dialog& dialog, const payment_method& method);
+        const payment_method& method;
     };
 
     // clang-format off
@@ -52,7 +52,7 @@ public:
     host::static_text    st_8      {*this, row_frame(568)};
     host::static_text    st_5      {*this, row_label(84, "应付金额：").with({.height = 64})};
     host::static_text    st_yk     {*this, {.x = 1801, .y = 264, .width = 517, .height = 60, .textsize = 10, .textcolor = host::rgb(255, 0, 0), .backcolor = host::white, .alignment = host::align::center}};
-    std::deque<means_button> buttons = offer_means();
+    std::deque<method_button> buttons = offer_methods();
     host::command_button cb_sk     {*this, {.x = 1509, .y = 1352, .width = 384, .height = 104, .text = "确定收款", .taborder = 20, .textsize = 12}, {.leading = true}};
     host::edit_mask      em_zl     {*this, amount(432).with({.taborder = 30}), shown};
     host::static_text    st_3      {*this, row_label(440, "")};
@@ -67,9 +67,9 @@ public:
     // clang-format on
     /// The button of a payment method that is offered.
     host::radio_button& button(int pay_id);
-    host::radio_button &rb_ye = button(means::balance), &rb_xj = button(means::cash), &rb_wx = button(means::wechat),
-                       &rb_zfb = button(means::alipay), &rb_yhk = button(means::bank_card),
-                       &rb_qt = button(means::other);
+    host::radio_button &rb_ye = button(pay_by::balance), &rb_xj = button(pay_by::cash), &rb_wx = button(pay_by::wechat),
+                       &rb_zfb = button(pay_by::alipay), &rb_yhk = button(pay_by::bank_card),
+                       &rb_qt = button(pay_by::other);
 
 protected:
     /// `amount` is what there is to pay before a coupon. `stored` runs once the document is stored, before the receipt
@@ -83,16 +83,16 @@ private:
     static host::design row_label(int y, const char* text);
     static host::design amount(int y);
 
-    std::deque<means_button> offer_means();
-    void place_means();
-    void script_means();
+    std::deque<method_button> offer_methods();
+    void place_methods();
+    void script_methods();
     void script_coupons();
     /// Reads the member's coupons and balance.
     void list_coupons();
     /// Reads the coupons again if that had failed; when it fails once more, asks whether to go on without them.
     bool knows_coupons();
     void choose_coupon(long row);
-    void choose_means(int pay_id, const QString& label);
+    void choose_method(int pay_id, const QString& label);
     void show_due();
     /// Shows what the payment leaves of the balance, or that it is too low.
     void show_balance();

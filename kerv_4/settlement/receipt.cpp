@@ -16,7 +16,7 @@ receipt::receipt(const document_kind& kind, const host::decimal& member_id, cons
     set_property("t_employee_id.text", job_number);
     const auto read = [&](data_store& part) {
         if (part.layout().column_number(u"pay_id") > 0)
-            part.set_property("pay_id.values", means_codes());
+            part.set_property("pay_id.values", method_codes());
         part.set_transaction(sqlca2);
         whole_ = whole_ && part.retrieve(li_company_id, document_id) >= 0;
     };

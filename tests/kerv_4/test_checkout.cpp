@@ -122,44 +122,44 @@ private slots:
 
     void stores_a_sale_data() {
         QTest::addColumn<int>("customer");
-        QTest::addColumn<int>("means");
+        QTest::addColumn<int>("method");
         QTest::addColumn<QString>("extras");  // coupon, discount, commission, no points
         QTest::addColumn<QString>("order");
         QTest::addColumn<QString>("member");
         QTest::addColumn<QString>("booked");
         const QString untouched = "0.00 0.00 500.00 0 0";
-        QTest::newRow("walk-in, cash") << walk_in << +means::cash << ""
+        QTest::newRow("walk-in, cash") << walk_in << +pay_by::cash << ""
                                        << "2 100.00 0.00 0.00 0.00 100.00 10" << untouched << "  0 0 -1";
-        QTest::newRow("walk-in, WeChat") << walk_in << +means::wechat << "discount commission"
+        QTest::newRow("walk-in, WeChat") << walk_in << +pay_by::wechat << "discount commission"
                                          << "4 100.00 4.50 0.00 0.00 95.50 10" << untouched << "  0 1 -1";
-        QTest::newRow("member, balance") << regular << +means::balance << "commission"
+        QTest::newRow("member, balance") << regular << +pay_by::balance << "commission"
                                          << "8 100.00 0.00 0.00 100.00 0.00 10"
                                          << "100.00 100.00 400.00 10 10"
                                          << "5:10 5:1:1 0 1 -1";
-        QTest::newRow("member, balance, coupon") << regular << +means::balance << "coupon"
+        QTest::newRow("member, balance, coupon") << regular << +pay_by::balance << "coupon"
                                                  << "8 100.00 0.00 15.00 85.00 0.00 9"
                                                  << "85.00 85.00 415.00 9 9"
                                                  << "5:9 5:1:1 1 0 -1";
-        QTest::newRow("member, cash, coupon") << regular << +means::cash << "coupon commission"
+        QTest::newRow("member, cash, coupon") << regular << +pay_by::cash << "coupon commission"
                                               << "2 100.00 0.00 15.00 0.00 85.00 9"
                                               << "85.00 0.00 500.00 9 9"
                                               << "5:9 5:1:1 1 1 -1";
-        QTest::newRow("member, Alipay") << regular << +means::alipay << "discount"
+        QTest::newRow("member, Alipay") << regular << +pay_by::alipay << "discount"
                                         << "5 100.00 4.50 0.00 0.00 95.50 10"
                                         << "95.50 0.00 500.00 10 10"
                                         << "5:10 5:1:1 0 0 -1";
-        QTest::newRow("member, card") << regular << +means::bank_card << "no points"
+        QTest::newRow("member, card") << regular << +pay_by::bank_card << "no points"
                                       << "6 100.00 0.00 0.00 0.00 100.00 0"
                                       << "100.00 0.00 500.00 0 0"
                                       << " 5:1:1 0 0 -1";
-        QTest::newRow("member, other") << regular << +means::other << ""
+        QTest::newRow("member, other") << regular << +pay_by::other << ""
                                        << "7 100.00 0.00 0.00 0.00 100.00 10"
                                        << "100.00 0.00 500.00 10 10"
                                        << "5:10 5:1:1 0 0 -1";
     }
     void stores_a_sale() {
         QFETCH(int, customer);
-        QFETCH(int, means);
+        QFETCH(int, method);
         QFETCH(QString, extras);
         fill_desk(customer);
         if (extras.contains("discount"))
@@ -171,7 +171,7 @@ private slots:
         const auto before = read(orders).toInt();
         at_checkout([&] {
             auto& w = checkout();
-            user::click(w.button(means));
+            user::click(w.button(method));
             if (extras.contains("coupon"))
                 choose_first_coupon();
             pay();
@@ -384,7 +384,7 @@ private slots:
         QCOMPARE(read(account), "100.00 100.00 400.00 10 10");
     }
 
-    void shows_what_the_means_needs() {
+    void shows_what_the_method_needs() {
         fill_desk(regular);
         at_checkout([] {
             const auto shown = [] {
@@ -411,8 +411,8 @@ private slots:
             QCOMPARE(w.st_yhq.text() + w.st_yhq_js.text(), "优惠券1张券抵扣15");
             const std::pair<host::radio_button*, const char*> others[] = {
                 {&w.rb_wx, "微信收款"}, {&w.rb_zfb, "支付宝收款"}, {&w.rb_yhk, "银行卡收款"}, {&w.rb_qt, "其他收款"}};
-            for (const auto& [means, label] : others) {
-                user::click(*means);
+            for (const auto& [method, label] : others) {
+                user::click(*method);
                 QCOMPARE(shown(), QString{"85.00 %1 85.00"}.arg(label));
                 user::press(Qt::Key_Return);
                 QVERIFY(w.cb_sk.has_focus());
@@ -505,7 +505,7 @@ private slots:
         user::enter("90");
         QVERIFY(!host::the<w_syqt_syjz>() && page().cb_jz.has_focus());
         at_checkout([&] {
-            user::click(checkout().button(means::wechat));
+            user::click(checkout().button(pay_by::wechat));
             user::click(checkout().sle_remark);
             user::enter("vip");
             QVERIFY(checkout().cb_sk.has_focus());

@@ -210,13 +210,13 @@ private:
     static QString read_screen() {
         const auto& pages = desk::pages();
         const auto* dialog = checkout();
-        const QString means = !dialog                    ? "waits"
-                              : dialog->rb_xj.checked()  ? "2"
-                              : dialog->rb_wx.checked()  ? "4"
-                              : dialog->rb_zfb.checked() ? "5"
-                              : dialog->rb_yhk.checked() ? "6"
-                              : dialog->rb_qt.checked()  ? "7"
-                                                         : "8";
+        const QString method = !dialog                    ? "waits"
+                               : dialog->rb_xj.checked()  ? "2"
+                               : dialog->rb_wx.checked()  ? "4"
+                               : dialog->rb_zfb.checked() ? "5"
+                               : dialog->rb_yhk.checked() ? "6"
+                               : dialog->rb_qt.checked()  ? "7"
+                                                          : "8";
         const auto due = [&](const host::edit_mask& on_page) { return money(dialog ? dialog->em_yfj : on_page); };
         const auto who = [](const member_pane& pane) {
             return pane.visible() && pane.row_count() > 0 ? pane.item_text(1, u"username") : QString{"-"};
@@ -227,15 +227,16 @@ private:
                     who(sale.dw_hyxx),
                     money(sale.dw_syjz_1.total()),
                     due(sale.em_jine),
-                    means,
+                    method,
                     lines(sale.dw_syjz_1, "product_number", "product_price"),
                     sum(sale.dw_sy_tc)};
         else if (const auto& quick = pages.tabpage_kssy; &pages.shown() == &quick)
-            text = {"quick", who(quick.dw_kssy_hyxx), money(quick.em_xf_jine), due(quick.em_kssy_jine), means,
+            text = {"quick", who(quick.dw_kssy_hyxx), money(quick.em_xf_jine), due(quick.em_kssy_jine), method,
                     "",      sum(quick.dw_kssy_tc)};
         else if (const auto& recharge = pages.tabpage_hycz; &pages.shown() == &recharge)
-            text = {"recharge", who(recharge.dw_cz_hyxx), money(recharge.em_zs_jine), due(recharge.em_czyf_jine), means,
-                    "",         sum(recharge.dw_cz_tc)};
+            text = {
+                "recharge", who(recharge.dw_cz_hyxx), money(recharge.em_zs_jine), due(recharge.em_czyf_jine), method,
+                "",         sum(recharge.dw_cz_tc)};
         else if (const auto& cards = pages.tabpage_ckkj; &pages.shown() == &cards)
             text = {"cards", who(cards.dw_ckkj_hyxx), lines(cards.dw_ckkj_01, "count")};
         else if (const auto& exchange = pages.tabpage_jfdf; &pages.shown() == &exchange)
@@ -493,8 +494,8 @@ private:
     void pay(payment_dialog& dialog) {
         switch (random_.bounded(6)) {
             case 0: {
-                const auto* means = one_of({&dialog.rb_xj, &dialog.rb_wx, &dialog.rb_yhk, &dialog.rb_ye});
-                return click(means->text(), *means);
+                const auto* method = one_of({&dialog.rb_xj, &dialog.rb_wx, &dialog.rb_yhk, &dialog.rb_ye});
+                return click(method->text(), *method);
             }
             case 1:
                 return click("cancel", dialog.cb_close);

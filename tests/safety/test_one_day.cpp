@@ -69,13 +69,13 @@ void credit_line(const kdr_u_dw& cart, const std::function<void(Dialog&)>& how) 
 
 /// Pays in the dialog that the button opens, with a receipt.
 template <class Dialog>
-void settle(const host::control& button, int means, bool with_coupon = false) {
+void settle(const host::control& button, int method, bool with_coupon = false) {
     desk::work_in<Dialog>(ready(button), [&](Dialog& dialog) {
         if (with_coupon) {
             user::click(dialog.st_yhq);
             choose(dialog.dw_yhq, "coupon_money", "10");
         }
-        push(dialog.button(means));
+        push(dialog.button(method));
         if (!dialog.cbx_print.checked())
             push(dialog.cbx_print);
         if (dialog.sle_pass.visible())
@@ -202,7 +202,7 @@ private:
         type_into(page.em_cz_jine, "500");
         type_into(page.em_zs_jine, "50");
         credit<w_syqt_tc_cz>(page.cb_3, "5.05");
-        settle<w_syqt_cz>(page.cb_cz_sk, means::cash);
+        settle<w_syqt_cz>(page.cb_cz_sk, pay_by::cash);
         QCOMPARE(messages_.take(), QStringList{"会员充值成功 ..."});
     }
 
@@ -216,7 +216,7 @@ private:
         credit_line<w_syqt_tc_sy>(page.dw_syjz_1, [](auto& dialog) { desk::type_into(dialog.em_tc_jine, "2.22"); });
         credit_line<w_syqt_tc_sy>(page.dw_syjz_1, [](auto& dialog) { user::click(dialog.rb_all); });
         type_into(page.sle_youhui, "1.01");
-        settle<w_syqt_syjz>(page.cb_jz, means::balance, true);
+        settle<w_syqt_syjz>(page.cb_jz, pay_by::balance, true);
         QCOMPARE(messages_.take(), QStringList{"收款成功 ..."});
     }
 
@@ -244,10 +244,10 @@ private:
         type_into(page.em_xf_jine, "99.99");
         type_into(page.sle_kssy_youhui, "9.99");
         credit<w_syqt_tc_kssy>(page.cb_1, "4.44");
-        settle<w_syqt_kssy>(page.cb_kssy_sk, means::wechat, true);
+        settle<w_syqt_kssy>(page.cb_kssy_sk, pay_by::wechat, true);
         push(page.cbx_sssy_sk);
         type_into(page.em_xf_jine, "20");
-        settle<w_syqt_kssy>(page.cb_kssy_sk, means::alipay);
+        settle<w_syqt_kssy>(page.cb_kssy_sk, pay_by::alipay);
         QCOMPARE(messages_.take(), (QStringList{"收款成功 ...", "收款成功 ..."}));
     }
 
@@ -260,7 +260,7 @@ private:
         auto& orders = desk::turn_to(&w_index_syqt::pages::tabpage_gdlb);
         enter(orders.sle_gd_member, phone);
         push(orders.cb_gd_sk);
-        settle<w_syqt_syjz>(sale.cb_jz, means::bank_card);
+        settle<w_syqt_syjz>(sale.cb_jz, pay_by::bank_card);
         QCOMPARE(messages_.take(), (QStringList{"确定挂单操作吗 !", "挂单成功 ...", "收款成功 ..."}));
     }
 
@@ -270,7 +270,7 @@ private:
         push(page.cbx_sk);
         enter(page.sle_sp_find, cream);
         type_into(page.sle_zk, "90");
-        settle<w_syqt_syjz>(page.cb_jz, means::cash);
+        settle<w_syqt_syjz>(page.cb_jz, pay_by::cash);
         QCOMPARE(messages_.take(), QStringList{"收款成功 ..."});
     }
 

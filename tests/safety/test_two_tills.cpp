@@ -189,7 +189,7 @@ private:
             user::click(page().cb_gd);
         } else {
             desk::work_in<w_syqt_syjz>([] { user::click(page().cb_jz); },
-                                       [this](auto& dialog) { pay(dialog, means::cash, false); });
+                                       [this](auto& dialog) { pay(dialog, pay_by::cash, false); });
             const bool served = !page().unsaved();
             told[resumed] += served ? 1 : 0;
             told[credited] += served ? commissions : 0;
@@ -222,10 +222,11 @@ private:
     /// Who cannot pay as he wants to pays cash.
     template <class Dialog>
     bool settle(sheet_page& page, const host::command_button& button) {
-        const auto means = one_of({means::balance, means::balance, means::balance, means::cash, means::wechat});
+        const auto method = one_of({pay_by::balance, pay_by::balance, pay_by::balance, pay_by::cash, pay_by::wechat});
         for (int attempt = 1; attempt < 20 && page.unsaved(); ++attempt) {
-            desk::work_in<Dialog>([&] { user::click(button); },
-                                  [&](auto& dialog) { pay(dialog, attempt == 1 ? means : means::cash, attempt == 1); });
+            desk::work_in<Dialog>(
+                [&] { user::click(button); },
+                [&](auto& dialog) { pay(dialog, attempt == 1 ? method : pay_by::cash, attempt == 1); });
             if (page.unsaved() && attempt > 4 && !pause())
                 break;
         }
@@ -235,9 +236,9 @@ private:
         return served;
     }
 
-    void pay(payment_dialog& dialog, int means, bool coupon) {
-        if (dialog.button(means).enabled())
-            user::click(dialog.button(means));
+    void pay(payment_dialog& dialog, int method, bool coupon) {
+        if (dialog.button(method).enabled())
+            user::click(dialog.button(method));
         if (coupon && !dialog.st_yhq.text().isEmpty()) {
             user::click(dialog.st_yhq);
             if (dialog.dw_yhq.visible())  // else they could not be read
