@@ -36,16 +36,16 @@ bool discount_entry::check() {
     if (!percent)
         return false;
     const auto total = total_();
-    const auto told = [](const char* why, host::control& box) {
+    const auto refused = [](const char* why, host::control& box) {
         refuse(why, box);
         return false;
     };
     if (*amount > total)
-        return told(total > 0 ? "优惠金额不能超出本单金额 ...." : no_amount, on_.amount);
+        return refused(total > 0 ? "优惠金额不能超出本单金额 ...." : no_amount, on_.amount);
     if (*percent > 0 && total == 0)
-        return told(no_percent, on_.percent);
+        return refused(no_percent, on_.percent);
     if (*percent > 100)
-        return told("折扣请填写1到100 ...", on_.percent);
+        return refused("折扣请填写1到100 ...", on_.percent);
     return confirm_percent(on_.percent, *percent, "应付金额 " + host::format(due(), u"0.00"));
 }
 

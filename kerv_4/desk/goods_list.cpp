@@ -50,7 +50,7 @@ void goods_list::take_found() {
     if (row_count() == 0)
         read();
     if (row_count() == 0)
-        tell_missing();
+        show_not_found();
     else if (row_count() == 1)
         take(1);
     else
@@ -64,6 +64,6 @@ void goods_list::take(long row) {
     dynamic_cast<sheet_page&>(parent()).go_on();
 }
 
-void goods_list::tell_missing() {
+void goods_list::show_not_found() {
     refuse(sqlca.read_failed() ? "商品信息读取失败，请稍后重试 ..." : none_, *box_);
 }

@@ -20,7 +20,7 @@ public:
     /// What Enter does after a search: takes the only one in view, or goes on in the list.
     void take_found();
     /// Shows why no goods were found, and leads to the search box.
-    void tell_missing();
+    void show_not_found();
 
     /// Raised when goods are chosen, with the mouse or the keyboard. 1 = the search for them is over.
     host::event<const host::decimal&> chosen{*this, "chosen"};

@@ -14,9 +14,9 @@ public:
 
     static const host::decimal most;  ///< the largest amount that the database can store; a line above it shows none
 
-    /// Enter leads back to the search from each line, not only from the last one: the next scanned code would become
-    /// the quantity of another line.
-    void set_one_line(bool on) { one_line_ = on; }
+    /// In scan mode Enter leads back to the search from each line, not only from the last one: the next scanned code
+    /// would become the quantity of another line.
+    void set_scan_mode(bool on) { scan_mode_ = on; }
     /// Adds goods on a new last line.
     void add(const goods& one, const host::decimal& price, const host::decimal& points = 0);
     /// Adds one to the line that has the goods; false when there is none.
@@ -36,5 +36,5 @@ private:
     void reckon(long line);
     host::decimal sum(QStringView column) const;
 
-    bool one_line_ = false;
+    bool scan_mode_ = false;
 };

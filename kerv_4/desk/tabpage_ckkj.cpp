@@ -22,7 +22,7 @@ tabpage_ckkj::tabpage_ckkj(host::tab& parent, const host::design& placed) : shee
     });
     dw_ckkj_01.clicked.extend([this](int, int, long row, const host::dwobject& dwo) {
         if (dwo.name == "p_del")
-            pick_anew();
+            pick_again();
         else if (dwo.name == "p_ygtc")
             host::open<w_syqt_tc_ckkj>(dw_ckkj_tc, lines(), row);
     });
@@ -103,7 +103,7 @@ std::vector<commission_line> tabpage_ckkj::lines() const {
     return lines;
 }
 
-void tabpage_ckkj::pick_anew() {
+void tabpage_ckkj::pick_again() {
     if (host::message_box("提示", "确定删除重新选择吗 !", host::icon::question, host::buttons::yes_no) != 1)
         return;
     dw_ckkj_01.reset();

@@ -54,7 +54,7 @@ private:
     /// Takes one use of a card, and counts it on the line of this card; false when none is left.
     bool pick(long row);
     /// Asks, then gives all uses back to the cards.
-    void pick_anew();
+    void pick_again();
     std::vector<commission_line> lines() const;
     void save();
 };

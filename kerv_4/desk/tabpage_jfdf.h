@@ -56,7 +56,7 @@ private:
     bool pick(const host::decimal& product_id);
     void delete_line(long line);
     /// Shows the points that the cart costs. When the member has fewer, this line is deleted.
-    void hold(long line);
+    void limit_points(long line);
     void save();
 
     void show_points();

@@ -52,7 +52,7 @@ void tabpage_syjz::script_goods() {
             cbx_1.checked() ? sell(sle_sp_find.text()) : dw_spxx.take_found();
     });
     cbx_1.clicked.extend([this] {
-        dw_syjz_1.set_one_line(cbx_1.checked());
+        dw_syjz_1.set_scan_mode(cbx_1.checked());
         sle_sp_find.set_plain(cbx_1.checked());
         sle_sp_find.set_hint(cbx_1.checked() ? "扫码模式是扫码枪扫商品条码" : goods_list::hint);
         sle_sp_find.set_text("");
@@ -68,7 +68,7 @@ void tabpage_syjz::sell(const QString& code) {
     sle_sp_find.set_text(!found && sqlca.read_failed() ? code : "");
     go_on();
     if (!found)
-        return dw_spxx.tell_missing();
+        return dw_spxx.show_not_found();
     if (!dw_syjz_1.count_up(found->id))
         add_line(*found);
 }
@@ -106,7 +106,7 @@ bool tabpage_syjz::wf_find_cp(const decimal& product_id) {
     if (found)
         add_line(*found);
     else
-        dw_spxx.tell_missing();
+        dw_spxx.show_not_found();
     return found.has_value();
 }
 

@@ -140,7 +140,7 @@ void tabpage_member::remove() {
     // The member may have paid in elsewhere since the list was read.
     const auto whose = f_member(dw_member.item_number(row, u"id"));
     if (!whose)
-        return tell_unread_member();
+        return show_member_read_failed();
     const QString name = dw_member.item_text(row, u"username"), money = host::format(whose->stay_money, u"#,##0.00");
     if (host::message_box("提示",
                           "确定删除会员 【" + name + "】吗 ?  " +

@@ -8,7 +8,7 @@
 #include "kerv_4/pages/sheet_page.h"
 
 /// Shows that a member, or the result of a search for members, could not be read.
-void tell_unread_member();
+void show_member_read_failed();
 
 /// The customer whom a page serves, and the search for members that leads to him. The page has it as a member, declared
 /// after the controls that it uses.
@@ -26,8 +26,8 @@ public:
     };
     /// How the pages differ.
     struct manner {
-        bool hit_settles = false;      ///< a search that finds one member disables the box for walk-in customers
-        bool walk_in_settles = false;  ///< the box for walk-in customers disables the search while it is ticked
+        bool hit_disables_walk_in = false;     ///< when a search finds only one member
+        bool walk_in_disables_search = false;  ///< while it is ticked
         /// Reads what else the page needs of a customer, 0 = a walk-in one. False, with a message, when the page can't
         /// serve him.
         std::function<bool(const host::decimal& id)> accepts = {};
@@ -68,7 +68,7 @@ public:
 private:
     void serve(std::optional<member> customer);
     void leave();
-    void open_ways(bool on);
+    void enable_choice(bool on);
     /// Deselects the customer, then shows `why`.
     void give_up(const QString& why);
     void search();

@@ -28,7 +28,7 @@ public:
     }
 
     /// Shows that no member was found: an empty list alone looks as if nothing had happened.
-    void tell_nobody() { tell("没有找到会员"); }
+    void show_not_found() { tell("没有找到会员"); }
 
     /// The list that shows what was found: the arrow keys lead there.
     void lead_to(host::data_window& found) {

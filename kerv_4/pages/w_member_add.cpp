@@ -104,7 +104,7 @@ bool w_member_add::take_recommender(const QString& number) {
     if (id)
         dw_1.set_item(dw_1.row(), u"recommend_id", *id);
     else if (sqlca.read_failed())
-        tell_unread_member();
+        show_member_read_failed();
     else
         host::message_box(title(), "没有卡号为 " + number + " 的会员，请填写推荐人的会员卡号 ...");
     if (!id)
@@ -133,7 +133,7 @@ void w_member_add::start() {
 
 void w_member_add::save() {
     if (dw_1.row_count() == 0)
-        return tell_unread_member();
+        return show_member_read_failed();
     if (uo_rq.visible() && uo_rq.refused()) {
         host::message_box(title(), wrong_birthday);
         return uo_rq.set_focus();

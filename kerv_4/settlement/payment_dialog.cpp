@@ -191,7 +191,7 @@ void payment_dialog::list_coupons() {
     st_yhq.set_text(coupons < 0 ? "点此重读" : coupons > 0 ? QString{"优惠券%1张"}.arg(coupons) : "");
 }
 
-bool payment_dialog::knows_coupons() {
+bool payment_dialog::confirm_coupons() {
     if (!dw_yhq.read_failed())
         return true;
     list_coupons();
@@ -261,7 +261,7 @@ void payment_dialog::focus_entry() {
 
 void payment_dialog::confirm() {
     // After the payment the window stays open behind its message: a second click must not sell again.
-    if (done_ || !check_cash() || !knows_coupons() || (payment_.pay_id == pay_by::balance && !may_use_balance()))
+    if (done_ || !check_cash() || !confirm_coupons() || (payment_.pay_id == pay_by::balance && !check_balance()))
         return;
 
     payment_.remark = sle_remark.text();
@@ -272,7 +272,7 @@ void payment_dialog::confirm() {
     stored_();
     if (cbx_print.checked())
         receipt{form_.document, customer_.id, ls_job_number, *id}.print();
-    host::message_box(form_.told_title, form_.told);
+    host::message_box(form_.message_title, form_.message);
     cb_close.clicked();
 }
 
@@ -287,7 +287,7 @@ bool payment_dialog::check_cash() {
     return false;
 }
 
-bool payment_dialog::may_use_balance() {
+bool payment_dialog::check_balance() {
     const auto customer = f_member(customer_.id);
     if (!customer) {
         refuse("会员资料读取失败，请稍后重试 ...");

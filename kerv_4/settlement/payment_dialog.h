@@ -27,7 +27,7 @@ protected:
         int height = 1756;
         bool takes_balance = true;     ///< and coupons
         bool follows_setmask = false;  ///< shows whole amounts to users who want that
-        const char *told_title = "提示", *told = "收款成功 ...";
+        const char *message_title = "提示", *message = "收款成功 ...";
     };
 
 private:
@@ -90,7 +90,7 @@ private:
     /// Reads the member's coupons and balance.
     void list_coupons();
     /// Reads the coupons again if that had failed; when it fails once more, asks whether to go on without them.
-    bool knows_coupons();
+    bool confirm_coupons();
     void choose_coupon(long row);
     void choose_method(int pay_id, const QString& label);
     void show_due();
@@ -103,7 +103,7 @@ private:
     /// False, with a message, when the amount is wrong or a scanned code: nobody pays that much in cash.
     bool check_cash();
     /// Reads the member again. False, with a message, when the balance is too low or the password wrong.
-    bool may_use_balance();
+    bool check_balance();
 
     member customer_;  ///< as read last
     const host::decimal amount_;

@@ -27,7 +27,7 @@ receipt::receipt(const document_kind& kind, const host::decimal& member_id, cons
             read(*report);
 }
 
-static QString told(const host::print_result& printed) {
+static QString problem_text(const host::print_result& printed) {
     return (printed.doubtful ? "小票" : "小票没有打印：") + printed.problem;
 }
 
@@ -35,7 +35,7 @@ void receipt::print() {
     if (!whole_)
         host::message_box("提示", "小票资料读取失败，请到【单据管理】重新打印 ...");
     else if (const auto printed = host::print(*this); !printed.problem.isEmpty())
-        host::message_box("提示", "单据已保存，" + told(printed) +
+        host::message_box("提示", "单据已保存，" + problem_text(printed) +
                                       (printed.doubtful ? "。如果小票没有出来，可到【单据管理】重新打印 ..."
                                                         : "。以后可到【单据管理】重新打印 ..."));
 }
@@ -44,5 +44,5 @@ void receipt::print_again() {
     if (!whole_)
         host::message_box("提示", "小票资料读取失败，请稍后重试 ...");
     else if (const auto printed = host::print(*this); !printed.problem.isEmpty())
-        host::message_box("提示", told(printed) + " ...");
+        host::message_box("提示", problem_text(printed) + " ...");
 }
