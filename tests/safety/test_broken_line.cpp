@@ -6,7 +6,7 @@
 
 const QString cut_off = "与服务器的连接中断，本次操作没有保存，金额、积分等都没有变动。\r\n请检查网络，然后再试一次。";
 
-/// The line goes dead without a word, or stays away for a while.
+/// The connection breaks without an error, or the server is out of reach for a while.
 class test_broken_line : public QObject {
     Q_OBJECT
 
@@ -23,7 +23,7 @@ private slots:
     }
     void cleanupTestCase() { till_.reset(); }
 
-    /// At one statement the line goes dead, and neither side is told.
+    /// At one statement the connection goes silent: neither side gets an error.
     void goes_on_after_silence_data() {
         QTest::addColumn<QByteArray>("statement");
         for (const char* statement : {"SELECT", "INSERT", "UPDATE store2.kt_product_stock", "COMMIT"})
@@ -40,7 +40,7 @@ private slots:
             till_->connect(encrypted, 1);
             till_->line().cut_at(statement, cut_proxy::silent);
             press();
-            // Before anything is written, nothing is lost with the line.
+            // A connection that is lost before anything was written is replaced without a message.
             if (statement != "SELECT" && statement != "INSERT") {
                 const auto told = till_->messages.take();
                 QVERIFY2(told.size() == 1 && told[0].startsWith("收款失败") && told[0].endsWith(cut_off),
@@ -77,7 +77,7 @@ private slots:
             QCOMPARE(till_->messages.take(),
                      (QStringList{question, stored ? "收款成功 ..." : "收款失败，错误码 07 ...\r\n" + cut_off}));
 
-            // The administrator finds the order, or does not.
+            // error.log has a SELECT for the administrator, which finds the order only if it was stored.
             QFile log{"error.log"};
             QVERIFY(log.open(QFile::ReadOnly));
             const auto entry = host::from_code_page(log.readAll())

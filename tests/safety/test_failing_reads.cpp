@@ -23,7 +23,7 @@ namespace {
 
 const QString phone = "18628692784", card = "V000029";
 
-/// Clicks a list that says that it could not be read; false when it says nothing.
+/// Clicks a list that shows that it could not be read; false when it shows no error.
 bool read_again(const kdr_u_dw& list) {
     const bool asks = list.visible() && list.read_failed();
     if (asks)
@@ -31,8 +31,8 @@ bool read_again(const kdr_u_dw& list) {
     return asks;
 }
 
-/// Believes what the screen shows. Only when a message or a list says that something has failed does he look whether a
-/// step has worked, and repeats it.
+/// A cashier who believes what the screen shows. Only after a message or an error in a list does he check whether a
+/// step has worked, and repeat it.
 class cashier {
 public:
     void does(const std::function<void()>& step, const std::function<bool()>& worked,
@@ -47,7 +47,7 @@ public:
         }
     }
 
-    /// The last step: he is done when he is told so.
+    /// Does the last step, until a message says that it has worked.
     bool confirms(const std::function<void()>& press, const QString& success = "成功") {
         for (int attempt = 0; attempt < 3; ++attempt) {
             messages_.take();
@@ -100,11 +100,11 @@ private:
 
 struct flow {
     const char* name;
-    /// Gives whether the cashier was told that it has worked.
+    /// Returns whether a message said that it has worked.
     bool (*work)(cashier&);
-    /// What is there before, each time anew.
+    /// SQL that runs before each run of the flow.
     QString before = {};
-    /// Made on a good line.
+    /// Steps that run before, while no read fails.
     bool (*prepare)(cashier&) = nullptr;
 };
 
@@ -356,8 +356,8 @@ const flow flows[] = {
 
 }  // namespace
 
-/// Whatever can't be read for a moment: what the cashier then stores is what he would have stored, or nothing. Each
-/// read of a good run fails in turn, by an error of the server and by an outage.
+/// When something can't be read for a moment, the cashier stores the same as otherwise, or nothing. Each read of a good
+/// run fails in turn, by an error of the server and by an outage.
 class test_failing_reads : public QObject {
     Q_OBJECT
 
@@ -414,7 +414,7 @@ private:
         QStringList stored;
         std::vector<QByteArray> requests;
     };
-    /// With the program as after signing in. The n-th request of the flow fails; 0 = none does.
+    /// Runs the flow from a new start of the program. The n-th request of the flow fails; 0 = none does.
     outcome run(const flow& flow, int failing = 0, cut_proxy::moment how = cut_proxy::refused) {
         host::close(host::the<w_frame>());
         host::run_posted();
@@ -430,7 +430,7 @@ private:
         const bool told = flow.work(cashier_);
         till_.line.cut(0, how);
         const auto requests = till_.line.requests();
-        // Leaving a page would ask about what was not stored.
+        // Leaving a page with unsaved entries would ask a question.
         host::the<w_index_syqt>()->tab_1.shown().clear();
         if (const auto centre = host::the<w_index_member>())
             centre->tab_1.shown().clear();

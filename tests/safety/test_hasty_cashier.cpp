@@ -25,7 +25,7 @@ QString money(const host::edit_mask& box) {
     return money(host::number(box.text()));
 }
 
-/// The one of these dialogs that is open.
+/// Returns the one of these dialogs that is open.
 template <class Base, class... Dialogs>
 Base* open_one() {
     Base* found = nullptr;
@@ -44,7 +44,7 @@ QMessageBox* message() {
             return box;
     return nullptr;
 }
-/// What a person works in at this moment.
+/// The message, dialog or page that is in front.
 const void* front() {
     if (const auto* box = message())
         return box;
@@ -71,8 +71,8 @@ QString sum(const kdr_u_dw& commissions) {
     return money(sum);
 }
 
-/// Strikes and clicks as the screen reports them, one after the other, and looks at the screen only when his hands
-/// rest: much of what he does meets another window than the one that he has seen.
+/// Presses keys and clicks in series, through the window system, and looks at the screen only between them: much of it
+/// reaches another window than the one that was seen.
 class hasty_cashier : public QObject {
 public:
     explicit hasty_cashier(int seed) : random_{static_cast<quint32>(seed)} {
@@ -92,9 +92,9 @@ public:
 
 private:
     struct stroke {
-        int wait;  ///< milliseconds before it
+        int wait;  ///< milliseconds before the action
         std::function<void()> strike;
-        bool acts = true;  ///< may store something
+        bool acts = true;  ///< whether the action may store something
     };
 
     template <class Choice>
@@ -103,7 +103,7 @@ private:
     }
     bool chance(int percent) { return random_.bounded(100) < percent; }
 
-    /// Comes back while a dialog that the last stroke has opened still keeps it.
+    /// Does the next action. It runs again even while the last one waits for a dialog that it has opened.
     void go_on() {
         if (acted_)
             compare_books();
@@ -118,7 +118,7 @@ private:
         }
         const auto next = hands_.front();
         hands_.pop_front();
-        // Timers, so that the loop of an answered message can end first.
+        // Timers let the event loop of an answered message end first.
         QTimer::singleShot(std::max(1, next.wait), this, [this, next] {
             acted_ = next.acts;
             if (next.acts) {
@@ -131,7 +131,7 @@ private:
         });
     }
 
-    // ---- hands
+    // ---- keys and clicks
 
     void press(Qt::Key key, int later, const QString& text = {}, bool held = false, int wait = 0) {
         const auto send = [=, this](QEvent::Type type) {
@@ -152,7 +152,7 @@ private:
     }
     /// Milliseconds from one key to the next.
     int pace() { return random_.bounded(60, 201); }
-    /// No pause before it, whatever was done last.
+    /// Presses Enter without a pause, whatever was done last.
     void enter(const QString& why) {
         log(why + " enter");
         press(Qt::Key_Return, pace());
@@ -201,12 +201,12 @@ private:
         type(text);
     }
 
-    // ---- eyes
+    // ---- what the screen shows
 
     void log(const QString& what) { log_ += ", " + what; }
     void complain(const QString& what) { faults += what + "\n    after:" + log_.right(400); }
 
-    /// The document as the screen shows it.
+    /// The document that the page or dialog shows, as text.
     static QString read_screen() {
         const auto& pages = desk::pages();
         const auto* dialog = checkout();
@@ -245,7 +245,7 @@ private:
         return text.join('|');
     }
 
-    /// The same of all that this till has stored, by number.
+    /// The documents that this till has stored, in the same form, by their numbers.
     QMap<QString, QString> read_documents() {
         static const QString who = "COALESCE((SELECT username FROM store.kt_member WHERE id = o.member_id), '-')";
         const auto sum_of = [](const char* table) {
@@ -292,14 +292,14 @@ private:
         last_ = now;
     }
 
-    /// What must be true at every moment that a person can look at.
+    /// Checks what must be right whenever the cashier looks at the screen.
     void look() {
         if (message())
             return;
         const auto& pages = desk::pages();
         const auto check = [&](const decimal& total, const host::line_edit& off, const host::line_edit& percent,
                                const host::edit_mask& due) {
-            // More than there is to pay is no discount.
+            // An amount above the total is no discount.
             const auto typed = host::number(off.text()), taken = typed <= total ? typed : 0;
             const auto rate = host::number(percent.text());
             if (host::number(due.text()) != total - taken)
@@ -313,7 +313,7 @@ private:
             check(host::number(quick.em_xf_jine.text()), quick.sle_kssy_youhui, quick.sle_kssy_zk, quick.em_kssy_jine);
     }
 
-    // ---- wishes
+    // ---- what to do next
 
     void decide() {
         if (const auto* box = message())
@@ -343,7 +343,7 @@ private:
 
     void turn_page() {
         const int page = random_.bounded(6);
-        // Right behind a message a click counts as meant for that, and a page that always ends in one would keep him.
+        // A click right after a message is ignored: without a pause a page that always ends in one is never left.
         hands_.push_back({450, [] {}, false});
         click("page " + QString::number(page + 1), desk::pages(), 50, 23 + 38 * page);
     }
@@ -354,7 +354,7 @@ private:
             told[box.text().simplified()] += 1;
             log("[" + box.text().simplified() + "]");
         }
-        // He mostly reads it first.
+        // Mostly the message is read first.
         if (chance(80))
             hands_.push_back({330, [this] { now_ += 330; }, false});
         const auto buttons = box.buttons();
@@ -528,7 +528,7 @@ private:
 
 }  // namespace
 
-/// Whatever is stored is what the screen has shown to a person who meant it. The seed that a run prints repeats its
+/// All that is stored was shown on the screen, and meant by the cashier. The seed that a run prints repeats its
 /// choices: SEED=… MINUTES=10 ./test -R hasty_cashier
 class test_hasty_cashier : public QObject {
     Q_OBJECT

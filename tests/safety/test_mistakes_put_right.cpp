@@ -19,11 +19,11 @@ struct cell {
     long row;
     const char* object;
 };
-/// What somebody does: a text is typed, '\n' is Enter, '\x1b' Escape, '↓' the arrow key and "[取 消]" a click on what
-/// says so; a control or a cell is clicked.
+/// What the cashier does: types a text, in which '\n' is Enter, '\x1b' Escape, '↓' the arrow key and "[取 消]" a click
+/// on the button or box with this text; or clicks a control or a cell.
 using deed = std::variant<const char*, const host::control*, cell>;
 
-/// The message or dialog that waits for him.
+/// The message or dialog that is open.
 QWidget* dialog() {
     for (auto* top : QApplication::topLevelWidgets())
         if (qobject_cast<QMessageBox*>(top) && top->isVisible())
@@ -35,7 +35,7 @@ QWidget* front() {
     return open ? open : QApplication::activeWindow();
 }
 
-/// What can be clicked under this name in the window that is in front.
+/// Finds the control with this text in the window that is in front.
 QWidget* called(const QString& name) {
     for (auto* widget : front()->findChildren<QWidget*>()) {
         const auto* control = host::control_of(widget);
@@ -48,15 +48,15 @@ QWidget* called(const QString& name) {
     qFatal("no \"%s\" in \"%s\"", qPrintable(name), qPrintable(front()->windowTitle()));
 }
 
-/// Does one thing after the other as the screen reports it, in whatever comes up.
+/// Does one thing after the other, through the window system, in whatever window comes up.
 class hands {
 public:
-    /// `apart` milliseconds from key to key; whoever has to see something new first takes longer. Then `look`s, and
-    /// closes what is left open. Gives the messages.
+    /// Keys are `apart` milliseconds apart, and later when a new window has to be seen first. Then calls `look`, closes
+    /// what is left open, and returns the messages.
     QStringList work(const std::vector<deed>& deeds, int apart, const std::function<void()>& look) {
         apart_ = apart;
         for (const deed& one : deeds) std::visit([this](const auto& what) { plan(what); }, one);
-        strokes_.push_back({[] {}, 0, 150});  // on a busy machine the last letter comes late
+        strokes_.push_back({[] {}, 0, 150});  // on a busy computer the last letter comes late
         strokes_.push_back({look, 0});
         QTimer::singleShot(0, [this] { go_on(); });
         rest_.exec();
@@ -67,8 +67,8 @@ public:
 private:
     struct stroke {
         std::function<void()> strike;
-        int before;      ///< milliseconds that he needs to see what is new
-        int after = 60;  ///< until the next one
+        int before;      ///< milliseconds that the cashier needs to see a new window
+        int after = 60;  ///< milliseconds until the next action
     };
 
     void plan(const char* text) {
@@ -89,7 +89,7 @@ private:
                                     },
                                     host::hasty_presses::seeing + 20, 5});
             }
-        strokes_.push_back({[] {}, 0, 150});  // the last letter has waited for another one
+        strokes_.push_back({[] {}, 0, 150});  // the program may wait for another letter after the last one
     }
     void plan(const host::control* control) {
         click([control] { return std::pair{control->widget(), QPoint{}}; });
@@ -122,7 +122,7 @@ private:
             auto* open = dialog();
             if (!open)
                 return rest_.quit();
-            // What he has left open.
+            // Closes what the cashier has left open.
             QTimer::singleShot(20, [this] { go_on(); });
             return qobject_cast<QMessageBox*>(open) ? void(open->close())
                                                     : static_cast<QPushButton*>(called("取 消"))->click();
@@ -153,7 +153,7 @@ QString cart_of(const kdr_u_dw& lines) {
 
 }  // namespace
 
-/// Who makes a small mistake goes back and types the right thing: that is what counts, whatever had the keyboard since.
+/// After a small mistake the right thing is typed: that counts, whatever had the focus meanwhile.
 class test_mistakes_put_right : public QObject {
     Q_OBJECT
 
@@ -187,7 +187,7 @@ private slots:
         QVERIFY2(now == one.then, qPrintable("now: " + now + "\nthen: " + one.then + "\ntold: " + told.join(", ")));
     }
 
-    /// Whatever is pressed on a page, and closed again: what is typed next stands in one of its entries, alone.
+    /// Any button of a page is pressed, and what it opens is closed: text that follows stands alone in an entry.
     void nothing_typed_is_lost_data() {
         auto& pages = desk::pages();
         QTest::addColumn<const sheet_page*>("page");
@@ -226,7 +226,7 @@ private slots:
     }
 
 private:
-    /// As a fresh page.
+    /// Shows the page as a new one, empty.
     static void begin(const sheet_page& page) {
         desk::pages().shown().clear();
         desk::turn_to(&w_index_syqt::pages::tabpage_gdlb);
@@ -242,7 +242,7 @@ private:
         QString then;
     };
     std::vector<mistake> mistakes() {
-        // What is seen of it is read when all is typed.
+        // References, since the lambdas below run after all is typed.
         static auto& pages = desk::pages();
         static auto& sale = pages.tabpage_syjz;
         static auto& quick = pages.tabpage_kssy;

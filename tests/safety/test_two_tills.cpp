@@ -21,10 +21,10 @@ const QString stored = "收款成功 ...", recharged = "会员充值成功 ...",
 constexpr const char *balance_spent = "收款失败，该会员的余额已在别处使用，请选择其他支付方式 ...",
                      *coupon_used = "收款失败，该优惠券已在别处使用，请取消后重新结账 ...";
 
-/// Works at random with the same few members and goods as the other till, and notes what it was told.
+/// Works at random with the same few members and goods as the other till, and counts the messages.
 class busy_till {
 public:
-    /// On a good line it serves so many customers; on a bad one, which is encrypted, it goes on for some seconds.
+    /// With 0 seconds it serves 120 customers on a good connection, otherwise so long on a bad one.
     busy_till(int seed, int seconds) : random_{static_cast<quint32>(seed)}, seconds_{seconds} {
         li_employee_id = 1'000'000 + seed;
         documents_ = count_documents();
@@ -35,7 +35,7 @@ public:
         }
         till_.connect(true, 2);
         till_.line.make_bad(static_cast<quint32>(seed), 80);
-        // From here on the program makes its own lines.
+        // Cuts the connections that exist: the program has to connect again by itself.
         till_.line.set_reachable(false);
         till_.line.set_reachable(true);
     }
@@ -72,7 +72,7 @@ private:
         return choices.begin()[random_.bounded(static_cast<int>(choices.size()))];
     }
 
-    /// What the cashier was told since the last time is true.
+    /// Counts the messages since the last time, and checks that each success was stored.
     void note(const host::decimal& due = 0) {
         int successes = 0;
         const auto messages = messages_.take();
@@ -88,7 +88,7 @@ private:
             told["untrue: " + messages.join(" / ").simplified()] += 1;
     }
 
-    /// Of this till, which signs what it takes money for: a waiting order keeps the name of who has begun it.
+    /// Counts the paid documents of this till. Its sales are signed in the remark: others may have begun them.
     int count_documents() {
         return books_
             .read(
@@ -100,14 +100,14 @@ private:
             .toInt();
     }
 
-    /// Before the next attempt on a bad line; on a good one there is none.
+    /// Waits before the next attempt on a bad connection; false on a good one, where there is none.
     bool pause() {
         if (seconds_ > 0)
             QTest::qWait(200);
         return seconds_ > 0;
     }
 
-    /// On a bad line both the search and its repetition may fail.
+    /// Searches again on a bad connection, where several attempts may fail.
     bool find(const customer_choice& customer, const host::control& box, const char* member) {
         for (int attempt = 1; attempt < 100 && !customer.served(); ++attempt) {
             user::enter(box, member);
@@ -169,7 +169,7 @@ private:
         page().clear();
     }
 
-    /// The newest order, on which the other till may be at work too: changes it, and is paid or lets it wait on.
+    /// Resumes the newest order, as the other till may do too, changes it, and pays or suspends it.
     void resume() {
         auto& orders = desk::turn_to(&w_index_syqt::pages::tabpage_gdlb);
         user::click(*one_of({&orders.rb_sk_zt, &orders.rb_hy_zt}));
@@ -219,7 +219,7 @@ private:
         settle<w_syqt_cz>(page, page.cb_cz_sk);
     }
 
-    /// Who cannot pay as he wants to pays cash.
+    /// Takes the payment: in cash when the first method has failed.
     template <class Dialog>
     bool settle(sheet_page& page, const host::command_button& button) {
         const auto method = one_of({pay_by::balance, pay_by::balance, pay_by::balance, pay_by::cash, pay_by::wechat});
@@ -241,7 +241,7 @@ private:
             user::click(dialog.button(method));
         if (coupon && !dialog.st_yhq.text().isEmpty()) {
             user::click(dialog.st_yhq);
-            if (dialog.dw_yhq.visible())  // else they could not be read
+            if (dialog.dw_yhq.visible())  // otherwise the coupons could not be read
                 user::double_click(dialog.dw_yhq, 300, 150);
         }
         const auto due = host::number(dialog.em_yfj.text());
@@ -265,8 +265,8 @@ const QString sold =
     "JOIN store2.kt_order_product o ON o.id = i.order_id "
     "WHERE o.store_id = s.store_id AND i.product_id = s.product_id AND o.order_status = 1)";
 
-/// Rows that must not exist, whoever has sold what. A payment is taken from the balance as a whole, or not at all; a
-/// quick sale names it a second time as money.
+/// Rows that must not exist, whatever was sold. A payment is taken from the balance as a whole, or not at all; a quick
+/// sale has its amount in `pay_money`, too.
 const std::pair<const char*, QString> faults[] = {
     {"balance", "store.kt_member WHERE stay_money <> all_money + give_money - use_money OR stay_money < 0"},
     {"points", "store.kt_member WHERE stay_score <> all_score - use_score OR stay_score < 0"},
@@ -309,8 +309,8 @@ const std::pair<const char*, QString> faults[] = {
 
 }  // namespace
 
-/// Two tills share members, goods and coupons. The seed that a run prints repeats its choices, and bad lines can be
-/// tried for longer: SEED=… MINUTES=10 ./test -R two_tills
+/// Two tills share members, goods and coupons. The seed that a run prints repeats its choices, and bad connections can
+/// be tried for longer: SEED=… MINUTES=10 ./test -R two_tills
 class test_two_tills : public QObject {
     Q_OBJECT
 
@@ -361,12 +361,12 @@ private slots:
             told[line.section('|', 1)] += host::number(line.section('|', 0, 0));
 
         QCOMPARE(found_faults(), QStringList{});
-        // Everybody was served, and told nothing but the truth.
+        // All customers were served, and all messages were true.
         const auto after = books_->read(totals).split(' ');
         const auto served = told.take(stored) + told.take(recharged);
         QCOMPARE(served, after[0].toInt() - before[0].toInt());
         const auto waited = told.take(resumed);
-        // On a busy computer a bad line may leave no time for a waiting order.
+        // On a busy computer a bad connection may leave no time for a waiting order.
         QVERIFY(seconds > 0 || (waited > 0 && served - waited == 2 * customers));
         QCOMPARE(told.take(paid), host::number(after[1]) - host::number(before[1]));
         QCOMPARE(told.take(credited), after[2].toInt() - before[2].toInt());
@@ -383,7 +383,7 @@ private slots:
             told.remove(refusal);
         if (told.value("not served") == 0)
             told.remove("not served");
-        // On a bad line much has to be tried again, and whoever has to is told why.
+        // On a bad connection many steps fail, and a message says why.
         const QRegularExpression trouble{"网络|连接|读取失败|^请选择"};
         for (const auto& text : told.keys().filter(trouble))
             if (seconds > 0)
@@ -402,7 +402,7 @@ private slots:
             << "UPDATE store2.kt_order_product SET order_status = 1 WHERE order_status = 2"
             << "COMMIT"
             << "收款失败，该挂单已在别处结账或删除 ...";
-        // In the same second: only the amount tells.
+        // The order was changed in the same second: only its amount differs.
         QTest::newRow("that has changed the same order")
             << "UPDATE store2.kt_order_product SET pay_money = pay_money + 1 WHERE order_status = 2"
             << "COMMIT"
@@ -412,13 +412,13 @@ private slots:
             << "COMMIT" << coupon_used;
         QTest::newRow("that spends the balance") << "UPDATE store.kt_member SET stay_money = 1 WHERE id = 5"
                                                  << "COMMIT" << balance_spent;
-        // The server ends the work of the one that has changed less.
+        // A deadlock: the server rolls back the transaction that has changed less.
         QTest::newRow("that waits for this one") << "UPDATE store2.kt_product_stock SET stock = stock + 1"
                                                  << "UPDATE store.kt_member SET remark = ''; ROLLBACK"
                                                  << "收款失败，错误码 07 ...\r\n"
                                                     "其他电脑正在保存同样的资料，请再试一次。";
     }
-    /// It keeps rows that this till needs, and goes on as soon as this one waits for them.
+    /// Another till locks rows that this one needs, and goes on as soon as this one waits for them.
     void waits_for_another_till() {
         QFETCH(QString, first);
         QFETCH(QString, then);
@@ -441,10 +441,10 @@ private slots:
             user::double_click(host::the<w_syqt_syjz>()->dw_yhq, 300, 150);
             messages.take();
             books_->changes();
-            // Not the one of the row before: the server may still be about to let go of it.
+            // Each row of the test has a lock of its own: the server may still hold the last one.
             const QString lock = QString{"'rival %1'"}.arg(QTest::currentDataTag());
             std::jthread rival{[&] {
-                // The server looks at who waits no more often than that, and may still tell of the row before.
+                // The server renews its list of waiting transactions only after a pause of 0.1 seconds.
                 books{}.run("BEGIN NOT ATOMIC START TRANSACTION; " + first + "; DO GET_LOCK(" + lock +
                             ", 0); FOR i IN 1 .. 150 DO IF NOT EXISTS "
                             "(SELECT * FROM information_schema.innodb_lock_waits JOIN information_schema.innodb_trx "
@@ -456,7 +456,7 @@ private slots:
             user::enter("888888");
             rival.join();
             QCOMPARE(messages.take(), QStringList{told});
-            // Nothing but what the other one has done.
+            // Only the other till has stored something.
             QCOMPARE(books_->changes().size(), then == "COMMIT" ? 1 : 0);
             if (then == "COMMIT")
                 return;
