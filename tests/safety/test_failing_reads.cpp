@@ -384,7 +384,7 @@ private slots:
         const auto& flow = flows[number];
         run(flow);
         const auto whole = run(flow);
-        QVERIFY2(whole.told && !whole.stored.isEmpty(), qPrintable(whole.stored.join(", ")));
+        QVERIFY2(whole.success_shown && !whole.stored.isEmpty(), qPrintable(whole.stored.join(", ")));
 
         int reads = 0, faults = 0;
         for (int request = 1; request <= static_cast<int>(whole.requests.size()); ++request) {
@@ -395,12 +395,12 @@ private slots:
             for (const auto& [way, moment] :
                  {std::pair{"refused", cut_proxy::refused}, {"outage", cut_proxy::outage}}) {
                 const auto done = run(flow, request, moment);
-                if (done.stored == (done.told ? whole.stored : QStringList{}))
+                if (done.stored == (done.success_shown ? whole.stored : QStringList{}))
                     continue;
                 ++faults;
                 qWarning("%s: %s\n    %s stored: %s\n    instead of: %s", way, read.simplified().left(200).constData(),
-                         done.told ? "told and" : "not told, but", qPrintable(done.stored.join(", ")),
-                         qPrintable(whole.stored.join(", ")));
+                         done.success_shown ? "success shown and" : "no success shown, but",
+                         qPrintable(done.stored.join(", ")), qPrintable(whole.stored.join(", ")));
             }
         }
         qInfo("%d reads", reads);
@@ -410,7 +410,7 @@ private slots:
 
 private:
     struct outcome {
-        bool told;
+        bool success_shown;
         QStringList stored;
         std::vector<QByteArray> requests;
     };
@@ -427,14 +427,14 @@ private:
         books_.changes();
         const auto sent = static_cast<long>(till_.line.requests().size());
         till_.line.cut(failing, how);
-        const bool told = flow.work(cashier_);
+        const bool success_shown = flow.work(cashier_);
         till_.line.cut(0, how);
         const auto requests = till_.line.requests();
         // Leaving a page with unsaved entries would ask a question.
         host::the<w_index_syqt>()->tab_1.shown().clear();
         if (const auto centre = host::the<w_index_member>())
             centre->tab_1.shown().clear();
-        return {told, books_.changes(), {requests.begin() + sent, requests.end()}};
+        return {success_shown, books_.changes(), {requests.begin() + sent, requests.end()}};
     }
 
     till till_;

@@ -87,13 +87,13 @@ public:
     }
 
     QStringList faults;
-    QMap<QString, int> told;
+    QMap<QString, int> messages;
     int documents = 0;
 
 private:
-    struct stroke {
+    struct action {
         int wait;  ///< milliseconds before the action
-        std::function<void()> strike;
+        std::function<void()> run;
         bool acts = true;  ///< whether the action may store something
     };
 
@@ -124,10 +124,10 @@ private:
             if (next.acts) {
                 if (!message())
                     shown_ = read_screen();
-                struck_in_ = front();
+                acted_in_ = front();
             }
             QTimer::singleShot(next.acts ? 20 : 1, this, [this] { go_on(); });
-            next.strike();
+            next.run();
         });
     }
 
@@ -286,7 +286,7 @@ private:
             ++documents;
             if (one.value() != shown_)
                 complain("stored " + one.value() + "\n    shown  " + shown_);
-            if (decided_in_ != struck_in_)
+            if (decided_in_ != acted_in_)
                 complain("stored by accident: " + one.value());
         }
         last_ = now;
@@ -351,7 +351,7 @@ private:
     void answer(const QMessageBox& box) {
         if (seen_ != &box) {
             seen_ = &box;
-            told[box.text().simplified()] += 1;
+            messages[box.text().simplified()] += 1;
             log("[" + box.text().simplified() + "]");
         }
         // Mostly the message is read first.
@@ -517,11 +517,11 @@ private:
     QRandomGenerator random_;
     QDeadlineTimer closing_;
     QEventLoop rest_;
-    std::deque<stroke> hands_;
+    std::deque<action> hands_;
     bool acted_ = false;
     qint64 now_ = 1'000'000;
     QString log_, shown_;
-    const void *decided_in_ = nullptr, *struck_in_ = nullptr;
+    const void *decided_in_ = nullptr, *acted_in_ = nullptr;
     QPointer<const QMessageBox> seen_;
     QMap<QString, QString> last_;
 };
@@ -541,7 +541,7 @@ private slots:
         const int minutes = qEnvironmentVariableIntValue("MINUTES");
         hasty_cashier cashier{seed};
         cashier.work(std::chrono::seconds{minutes ? minutes * 60 : 15});
-        for (auto text = cashier.told.cbegin(); text != cashier.told.cend(); ++text)
+        for (auto text = cashier.messages.cbegin(); text != cashier.messages.cend(); ++text)
             qInfo("%d times: %s", text.value(), qPrintable(text.key()));
         qInfo("%d documents", cashier.documents);
         QVERIFY2(cashier.faults.isEmpty(), qPrintable(cashier.faults.join("\n")));

@@ -56,17 +56,17 @@ public:
     QStringList work(const std::vector<deed>& deeds, int apart, const std::function<void()>& look) {
         apart_ = apart;
         for (const deed& one : deeds) std::visit([this](const auto& what) { plan(what); }, one);
-        strokes_.push_back({[] {}, 0, 150});  // on a busy computer the last letter comes late
-        strokes_.push_back({look, 0});
+        actions_.push_back({[] {}, 0, 150});  // on a busy computer the last letter comes late
+        actions_.push_back({look, 0});
         QTimer::singleShot(0, [this] { go_on(); });
         rest_.exec();
         host::run_posted();
-        return std::exchange(told_, {});
+        return std::exchange(messages_, {});
     }
 
 private:
-    struct stroke {
-        std::function<void()> strike;
+    struct action {
+        std::function<void()> run;
         int before;      ///< milliseconds that the cashier needs to see a new window
         int after = 60;  ///< milliseconds until the next action
     };
@@ -79,17 +79,17 @@ private:
                 click([name = all.sliced(at + 1, end - at - 1)] { return std::pair{called(name), QPoint{}}; });
                 at = static_cast<int>(end);
             } else {
-                strokes_.push_back({[this, letter = all[at], first = at == 0] {
+                actions_.push_back({[this, letter = all[at], first = at == 0] {
                                         static const QMap<QChar, Qt::Key> keys{
                                             {'\n', Qt::Key_Return}, {'\x1b', Qt::Key_Escape}, {u'↓', Qt::Key_Down}};
                                         const bool types = !keys.contains(letter);
                                         user::strike(keys.value(letter),
-                                                     first || !types ? std::max(apart_, next_wish) : apart_,
+                                                     first || !types ? std::max(apart_, next_enter) : apart_,
                                                      types ? QString{letter} : QString{});
                                     },
                                     host::hasty_presses::seeing + 20, 5});
             }
-        strokes_.push_back({[] {}, 0, 150});  // the program may wait for another letter after the last one
+        actions_.push_back({[] {}, 0, 150});  // the program may wait for another letter after the last one
     }
     void plan(const host::control* control) {
         click([control] { return std::pair{control->widget(), QPoint{}}; });
@@ -101,7 +101,7 @@ private:
         });
     }
     void click(const std::function<std::pair<QWidget*, QPoint>()>& place) {
-        strokes_.push_back({[place] {
+        actions_.push_back({[place] {
                                 auto [widget, at] = place();
                                 if (at.isNull())
                                     at = widget->rect().center();
@@ -116,9 +116,9 @@ private:
             seen_ = now;
             since_seen_.start();
             if (const auto* message = qobject_cast<const QMessageBox*>(now))
-                told_ += message->text().simplified();
+                messages_ += message->text().simplified();
         }
-        if (strokes_.empty()) {
+        if (actions_.empty()) {
             auto* open = dialog();
             if (!open)
                 return rest_.quit();
@@ -127,20 +127,20 @@ private:
             return qobject_cast<QMessageBox*>(open) ? void(open->close())
                                                     : static_cast<QPushButton*>(called("取 消"))->click();
         }
-        if (since_seen_.elapsed() < strokes_.front().before)
+        if (since_seen_.elapsed() < actions_.front().before)
             return QTimer::singleShot(10, [this] { go_on(); });
-        const auto next = strokes_.front();
-        strokes_.pop_front();
+        const auto next = actions_.front();
+        actions_.pop_front();
         QTimer::singleShot(next.after, [this] { go_on(); });
-        next.strike();
+        next.run();
     }
 
-    static constexpr int next_wish = host::hasty_presses::too_soon + 20;
+    static constexpr int next_enter = host::hasty_presses::too_soon + 20;
     int apart_ = 0;
-    std::deque<stroke> strokes_;
+    std::deque<action> actions_;
     QPointer<const QWidget> seen_;
     QElapsedTimer since_seen_;
-    QStringList told_;
+    QStringList messages_;
     QEventLoop rest_;
 };
 
@@ -182,9 +182,9 @@ private slots:
         const auto one = mistakes()[number];
         begin(one.page);
         QString now;
-        const auto told = hands_.work(one.deeds, apart, [&] { now = one.now(); });
-        now.prepend(told.filter("成功").join(' '));
-        QVERIFY2(now == one.then, qPrintable("now: " + now + "\nthen: " + one.then + "\ntold: " + told.join(", ")));
+        const auto shown = hands_.work(one.deeds, apart, [&] { now = one.now(); });
+        now.prepend(shown.filter("成功").join(' '));
+        QVERIFY2(now == one.then, qPrintable("now: " + now + "\nthen: " + one.then + "\nmessages: " + shown.join(", ")));
     }
 
     /// Any button of a page is pressed, and what it opens is closed: text that follows stands alone in an entry.
@@ -218,10 +218,10 @@ private slots:
             hands_.work(deeds, 60, [] {});
             if (!button->visible() || !button->enabled())
                 continue;
-            const auto told = hands_.work({button}, 60, [] {});
+            const auto shown = hands_.work({button}, 60, [] {});
             QString entry;
             hands_.work({"7"}, 60, [&] { entry = host::focus::current() ? host::focus::current()->text() : "none"; });
-            QVERIFY2(entry == "7", qPrintable(button->text() + ' ' + told.join(", ") + ": " + entry));
+            QVERIFY2(entry == "7", qPrintable(button->text() + ' ' + shown.join(", ") + ": " + entry));
         }
     }
 

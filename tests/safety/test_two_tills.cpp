@@ -64,7 +64,7 @@ public:
 
     /// How often each message was shown; under `paid`, what the customers have paid; under `credited`, how many
     /// commissions there are; under `resumed`, how many waiting orders were paid.
-    QMap<QString, host::decimal> told;
+    QMap<QString, host::decimal> counts;
 
 private:
     template <class Choice>
@@ -78,14 +78,14 @@ private:
         const auto messages = messages_.take();
         for (const QString& message : messages) {
             const QString text = message.simplified();
-            told[text] += 1;
+            counts[text] += 1;
             successes += text == stored || text == recharged || text == used || text == exchanged;
             if (text == stored || text == recharged)
-                told[paid] += due;
+                counts[paid] += due;
         }
         const int documents = count_documents();
         if (std::exchange(documents_, documents) + successes != documents)
-            told["untrue: " + messages.join(" / ").simplified()] += 1;
+            counts["untrue: " + messages.join(" / ").simplified()] += 1;
     }
 
     /// Counts the paid documents of this till. Its sales are signed in the remark: others may have begun them.
@@ -159,7 +159,7 @@ private:
         fill_cart(member);
         const long commissions = page().dw_sy_tc.row_count();
         if (settle<w_syqt_syjz>(page(), page().cb_jz))
-            told[credited] += commissions;
+            counts[credited] += commissions;
     }
 
     void suspend(const char* member) {
@@ -191,8 +191,8 @@ private:
             desk::work_in<w_syqt_syjz>([] { user::click(page().cb_jz); },
                                        [this](auto& dialog) { pay(dialog, pay_by::cash, false); });
             const bool served = !page().unsaved();
-            told[resumed] += served ? 1 : 0;
-            told[credited] += served ? commissions : 0;
+            counts[resumed] += served ? 1 : 0;
+            counts[credited] += served ? commissions : 0;
         }
         note();
         page().clear();
@@ -231,7 +231,7 @@ private:
                 break;
         }
         const bool served = !page.unsaved();
-        told["not served"] += served ? 0 : 1;
+        counts["not served"] += served ? 0 : 1;
         page.clear();
         return served;
     }
@@ -355,23 +355,23 @@ private slots:
         busy_till one{seed, seconds};
         QVERIFY(other.waitForReadyRead() && other.readLine() == "open\n");
         one.serve_all();
-        auto told = one.told;
+        auto counts = one.counts;
         QVERIFY(other.state() == QProcess::NotRunning || other.waitForFinished(60'000));
         for (const auto& line : QString::fromUtf8(other.readAll()).split('\n', Qt::SkipEmptyParts))
-            told[line.section('|', 1)] += host::number(line.section('|', 0, 0));
+            counts[line.section('|', 1)] += host::number(line.section('|', 0, 0));
 
         QCOMPARE(found_faults(), QStringList{});
         // All customers were served, and all messages were true.
         const auto after = books_->read(totals).split(' ');
-        const auto served = told.take(stored) + told.take(recharged);
+        const auto served = counts.take(stored) + counts.take(recharged);
         QCOMPARE(served, after[0].toInt() - before[0].toInt());
-        const auto waited = told.take(resumed);
+        const auto waited = counts.take(resumed);
         // On a busy computer a bad connection may leave no time for a waiting order.
         QVERIFY(seconds > 0 || (waited > 0 && served - waited == 2 * customers));
-        QCOMPARE(told.take(paid), host::number(after[1]) - host::number(before[1]));
-        QCOMPARE(told.take(credited), after[2].toInt() - before[2].toInt());
-        QCOMPARE(told.take(used), after[3].toInt() - before[3].toInt());
-        QCOMPARE(told.take(exchanged), after[4].toInt() - before[4].toInt());
+        QCOMPARE(counts.take(paid), host::number(after[1]) - host::number(before[1]));
+        QCOMPARE(counts.take(credited), after[2].toInt() - before[2].toInt());
+        QCOMPARE(counts.take(used), after[3].toInt() - before[3].toInt());
+        QCOMPARE(counts.take(exchanged), after[4].toInt() - before[4].toInt());
         for (const char* refusal :
              {"没有可以兑换的商品/项目，请选择其他...", "该会员无剩余次卡...", "该服务次卡数量为 0 ，不能继续扣减 ...",
               "扣减失败，该会员的次卡已在别处使用，请删除后重新选择 ...", "会员积分不够兑换，请选择其他...",
@@ -380,15 +380,15 @@ private slots:
               "该挂单已在别处结算或删除，列表已刷新 ...", "收款失败，该挂单已在别处结账或删除 ...",
               "收款失败，该挂单已在别处修改，请到【挂单列表】重新提取 ...", "挂单失败，该挂单已在别处结账或删除 ...",
               "挂单失败，该挂单已在别处修改，请到【挂单列表】重新提取 ..."})
-            told.remove(refusal);
-        if (told.value("not served") == 0)
-            told.remove("not served");
+            counts.remove(refusal);
+        if (counts.value("not served") == 0)
+            counts.remove("not served");
         // On a bad connection many steps fail, and a message says why.
         const QRegularExpression trouble{"网络|连接|读取失败|^请选择"};
-        for (const auto& text : told.keys().filter(trouble))
+        for (const auto& text : counts.keys().filter(trouble))
             if (seconds > 0)
-                qInfo("%s times: %s", qPrintable(told.take(text).to_text()), qPrintable(text));
-        QVERIFY2(told.isEmpty(), qPrintable(told.keys().join(" | ")));
+                qInfo("%s times: %s", qPrintable(counts.take(text).to_text()), qPrintable(text));
+        QVERIFY2(counts.isEmpty(), qPrintable(counts.keys().join(" | ")));
         QCOMPARE(books_->read("SELECT SUM(count) FROM information_schema.innodb_metrics "
                               "WHERE name IN ('lock_timeouts', 'lock_deadlocks')"),
                  "0");
@@ -397,7 +397,7 @@ private slots:
     void waits_for_another_till_data() {
         QTest::addColumn<QString>("first");
         QTest::addColumn<QString>("then");
-        QTest::addColumn<QString>("told");
+        QTest::addColumn<QString>("refusal");
         QTest::newRow("that is paid for the same order")
             << "UPDATE store2.kt_order_product SET order_status = 1 WHERE order_status = 2"
             << "COMMIT"
@@ -422,7 +422,7 @@ private slots:
     void waits_for_another_till() {
         QFETCH(QString, first);
         QFETCH(QString, then);
-        QFETCH(QString, told);
+        QFETCH(QString, refusal);
         const till till;
         open();
         message_recorder messages;
@@ -455,7 +455,7 @@ private slots:
             QTRY_COMPARE_WITH_TIMEOUT(books_->read("SELECT IS_FREE_LOCK(" + lock + ")"), "0", 30'000);
             user::enter("888888");
             rival.join();
-            QCOMPARE(messages.take(), QStringList{told});
+            QCOMPARE(messages.take(), QStringList{refusal});
             // Only the other till has stored something.
             QCOMPARE(books_->changes().size(), then == "COMMIT" ? 1 : 0);
             if (then == "COMMIT")
@@ -489,7 +489,7 @@ int main(int argc, char** argv) {
     QTextStream out{stdout};
     out << "open" << Qt::endl;
     other.serve_all();
-    for (auto told = other.told.cbegin(); told != other.told.cend(); ++told)
-        out << told.value().to_text() << '|' << told.key() << '\n';
+    for (auto count = other.counts.cbegin(); count != other.counts.cend(); ++count)
+        out << count.value().to_text() << '|' << count.key() << '\n';
 }
 #include "test_two_tills.moc"

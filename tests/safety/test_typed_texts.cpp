@@ -92,9 +92,9 @@ private slots:
             paste_into(login.sle_uid, account);
             paste_into(login.sle_pwd, password);
             user::press(Qt::Key_Return);
-            const auto told = messages_.take().join('|');
-            QVERIFY2(QRegularExpression{"^(用户账号或密码错误!+|请输入用户ID !!!)$"}.match(told).hasMatch(),
-                     qPrintable(told));
+            const auto shown = messages_.take().join('|');
+            QVERIFY2(QRegularExpression{"^(用户账号或密码错误!+|请输入用户ID !!!)$"}.match(shown).hasMatch(),
+                     qPrintable(shown));
         }
         host::close(login);
         host::run_posted();
@@ -136,9 +136,9 @@ private slots:
         paste_into(page().sle_sp_find, text);
         user::press(Qt::Key_Return);
         const bool is_code = text.size() <= 100;
-        const auto told = messages_.take();
-        QCOMPARE(told.isEmpty(), is_code);
-        for (const QString& one : told) QCOMPARE(one, "无该产品信息，请添加后再开单操作 ...");
+        const auto shown = messages_.take();
+        QCOMPARE(shown.isEmpty(), is_code);
+        for (const QString& one : shown) QCOMPARE(one, "无该产品信息，请添加后再开单操作 ...");
         if (!is_code)
             enter_code("-5");
 
