@@ -59,8 +59,7 @@ public:
     search_box* search_entry() const { return on_.box.enabled() ? &on_.box : nullptr; }
     /// The control in which work goes on: the search box until a customer is chosen, then this entry.
     host::control* before(host::control& entry) const { return served_ ? &entry : &on_.box; }
-    /// The same on a page that begins with this entry: the search box only while one of several members is to be
-    /// chosen.
+    /// The same on a page that begins with this entry: the search box only while a list of members is open.
     host::control* unless_choosing(host::control& entry) const { return on_.found.visible() ? &on_.box : &entry; }
     /// Shows a message that asks for a customer, and leads to the search box.
     void ask_for(const QString& message) { refuse(message, on_.box); }

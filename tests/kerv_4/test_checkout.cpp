@@ -402,7 +402,7 @@ private slots:
             user::press(Qt::Key_Tab);
             user::press(Qt::Key_Down);
             QCOMPARE(shown(), "100.00 现金支付： 100.00 找零金额： ");
-            // The next arrow key goes on to the next means, and digits go into the amount.
+            // The next arrow key goes on to the next method, and digits go into the amount.
             user::press(Qt::Key_Right);
             QVERIFY(!w.rb_xj.checked());
             user::press(Qt::Key_Left);
