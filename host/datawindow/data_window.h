@@ -30,8 +30,7 @@ public:
     /// this title that says why, selects the text and returns false.
     bool accept_aloud(const QString& title = "提示：");
 
-    /// The text of the open field; without one, what the current cell shows. The functions below
-    /// it return -1 then.
+    /// The text of the open field; without one, what the current cell shows. The other two return -1 then.
     QString edit_text() const;
     int set_edit_text(const QString& text);
     int select_text(int start, int length);
