@@ -1,5 +1,4 @@
 #include <QAbstractButton>
-#include <QApplication>
 #include <QCheckBox>
 #include <QMouseEvent>
 #include <QPainter>
@@ -60,19 +59,6 @@ protected:
                           this->rect(),
                       QColor{tone::accent});
         }
-    }
-
-    void keyPressEvent(QKeyEvent* event) override {
-        // The toolkit takes the focus to the button that an arrow has chosen, also from where its script has put it.
-        QPointer<QWidget> first;
-        const auto watch = QObject::connect(qApp, &QApplication::focusChanged, this, [&first](QWidget*, QWidget* now) {
-            if (!first)
-                first = now;
-        });
-        Base::keyPressEvent(event);
-        QObject::disconnect(watch);
-        if (first)
-            first->setFocus();
     }
 
 private:

@@ -402,8 +402,13 @@ private slots:
             user::press(Qt::Key_Tab);
             user::press(Qt::Key_Down);
             QCOMPARE(shown(), "100.00 现金支付： 100.00 找零金额： ");
-            QVERIFY(w.em_fk.has_focus());
+            // The next arrow key goes on to the next means, and digits go into the amount.
+            user::press(Qt::Key_Right);
+            QVERIFY(!w.rb_xj.checked());
+            user::press(Qt::Key_Left);
+            QVERIFY(w.rb_xj.checked() && w.rb_xj.has_focus());
             user::type("120.5");
+            QVERIFY(w.em_fk.has_focus());
             QCOMPARE(shown(), "100.00 现金支付： 120.5 找零金额： 20.50");
             choose_first_coupon();
             QCOMPARE(shown(), "85.00 现金支付： 85.00 找零金额： 0.00");
