@@ -17,7 +17,7 @@ public:
     void end_vain_search();
     /// Reads the goods from the server. The order, the current row and the closed categories stay.
     void read();
-    /// What Enter does after a search: takes the only one in view, or goes on in the list.
+    /// What Enter does after a search: takes the only one in view or the one with this code, or goes on in the list.
     void take_found();
     /// Tells the cashier why the last look for goods has found none, and leads to the search.
     void tell_missing();
@@ -26,6 +26,8 @@ public:
     host::event<const host::decimal&> chosen{*this, "chosen"};
 
 private:
+    /// 0 = none.
+    long row_with(const QString& bar_code) const;
     /// What Enter has taken is no longer looked for.
     void take(long row);
 
