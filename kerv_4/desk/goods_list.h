@@ -17,7 +17,7 @@ public:
     void end_vain_search();
     /// Reads the goods from the server. The order, the current row and the closed categories stay.
     void read();
-    /// What Enter does after a search: takes the only one in view, or goes on in the list.
+    /// What Enter does after a search: takes the only one in view or the one with this code, or goes on in the list.
     void take_found();
     /// Shows why no goods were found, and leads to the search box.
     void show_not_found();
@@ -26,6 +26,8 @@ public:
     host::event<const host::decimal&> chosen{*this, "chosen"};
 
 private:
+    /// The row with exactly this bar code; 0 when there is none.
+    long row_with(const QString& bar_code) const;
     /// Chooses the goods on a row, then empties the search.
     void take(long row);
 

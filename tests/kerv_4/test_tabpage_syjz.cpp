@@ -207,6 +207,16 @@ private slots:
         }
     }
 
+    void searches_find_scanned_codes() {
+        use_scanner(false);
+        user::click(page().cbx_sk);
+        // With a 0 in front, and one that is a part of other codes.
+        for (const char* code : {"06900000000007", "123", "0690000000007", "00123"})
+            user::enter(page().sle_sp_find, code);
+        QCOMPARE(cart(), "货品7×1=10.00 甲号×1=30.00 乙号×1=12.50; 52.50");
+        QCOMPARE(messages_->take(), QStringList{no_goods});
+    }
+
     void scans_on_after_an_outage() {
         serve_walk_in();
         till_->line.cut(1, cut_proxy::before);
