@@ -2,7 +2,7 @@
 
 #include "tests/support/desk.h"
 
-/// What a cashier does all day, for the tables that watch the line to the server.
+/// The work of a cashier, for the tables about the connection to the server.
 namespace cashier {
 
 void sign_in();

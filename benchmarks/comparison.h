@@ -4,7 +4,7 @@
 #include <algorithm>
 #include <limits>
 
-/// What two ways to do the same take: milliseconds, bytes.
+/// What two ways to do the same thing take: milliseconds or megabytes.
 struct amounts {
     double ours = std::numeric_limits<double>::infinity(), other = ours;
 };
@@ -17,8 +17,8 @@ double duration(const Function& function) {
     return static_cast<double>(timer.nsecsElapsed()) / 1e6;
 }
 
-/// Each function gives its milliseconds; the best of all rounds counts. They take turns, so that whatever else the
-/// computer does hits both.
+/// Runs both functions in turns, so that whatever else the computer does slows down both. Each returns its
+/// milliseconds; the best round counts.
 template <class Ours, class Other>
 amounts race(int rounds, const Ours& ours, const Other& other) {
     amounts best;
@@ -37,7 +37,7 @@ struct reach {
 /// Prints a line of the table.
 void compare(const char* what, const char* against, amounts measured, const char* unit, reach reach);
 
-/// The word for the table.
+/// Returns the word for the table, and remembers a missed target for `all_reached`.
 const char* verdict(bool reached);
-/// No verdict so far was against us.
+/// Whether all targets so far were reached.
 bool all_reached();

@@ -2,7 +2,7 @@
 
 #include "benchmarks/first_picture.h"
 
-/// What the toolkit needs at least: a window with one line of text.
+/// The least that a program with Qt needs: a window with one line of text.
 int main(int argc, char** argv) {
     QApplication application{argc, argv};
     const first_picture picture;

@@ -25,7 +25,7 @@ void fill_company() {
              "SET GLOBAL innodb_buffer_pool_size = 512 << 20",  // room for all, as on a server of its own
              "INSERT INTO store.kt_store (id, store_name) VALUES (4, '青禾美业·城东店'), (5, '青禾美业·学府路店'), "
              "(6, '青禾美业·滨江店')",
-             // Half of the members were here in the last two months, few of the others will come again.
+             // Half of the members were here in the last two months, a fifth has stayed away for half a year.
              "UPDATE store.kt_member SET company_id = 1, store_id = ELT(1 + id % 5, 1, 2, 4, 5, 6), level_id = 1 + id "
              "% 4, "
              "birthday = CURDATE() - INTERVAL 7000 + CRC32(CONCAT('a', id)) % 15000 DAY, "
@@ -63,7 +63,7 @@ void fill_company() {
             qFatal("%s", qPrintable(sqlca.sqlerrtext()));
 }
 
-/// Works over a long and thin line, and prints a line of the table for each thing done.
+/// Measures a cashier's work over a slow connection, and prints a line of the table for each piece of it.
 class far_desk {
 public:
     explicit far_desk(cut_proxy& proxy) : proxy_{proxy} {
@@ -71,7 +71,7 @@ public:
         std::printf("\n%-44s %5s %6s %6s %6s %11s\n", "over 50 ms and 20 Mbit/s", "ms", "reach", "trips", "kB",
                     "line alone");
     }
-    /// The best of some rounds counts. What comes before each is done at once.
+    /// The best of five rounds counts. `before` prepares each of them without the delay.
     void measure(
         const char* what, double reach, const std::function<void()>& work,
         const std::function<void()>& before = [] {}) const {

@@ -6,14 +6,14 @@
 #include <cstdio>
 #include <ctime>
 
-/// Processor time of this program since its start; waiting for others is not in it.
+/// Processor time of this program since its start, without the time that it has waited.
 inline double used_milliseconds() {
     timespec used{};
     clock_gettime(CLOCK_PROCESS_CPUTIME_ID, &used);
     return static_cast<double>(used.tv_sec) * 1e3 + static_cast<double>(used.tv_nsec) / 1e6;
 }
 
-/// Ends the program as soon as a window has been painted, and prints what it took.
+/// Ends the program as soon as a window has been painted, and prints the processor time used.
 class first_picture : public QObject {
 public:
     first_picture() { qApp->installEventFilter(this); }

@@ -26,7 +26,7 @@ void measure_lists() {
     measure_painting(sqlca, model);
 }
 
-/// In this order: the last one changes the shop.
+/// The order matters: the last one changes the shop.
 constexpr std::pair<const char*, void (*)()> tables[] = {
     {"lists", measure_lists}, {"start", measure_start}, {"trips", count_trips}, {"afar", work_from_afar}};
 
@@ -44,7 +44,7 @@ int main(int argc, char** argv) {
     members::provide_definitions();
     for (const auto& [name, measure] : tables)
         if (wanted.isEmpty() || wanted.contains(name)) {
-            host::set_installation(shop);  // the one before may have had a line of its own
+            host::set_installation(shop);  // the table before may have connected through a proxy
             f_condb();
             measure();
         }

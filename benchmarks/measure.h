@@ -8,6 +8,6 @@ void measure_searching(host::data_store& rows, members::filter& other);
 void measure_sorting(host::data_store& rows, members::filter& other);
 void measure_painting(host::transaction& connection, members::model& members);
 void measure_start();
-/// Through the windows, as a cashier works.
+/// Counts how often a cashier's work in the windows waits for the server.
 void count_trips();
 void work_from_afar();

@@ -117,7 +117,7 @@ filter::filter(model& source) : source_{source} {
 
 void filter::search(const QString& text) {
     text_ = text;
-    // With many rows to hide, mapping all of them anew is much quicker than invalidateRowsFilter.
+    // With many rows to hide, mapping all of them again is much quicker than invalidateRowsFilter.
     invalidate();
 }
 

@@ -5,7 +5,7 @@
 
 #include "host/datawindow/data_store.h"
 
-/// A company with 100,000 members, and the list of them as the program and as the toolkit would show it.
+/// A company with 100,000 members, the definition of their list, and the same list made with Qt alone.
 namespace members {
 
 inline constexpr int count = 100'000, company = 1'000;
@@ -14,7 +14,7 @@ inline constexpr int count = 100'000, company = 1'000;
 void fill(host::transaction& connection);
 
 extern const char* const select;
-/// The data objects "members" and "levels".
+/// Registers the data objects "members" and "levels".
 void provide_definitions();
 
 struct member {
@@ -24,12 +24,12 @@ struct member {
     int id;
 };
 
-/// What a program written with the toolkit alone would hold the members in.
+/// The members as a program with nothing but Qt would hold them.
 class model : public QAbstractTableModel {
 public:
     static constexpr int sort_role = Qt::UserRole;
 
-    /// The same members in the same order.
+    /// Copies the members in the same order.
     explicit model(host::data_store& rows);
 
     const std::vector<member>& all() const { return members_; }

@@ -17,7 +17,7 @@ struct w_members : host::window {
     host::data_window dw_members{*this, {.width = 4800, .height = 2400}, {.dataobject = "members", .vscrollbar = true}};
 };
 
-/// The same rows in the same font, with columns and lines of the same size.
+/// Shows the same rows in the same font, with columns and rows of the same size.
 void set_up(QTableView& table, QAbstractItemModel& members, const host::data_window& like) {
     table.setModel(&members);
     table.setFont(host::font(9));

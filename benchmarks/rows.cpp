@@ -42,7 +42,7 @@ public:
         SQLFreeHandle(SQL_HANDLE_ENV, environment_);
     }
 
-    /// The number of rows.
+    /// Returns the number of rows.
     long run(QByteArray select) const {
         constexpr std::size_t columns = 8, rows = 256, width = 181;
         static char cells[columns][rows][width];
@@ -71,7 +71,7 @@ double used_memory() {
     return static_cast<double>(info.uordblks + info.hblkhd);
 }
 
-/// Texts in UTF-8, numbers in the four bytes that each of these needs.
+/// The bytes of all values: texts in UTF-8, numbers in the four bytes that each of these needs.
 double value_bytes(const members::model& rows) {
     double bytes = 0;
     for (const auto& one : rows.all())
@@ -98,7 +98,7 @@ void measure_reading(host::data_store& rows) {
     database.setDatabaseName(connection_text());
     if (!database.open())
         qFatal("The toolkit has no connection: %s", qPrintable(database.lastError().text()));
-    // The model fetches a value when it is asked for it.
+    // The model fetches a value only when data() is called.
     const auto model = [&] {
         return duration([&] {
             QSqlQueryModel list;
@@ -122,7 +122,7 @@ void measure_memory(host::data_store& rows, const members::model& held) {
 }
 
 void measure_searching(host::data_store& rows, members::filter& other) {
-    // Typed key by key, and taken back.
+    // Each text as it grows key by key, and an empty one at the end.
     QStringList keys;
     for (const QString word : {"138066", "王芳", "苏E12", "1658"})
         for (qsizetype i = 1; i <= word.size(); ++i) keys += word.first(i);

@@ -4,7 +4,7 @@
 #include "host/window/application.h"
 #include "kerv/kerv.h"
 
-/// Takes the place of the library's, whose work is left out: connecting to the server.
+/// Replaces the library's function, to leave out the time for connecting to the server.
 void f_condb() {
     const double before = used_milliseconds();
     reinterpret_cast<void (*)()>(dlsym(RTLD_NEXT, "_Z7f_condbv"))();

@@ -22,7 +22,7 @@ void write_settings(const QString& path) {
                    .toUtf8());
 }
 
-/// The milliseconds that the program prints.
+/// Starts a program, and returns the milliseconds that it prints.
 double start(const char* program) {
     QProcess process;
     process.start(QCoreApplication::applicationDirPath() + '/' + program, QStringList{});

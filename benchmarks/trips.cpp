@@ -23,7 +23,7 @@ namespace {
 class trip_counter {
 public:
     explicit trip_counter(const cut_proxy& proxy) : proxy_{proxy} {}
-    /// Since the last call.
+    /// The round trips since the last call.
     int spent() {
         const auto before = std::exchange(counted_, proxy_.requests().size());
         return static_cast<int>(counted_ - before);
@@ -34,7 +34,7 @@ private:
     std::size_t counted_ = 0;
 };
 
-/// Nothing may ask the server more than this: once for each of the queries, `times` over.
+/// Prints how often the work has waited for the server. It may do so once for each of the queries, `times` over.
 void print(const char* what, int trips, const char* queries, int times = 1) {
     const auto most = times * (1 + std::ranges::count(std::string_view{queries}, ','));
     std::printf("%-34s %5d  %-7s  %s\n", what, trips, verdict(trips <= most), queries);

@@ -25,7 +25,7 @@ bool yes(const QString* value, bool otherwise = false) {
            value->compare(u"false", Qt::CaseInsensitive) != 0;
 }
 
-/// A fixed colour, or the usual one of those that differ by row; invalid where nothing is painted.
+/// The fixed colour, or the usual one when it differs by row; invalid when nothing is painted.
 QColor color_of(const definition::clause& object, QStringView attribute, const QColor& otherwise) {
     const auto* value = object.find(attribute);
     if (!value)
@@ -199,7 +199,7 @@ part band_layout::measure(const definition::clause& object) {
 }
 
 void band_layout::arrange() {
-    const auto silent = [this](const part& part, QStringView attribute) {
+    const auto not_given = [this](const part& part, QStringView attribute) {
         return !definition_.find(*part.object, attribute);
     };
     std::vector<std::pair<part*, part*>> captions;
@@ -213,7 +213,7 @@ void band_layout::arrange() {
         if (column != parts.end())
             captions.emplace_back(&caption, &*column);
     }
-    // Columns under captions, or at least without labels between them.
+    // A list has captions above its columns, or at least no labels between them.
     const auto in_detail = [&](part_kind kind) {
         return std::ranges::any_of(parts,
                                    [&](const part& one) { return one.band == band::detail && one.kind == kind; });
@@ -231,20 +231,20 @@ void band_layout::arrange() {
             part.color = scale_.paper ? QColor{Qt::black} : QColor{tone::ink};
         if (part.kind != part_kind::column)
             continue;
-        // The nodes of a tree show it.
+        // A tree shows this column as its nodes, not in the rows.
         if (part.column == tree)
             part.visible = part.hides = false;
-        if (list && silent(part, u"alignment") && is_amount(part))
+        if (list && not_given(part, u"alignment") && is_amount(part))
             part.alignment = Qt::AlignRight;
-        if (part.tabsequence > 0 && !part.has_buttons() && silent(part, u"border"))
+        if (part.tabsequence > 0 && !part.has_buttons() && not_given(part, u"border"))
             part.framed = true;
     }
     for (auto [caption, column] : captions) {
-        if (silent(*caption, u"alignment"))
+        if (not_given(*caption, u"alignment"))
             caption->alignment = column->alignment;
-        if (silent(*caption, u"color") && !scale_.paper)
+        if (not_given(*caption, u"color") && !scale_.paper)
             caption->color = look::header_text;
-        if (silent(*caption, u"font.weight"))
+        if (not_given(*caption, u"font.weight"))
             caption->font.setWeight(QFont::Bold);
     }
 }

@@ -13,18 +13,17 @@ enum class band { background, header, detail, summary, footer };
 enum class part_kind { text, column, compute, picture, line, rectangle, report };
 enum class entry_style { edit, mask, list, rows, radio_buttons, check_box };
 
-/// Pixels of what is painted on: for a unit across and down, and for a point of the type.
+/// Pixels of the screen, or dots of the paper, for one unit across (`x`) and down (`y`), and for one point of a font.
 struct drawing_scale {
     double x = 16.0 / 73, y = 0.25, point = 96.0 / 72;
     bool paper = false;
 
-    /// The size of something measured in pixels of the screen.
+    /// Converts a length in pixels of the screen.
     double pixels(double count) const { return count * point * 0.75; }
     bool operator==(const drawing_scale&) const = default;
 };
 
-/// The objects of a definition, measured in pixels and sorted out once, so that painting a row reads no attribute
-/// twice.
+/// The objects of a definition, measured in pixels once, so that painting a row doesn't read their attributes again.
 class band_layout {
 public:
     struct part {
@@ -33,10 +32,10 @@ public:
         host::band band = band::detail;
         QString name;
         int column = 0;  ///< number of the column shown
-        int across = 0;  ///< which of the rows that stand side by side
-        QRectF place;    ///< in its band; for a line its ends
+        int across = 0;  ///< which of the rows side by side the object shows, from 0
+        QRectF place;    ///< within its band; of a line, the two ends
         QFont font;
-        int typeface = 0;  ///< the font's number with the painter
+        int typeface = 0;  ///< the number of the font in `text_painter`
         Qt::Alignment alignment = Qt::AlignLeft;
         QColor color, background, pen;
         double pen_width = 1;
@@ -49,7 +48,7 @@ public:
         bool framed = false, underlined = false;
         bool several_lines = false, grows = false;
 
-        /// Pressed, not typed into.
+        /// Whether the field is clicked instead of typed into.
         bool has_buttons() const { return style == entry_style::radio_buttons || style == entry_style::check_box; }
         bool drops() const { return style == entry_style::rows || style == entry_style::list; }
     };
@@ -64,13 +63,14 @@ public:
     bool list = false;       ///< columns under captions
     bool composite = false;  ///< holds nested reports
     bool read_only = false;
-    bool marks_row = true;  ///< the current one
+    bool marks_row = true;  ///< highlights the current row
 
     double height(band band) const { return heights[static_cast<int>(band)]; }
 
 private:
     part measure(const definition::clause& object);
-    /// What the definition leaves to the look of lists and forms.
+    /// Sets what the definition leaves open: captions look like captions, amounts stand at the right, entry fields have
+    /// a frame.
     void arrange();
     bool is_amount(const part& part) const;
 

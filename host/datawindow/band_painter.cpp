@@ -93,7 +93,7 @@ void band_painter::paint(QPainter& painter, band band, long row, QPointF at, dou
         paint(painter, part, shown_row, part.place.translated(at));
     }
     if (layout.list && decorated && (band == band::header || band == band::detail)) {
-        // Whole dots, so that all lines look alike at every scale.
+        // Whole device pixels: otherwise some lines are thicker than others when the screen is scaled by 150 %.
         const double dots = painter.device()->devicePixelRatioF();
         const double line = scale_.paper ? scale_.pixels(0.5) : std::floor(dots) / dots;
         painter.fillRect(QRectF{area.left(), area.bottom() - line, width, line},
@@ -122,7 +122,7 @@ void band_painter::paint(QPainter& painter, const part& part, long row, const QR
         return;
     if (part.kind == part_kind::line) {
         painter.setPen(QPen{part.pen, part.pen_width, part.pen_style, Qt::FlatCap});
-        // An upright or level line of one pixel would otherwise spread over two.
+        // A vertical or horizontal line of one pixel would otherwise spread over two.
         const double half = scale_.paper ? 0 : 0.5;
         painter.drawLine(place.topLeft() + QPointF{half, half}, place.bottomRight() + QPointF{half, half});
         return;
@@ -140,7 +140,7 @@ void band_painter::paint(QPainter& painter, const part& part, long row, const QR
     }
     if (part.refills && !rows_.is_selected(row)) {
         const auto background = color(part, u"background.color", row);
-        // On paper no row is the current one.
+        // The colour of the whole row, which mostly marks the current one, is not printed.
         const bool of_row = &part == row_color_ || (scale_.paper && row_color_ && part.band == band::detail &&
                                                     background == color(*row_color_, u"background.color", row));
         if (background.isValid() && !of_row)
@@ -189,7 +189,7 @@ bool band_painter::locked(const part& part, long row) const {
 }
 
 void band_painter::paint_frame(QPainter& painter, const part& part, long row, const QRectF& place) {
-    // In a list only the fields of the current row ask to be filled in.
+    // In a list only the fields of the current row have a frame.
     if (!part.framed || !editable || (layout_->list && row != rows_.row()))
         return;
     const QRect field = place.toRect();
@@ -275,7 +275,7 @@ double band_painter::lay_out(std::vector<strip>& strips, QPointF at, double widt
     const auto& layout = measured();
     const double top = at.y();
     at.ry() += lay_out_band(strips, band::header, 1, at, width);
-    // A report has nothing of its own to count, and is laid out once.
+    // A definition with nested reports may have no rows of its own, and is printed all the same.
     const long rows = layout.composite ? std::max(1L, rows_.row_count()) : rows_.row_count();
     for (long row = 1; row <= rows; row += layout.across) at.ry() += lay_out_band(strips, band::detail, row, at, width);
     at.ry() += lay_out_band(strips, band::summary, 1, at, width);
@@ -294,7 +294,7 @@ double band_painter::lay_out_band(std::vector<strip>& strips, band band, long ro
     }
     const auto first = strips.size();
 
-    // What lies below an object that has grown or shrunk moves with its lower edge.
+    // Objects below one that has grown or shrunk move with its lower edge.
     struct moved {
         double bottom, by;
     };

@@ -23,9 +23,10 @@ public:
         long row;
         const part* only;
         QRectF area;
-        QRectF row_area{};  ///< of the row that it belongs to, which stays on one page
+        QRectF row_area{};  ///< the whole row that the strip belongs to: it is kept on one page
     };
-    /// A radio button or check box: its place within the object, what it sets and, when it is on, unsets.
+    /// A radio button or check box. A click stores `data`, or `other` when the column holds `data` already. `place` is
+    /// within the object.
     struct choice {
         QString shown, data, other;
         QRectF place;
@@ -37,7 +38,7 @@ public:
     data_store& rows() const { return rows_; }
     const drawing_scale& scale() const { return scale_; }
     void set_scale(const drawing_scale& scale);
-    /// Always up to date. Objects that it gave before are gone once the data window has changed.
+    /// The layout of the current definition. Parts returned earlier are gone once the data window has changed.
     const band_layout& measured();
 
     /// Paints a band, `width` pixels wide, whose first row is `row`.
@@ -46,22 +47,23 @@ public:
     const part* hit(band band, long row, QPointF place);
     std::vector<choice> choices(const part& part);
 
-    /// All bands one below the other, nested reports among them, each as high as its content; gives the whole height.
+    /// Places all bands below each other, with their nested reports, each as high as its content. Returns the whole
+    /// height.
     double lay_out(std::vector<strip>& strips, QPointF at, double width);
     void paint(QPainter& painter, const strip& strip);
     /// Whether an object is visible in a row.
     bool shown(const part& part, long row) const;
-    /// Whether a script has closed a field that is open otherwise.
+    /// Whether `protect` closes an entry field in this row.
     bool locked(const part& part, long row) const;
-    /// The whole text of an object that shows only its beginning; else empty.
+    /// Returns the whole text of an object that shows only its beginning; otherwise an empty one.
     QString cut_text(const part& part, long row);
     /// The name of the mouse pointer over an object.
     QString pointer(const part& part, long row) const;
 
     bool focused = false;   ///< the control has the focus
-    bool editable = false;  ///< fields ask to be filled in
-    bool decorated = true;  ///< lines between rows and a marked current row
-    /// How much of a row can be seen: texts end there.
+    bool editable = false;  ///< entry fields are drawn with a frame
+    bool decorated = true;  ///< draws lines between the rows, and highlights the current one
+    /// The right edge of the visible part of a row: texts are shortened to end there.
     double seen = std::numeric_limits<double>::infinity();
 
 private:
@@ -72,7 +74,7 @@ private:
     void paint_choices(QPainter& painter, const part& part, long row, const QRectF& place);
     void paint_picture(QPainter& painter, const QString& name, const QRectF& place);
     void paint_text(QPainter& painter, const part& part, const QString& text, const QColor& color, const QRectF& place);
-    /// What a text may take of the place of its object.
+    /// The part of an object's place that its text may take.
     QRectF room(const part& part, const QString& text, const QRectF& place) const;
     QColor color(const part& part, QStringView attribute, long row) const;
     QString text(const part& part, long row) const;
@@ -85,7 +87,7 @@ private:
     unsigned long revision_ = 0;
     text_painter texts_;
     std::map<QString, std::unique_ptr<band_painter>> reports_;
-    const part* row_color_ = nullptr;  ///< the object whose background the whole row takes
+    const part* row_color_ = nullptr;  ///< the object whose background colour is that of the whole row
 };
 
 }  // namespace host

@@ -20,7 +20,7 @@
 namespace host {
 namespace {
 
-/// What a refused text should have been.
+/// The message for a refused text: what to type instead.
 QString wanted(const definition::table_column& column, const QString& typed) {
     if (column.size() > 0 && typed.contains(u','))
         return u"小数请用小数点，不用逗号"_s;
@@ -51,7 +51,7 @@ void cell_editor::open(const band_layout::part& part, long row) {
     record_ = rows_.row_id(row);
     style_ = part.style;
     held_ = first_ = rows_.item(row, column_);
-    mark(false);
+    mark_typed(false);
 
     font_ = part.font;
     setFont(font_);
@@ -59,7 +59,8 @@ void cell_editor::open(const band_layout::part& part, long row) {
     auto colors = palette();
     colors.setColor(QPalette::Text, part.color);
     setPalette(colors);
-    // The text stands where it was painted: the toolkit adds 4 pixels at the left and 5 at the right, and sits lower.
+    // Places the text exactly over the painted one: Qt adds 4 pixels at the left and 5 at the right, and draws it
+    // lower.
     setTextMargins(look::text_indent - 4, 0, drops() ? look::arrow_width - 4 : look::text_indent - 5, 2);
     delete validator();
     const bool coded = drops() || !rows_.code_table(column_).empty();
@@ -70,11 +71,11 @@ void cell_editor::open(const band_layout::part& part, long row) {
     set_typed_over(drops());
     QGuiApplication::inputMethod()->update(Qt::ImEnabled);
     const auto* mask = style_ == entry_style::mask ? part.object->find(u"editmask.mask") : nullptr;
-    set_limit(part.object->number(u"edit.limit", text ? type_->size() : 0), mask ? signs_of(*mask) : QString{});
+    set_limit(part.object->number(u"edit.limit", text ? type_->size() : 0), mask ? fixed_characters(*mask) : QString{});
     setReadOnly(rows_.describe(part.name + ".edit.displayonly") == u"yes");
     setText(shown_text());
     show();
-    // Whatever of the list is clicked, the open field has the keyboard.
+    // After a click anywhere on the list, the open field still has the focus.
     view_.setFocusProxy(this);
 }
 
@@ -99,10 +100,10 @@ void cell_editor::close() {
     if (!is_open())
         return;
     column_ = 0;
-    mark(false);
+    mark_typed(false);
     list_->hide();
     view_.setFocusProxy(nullptr);
-    // The toolkit would hand the focus of a hidden widget to another control.
+    // Otherwise Qt would move the focus from the hidden field to another control.
     if (window()->focusWidget() == this)
         entry_.take_over();
     hide();
@@ -123,31 +124,31 @@ QString cell_editor::shown_text() const {
     return coded && object ? rows_.display_text(*object, rows_.row()) : held_.to_text();
 }
 
-bool cell_editor::stands() const {
+bool cell_editor::is_current() const {
     return is_open() && rows_.column() == column_ && rows_.row_id(rows_.row()) == record_;
 }
 
 bool cell_editor::follow() {
     if (!is_open())
         return true;
-    // The entry focus has left, or there are other rows.
-    if (!stands()) {
+    // Another cell is current, or the list has other rows.
+    if (!is_current()) {
         close();
         return false;
     }
     if (const auto now = rows_.item(rows_.row(), column_); !(now == held_)) {
         held_ = first_ = now;
-        mark(false);
+        mark_typed(false);
         setText(shown_text());
     }
     return true;
 }
 
 void cell_editor::edited() {
-    // The field that was typed into is gone.
-    if (!stands())
+    // A script has deleted the row, or gone to another cell.
+    if (!is_current())
         return view_.refresh();
-    mark(true);
+    mark_typed(true);
     if (drops()) {
         if (const auto* child = rows_.child(type_->name);
             !list_->isVisible() || (child && child->revision() != listed_))
@@ -155,21 +156,21 @@ void cell_editor::edited() {
         if (const auto* child = rows_.child(type_->name); !child || !child->read_failed())
             list_->narrow(text(), meant_by(text()));
     }
-    tell_edited();
+    report_edited();
 }
 
-void cell_editor::tell_edited() {
-    typing_ = true;
+void cell_editor::report_edited() {
+    in_editchanged_ = true;
     entry_.edited(text());
-    typing_ = false;
+    in_editchanged_ = false;
 }
 
 void cell_editor::set_typed(const QString& text) {
     setText(text);
-    mark(true);
+    mark_typed(true);
 }
 
-void cell_editor::mark(bool typed) {
+void cell_editor::mark_typed(bool typed) {
     typed_ = typed;
     if (std::exchange(refused_, false))
         QToolTip::hideText();
@@ -179,21 +180,21 @@ void cell_editor::mark(bool typed) {
 void cell_editor::refuse(const QString& wanted) {
     refused_ = true;
     setToolTip(wanted);
-    tell();
-    // A script that asks for it at each key ends no typing.
-    if (!typing_)
+    show_refusal();
+    // While the user is typing (a script accepts the text at each key press), the next key must not replace the text.
+    if (!in_editchanged_)
         selectAll();
     view_.update();
 }
 
-void cell_editor::tell() {
+void cell_editor::show_refusal() {
     if (!toolTip().isEmpty())
         QToolTip::showText(mapToGlobal(QPoint{0, height() / 2}), toolTip(), this);
 }
 
 int cell_editor::accept() {
     const int result = take();
-    if (result == 1 && !typing_ && is_open())
+    if (result == 1 && !in_editchanged_ && is_open())
         first_ = held_;
     return result;
 }
@@ -205,44 +206,44 @@ int cell_editor::take() {
     const QString data = text();
     const bool chooses = drops() && !allows_other() && !data.isEmpty();
     int entry = chooses ? meant_by(data) : -1;
-    // The data of a code table may be what people write: ">=".
+    // Codes may be typed themselves, such as ">=".
     if (const auto& codes = rows_.code_table(column_); chooses && entry < 0 && style_ == entry_style::list)
         if (const auto code = std::ranges::find(codes, data, &look_up::entry::data); code != codes.end())
             entry = static_cast<int>(code - codes.begin());
     const QString meant = entry < 0 ? data : list_entries()[static_cast<std::size_t>(entry)];
     const auto entered = chooses && entry < 0 ? std::nullopt : rows_.typed_value(column_, meant);
     if (!entered) {
-        // Nothing is wrong yet, though a script asks for it at each key.
-        if (typing_ && begins_group(data))
+        // When a script accepts the text at each key press, "1,0" is not wrong yet: it may become "1,005".
+        if (in_editchanged_ && begins_group(data))
             return -1;
         const auto instead = chooses ? u"请从列表中选择"_s : wanted(*type_, data);
-        const bool told = rows_.itemerror(row, entry_.object_of(column_), data) == 1;
+        const bool explained = rows_.itemerror(row, entry_.object_of(column_), data) == 1;
         if (!rows_.alive())
             return -1;
         if (is_open())
-            refuse(told ? QString{} : instead);
+            refuse(explained ? QString{} : instead);
         return -1;
     }
     if (meant != data)
         setText(meant);
     if (*entered == held_) {
-        mark(false);
+        mark_typed(false);
         return 1;
     }
     long answer = 0;
-    if (accepting_) {
-        // Inside itemchanged it takes the text over and asks no second time.
+    if (in_itemchanged_) {
+        // The script of itemchanged has called accept_text: the event isn't raised again.
         rows_.set_item(row, column_, *entered);
     } else {
-        accepting_ = true;
-        const auto done = qScopeGuard([this] { accepting_ = false; });
+        in_itemchanged_ = true;
+        const auto done = qScopeGuard([this] { in_itemchanged_ = false; });
         const std::pair field{record_, column_};
-        answer = entry_.give(column_, *entered);
-        // The scripts may have gone on to another one.
-        if (!rows_.alive() || !stands() || std::pair{record_, column_} != field)
+        answer = entry_.change_item(column_, *entered);
+        // The script may have gone to another cell: the lines below would change that one.
+        if (!rows_.alive() || !is_current() || std::pair{record_, column_} != field)
             return 1;
     }
-    mark(answer == 1);
+    mark_typed(answer == 1);
     if (typed_) {
         refuse({});
         return -1;
@@ -321,7 +322,7 @@ void cell_editor::pick(int entry) {
 }
 
 bool cell_editor::event(QEvent* event) {
-    // Before the toolkit takes Tab for itself. The scripts may take the field away.
+    // Scripts get the key before Qt handles Tab. They may close the field.
     if (event->type() == QEvent::KeyPress && (entry_.offer_to_scripts(*static_cast<QKeyEvent*>(event)) || !is_open()))
         return true;
     return entry_line::event(event);
@@ -331,7 +332,7 @@ void cell_editor::keyPressEvent(QKeyEvent* event) {
     const int key = event->key();
     if (list_->isVisible()) {
         if (list_->press(*event)) {
-            // Choosing with the keys is as good as typing: the next field, or a button, may be reached from there.
+            // An entry chosen with the arrow keys counts as typed: Tab or a click on a button accepts it too.
             const auto entries = list_entries();
             if (const auto entry = static_cast<std::size_t>(list_->chosen()); entry < entries.size())
                 set_typed(entries[entry]);
@@ -349,7 +350,7 @@ void cell_editor::keyPressEvent(QKeyEvent* event) {
                 return;
         }
     }
-    // A form has no row below.
+    // A form has only one row, so Down opens the list of the field.
     const bool opens = key == Qt::Key_Down && (event->modifiers() & Qt::AltModifier || rows_.row_count() == 1);
     if (drops() && (key == Qt::Key_F4 || opens))
         return open_list();
@@ -361,11 +362,11 @@ void cell_editor::keyPressEvent(QKeyEvent* event) {
 
 void cell_editor::take_back() {
     if (held_ == first_) {
-        mark(false);
+        mark_typed(false);
         setText(shown_text());
-    } else {  // a script has accepted each key
+    } else {  // a script has stored the text at each key press
         set_typed(first_.to_text());
-        tell_edited();
+        report_edited();
     }
     selectAll();
     view_.update();
@@ -408,9 +409,9 @@ void cell_editor::resizeEvent(QResizeEvent* event) {
 
 void cell_editor::focusInEvent(QFocusEvent* event) {
     entry_line::focusInEvent(event);
-    // The way back from a button has hidden what was wrong.
-    tell();
-    // It paints the edge and the mark of the row.
+    // The message about a refused text has disappeared while the focus was elsewhere.
+    show_refusal();
+    // The view paints the frame of this field and the mark of its row.
     view_.update();
 }
 

@@ -18,22 +18,23 @@ public:
 
     bool is_open() const { return column_ > 0; }
     void open(const band_layout::part& part, long row);
-    /// What was typed and not accepted is dropped.
+    /// Closes the field. Text that was typed but not accepted is lost.
     void close();
-    /// Takes the text into the row; 1, or -1 when it was refused and stays to be mended.
+    /// Writes the text into the row. Returns 1, or -1 when the text is refused and stays in the field.
     int accept();
-    /// Makes up for what scripts have done to the row. False when it is no longer the current one.
+    /// Shows what scripts have changed in the cell. Returns false, and closes the field, when another cell is current
+    /// now.
     bool follow();
-    /// As if typed.
+    /// Sets a text that still has to be accepted, like a typed one.
     void set_typed(const QString& text);
     void open_list();
 
     int column() const { return column_; }
-    /// Whether a click there is one into this field, and leaves nothing.
+    /// Whether a click at this place hits the open field, and so doesn't leave it.
     bool is_under(QPoint place) const { return is_open() && geometry().contains(place); }
-    /// What a field of this width lacks to show its figure whole, in smaller type if need be.
+    /// How many pixels a field of this width lacks to show its number whole, in a smaller font if necessary.
     int lacking(int width) const;
-    /// Holds what has not been accepted yet.
+    /// Whether the text still has to be accepted.
     bool is_typed() const { return typed_; }
     bool refused() const { return refused_; }
 
@@ -49,30 +50,30 @@ protected:
     bool focusNextPrevChild(bool next) override;
 
 private:
-    /// Its row is still the current one.
-    bool stands() const;
+    /// Whether its cell is still the current one.
+    bool is_current() const;
     void edited();
-    void tell_edited();
+    void report_edited();
     int take();
-    /// Gives the row what it held before this was typed.
+    /// Undoes the typing: the cell gets the value that it had before.
     void take_back();
-    /// Whether the text is still to be accepted. It is another one than was refused.
-    void mark(bool typed);
-    /// Tells what should have been typed, unless a script has told it. What is typed next takes its place, wherever the
-    /// keyboard has been since.
+    /// Records whether the text still has to be accepted, and removes the message about a refused one.
+    void mark_typed(bool typed);
+    /// Shows what should have been typed; empty when a script has shown a message. Selects the text, so that the next
+    /// key press replaces it.
     void refuse(const QString& wanted);
-    /// Shows what is wrong with the text, if anything.
-    void tell();
+    /// Shows the message about a refused text, if there is one.
+    void show_refusal();
     int beside_text() const;
     void fit();
     void pick(int entry);
     QString shown_text() const;
     bool drops() const;
-    /// Texts that are not in its list.
+    /// Whether a text that isn't in the list is accepted too.
     bool allows_other() const;
     std::vector<QString> list_entries() const;
-    /// The entry that is meant by a typed text: the one that is called so, begins so or else holds it, in any letter
-    /// case. -1 when there is none, or when the text may stand for itself.
+    /// Returns the entry that a typed text means: the one that is equal, else begins with the text, else contains it,
+    /// in any letter case. -1 when there is none. When other texts are allowed, only an equal entry counts.
     int meant_by(const QString& text) const;
 
     data_view& view_;
@@ -84,10 +85,10 @@ private:
     QFont font_;
     long record_ = 0;
     int column_ = 0;
-    value held_;                ///< what the row held when the editor last looked
-    value first_;               ///< and before what is being typed, though a script may accept each key
+    value held_;                ///< the value of the cell when it was last read
+    value first_;               ///< the value before the typing, for Esc; a script may store each key press
     unsigned long listed_ = 0;  ///< revision of the drop-down's rows when the list was opened
-    bool typed_ = false, typing_ = false, accepting_ = false, refused_ = false;
+    bool typed_ = false, in_editchanged_ = false, in_itemchanged_ = false, refused_ = false;
 };
 
 }  // namespace host

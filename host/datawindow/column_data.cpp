@@ -12,7 +12,8 @@ namespace {
 
 constexpr std::int64_t day = 86'400'000;
 
-/// Plain digits with a point, at the given scale, halves away from zero.
+/// Reads plain digits with a point as a whole number at this scale, and rounds halves away from zero. False for any
+/// other text.
 bool parse_scaled(std::string_view text, int scale, std::int64_t& result) {
     const bool negative = text.starts_with('-');
     text.remove_prefix(negative);
@@ -44,7 +45,7 @@ bool parse_scaled(std::string_view text, int scale, std::int64_t& result) {
     return true;
 }
 
-/// Two, or four, digits at a place; -1 when there are none.
+/// Reads so many digits at a place; -1 when something else is there.
 int digits(std::string_view text, std::size_t at, std::size_t count) {
     if (at + count > text.size())
         return -1;
@@ -57,7 +58,7 @@ int digits(std::string_view text, std::size_t at, std::size_t count) {
     return result;
 }
 
-/// Never those of -0, which stand for null.
+/// The bits of a real number, but never those of -0, which stand for null.
 std::int64_t real_bits(double real) {
     return std::bit_cast<std::int64_t>(real + 0.0);
 }

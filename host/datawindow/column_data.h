@@ -34,20 +34,20 @@ public:
     void append_null();
     void set(std::size_t record, const value& v);
     value get(std::size_t record) const;
-    /// Whether a column of numbers keeps this one unchanged. A whole one has 32 bits there, as in the database.
+    /// Whether a column of numbers can store this one unchanged. Whole numbers have 32 bits, as in the database.
     bool holds(const decimal& number) const;
-    /// A value as the column would give it back.
+    /// The value as `get` would return it after `set`.
     value converted(const value& v) const;
     void shrink();
 
     bool is_null(std::size_t record) const {
         return kind_ == kind::text ? places_[record] == 0 : numbers_[record] == null;
     }
-    /// In UTF-8, up to `text_end`, of a column of texts; null reads as empty.
+    /// For columns of texts: the text in UTF-8, which ends with `text_end`; empty for null.
     const char* text(std::size_t record) const { return texts_.data() + places_[record]; }
 
     static constexpr std::int64_t null = INT64_MIN;
-    static constexpr char text_end = '\xff';  ///< never in UTF-8, while a pasted text may hold a zero
+    static constexpr char text_end = '\xff';  ///< a byte that UTF-8 never has; a pasted text may contain a zero
 
 private:
     std::uint32_t add_text(std::string_view text);
@@ -57,10 +57,10 @@ private:
 
     kind kind_ = kind::text;
     int scale_ = 0, width_ = 0;
-    /// The whole number, the coefficient of a decimal, the bits of a real, the Julian day, milliseconds.
+    /// By type: the whole number, the coefficient of a decimal, the bits of a real, the Julian day, or milliseconds.
     std::vector<std::int64_t> numbers_;
-    std::vector<std::uint32_t> places_;  ///< of each record in texts_; 0 is null
-    std::string texts_;                  ///< each with `text_end` behind it
+    std::vector<std::uint32_t> places_;  ///< where the text of each record begins in texts_; 0 is null
+    std::string texts_;                  ///< all texts, with `text_end` after each
 };
 
 }  // namespace host

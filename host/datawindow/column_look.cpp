@@ -50,14 +50,14 @@ std::optional<value> column_look::meant(const QString& text, const column_data& 
     if (typed.isEmpty())
         return value{};
     if (!column.is_number()) {
-        // Elsewhere a bad time of day is midnight.
+        // QDateTime would take midnight for a wrong time of day.
         const auto time = column.type() == column_data::kind::time ? typed : typed.section(' ', 1);
         if (!time.isEmpty() && !is_time(time))
             return std::nullopt;
         const auto result = column.converted(typed);
         return result.is_null() ? std::nullopt : std::optional{result};
     }
-    // "9." and "-" are on their way to a number.
+    // "9." and "-" are the beginnings of numbers.
     if (!typed.back().isDigit())
         typed += '0';
     const auto number = typed_number(typed);

@@ -16,7 +16,7 @@ long current_record::row(const row_set& rows) const {
     return place_;
 }
 
-void current_record::let_go(const row_set& rows) {
+void current_record::remember_keys(const row_set& rows) {
     if (!exists())
         return;
     keys_ = rows.keys_of(record_);
@@ -32,7 +32,8 @@ void current_record::find_again(const row_set& rows) {
     const auto same = std::ranges::find(shown, sought, [&](record one) { return rows.keys_of(one); });
     if (same != shown.end())
         record_ = *same;
-    // Who presses a button while they are read means the one that was seen.
+    // When the record is gone, no other row becomes current: a button pressed in the meantime would act on the wrong
+    // row.
     chosen_ = chosen_ || !exists();
 }
 

@@ -4,30 +4,30 @@
 
 namespace host {
 
-/// The current row as a record: the same one wherever filters and sorts put it, and when all are read anew.
+/// The current row, kept as a record: it stays the same one when the rows are filtered, sorted or read again.
 class current_record {
 public:
     using record = row_set::record;
 
-    /// None is current from now on, and none chosen.
-    void leave() { *this = {}; }
+    /// From now on no record is current, and none chosen.
+    void clear() { *this = {}; }
     void move_to(record to) { record_ = to; }
     bool exists() const { return record_ != expression::no_record; }
     bool is(record other) const { return record_ == other; }
-    /// Where it is shown; 0 when it is not.
+    /// The row that shows the record; 0 when it is filtered out or gone.
     long row(const row_set& rows) const;
 
-    /// Somebody went to it: no other one takes its place.
+    /// To be called when the user or a script goes to the row: if it disappears, no other row becomes current.
     void choose() { chosen_ = true; }
     bool chosen() const { return chosen_; }
 
-    /// The rows are read anew: from now on it is known by its keys.
-    void let_go(const row_set& rows);
+    /// Remembers the record by its keys: reading the rows again gives it another number.
+    void remember_keys(const row_set& rows);
     void find_again(const row_set& rows);
 
 private:
     record record_ = expression::no_record;
-    mutable long place_ = 0;  ///< where it was seen last
+    mutable long place_ = 0;  ///< the row where it was found last
     bool chosen_ = false;
     std::vector<value> keys_;
 };

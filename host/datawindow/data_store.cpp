@@ -21,7 +21,7 @@ namespace {
 
 using record = row_set::record;
 
-/// An attribute as it was written, ready for every row.
+/// A parsed attribute: a constant, or an expression that is evaluated for each row.
 struct prepared {
     value constant;
     std::shared_ptr<const expression> varying;
@@ -46,7 +46,7 @@ struct data_store::engine final : expression_scope {
 
     long count() const { return static_cast<long>(rows_->shown().size()); }
     bool exists(long row) const { return row >= 1 && row <= count(); }
-    /// Of a row that is there, and has such a column.
+    /// The record of a row. Throws a script_error when there is no such row or column.
     record record_with(int column, long row) const {
         if (!exists(row) || column < 1 || column > static_cast<int>(definition_.columns.size()))
             throw script_error{script_error::failed_call, u"There is no item %1 in row %2."_s.arg(column).arg(row)};
@@ -62,7 +62,7 @@ struct data_store::engine final : expression_scope {
         touch();
         for (auto* other : sharing) other->follow(*this);
     }
-    /// Takes over what another one has done to the rows that both show.
+    /// Updates this data store after another one has changed the rows that both show.
     void follow(const engine& other);
     void share_no_longer();
     property_tree properties();
@@ -72,15 +72,15 @@ struct data_store::engine final : expression_scope {
     }
 
     void take(definition taken);
-    /// Puts new rows into the order and choice in force.
+    /// Sorts and filters new rows as set before.
     void arrange();
-    void choose();
+    void apply_filter();
     bool move_focus(long to, bool refusable);
-    /// Nobody has chosen a row, and none is current.
-    void leave();
-    /// What becomes of the current record when rows have gone, or were arranged anew. `before` tells whether there was
-    /// one.
-    void refocus(bool before, bool anew);
+    /// From now on no row or column is current, and no row chosen.
+    void clear_position();
+    /// Finds the current row after rows have gone, or were sorted or filtered (`rearranged`). `had_row` says whether
+    /// there was one before.
+    void refocus(bool had_row, bool rearranged);
 
     std::shared_ptr<const expression> compile(const QString& text) const;
     const prepared& prepare(const QString& text) const;
@@ -99,11 +99,11 @@ struct data_store::engine final : expression_scope {
     std::shared_ptr<row_set> rows_;
     transaction* connection = nullptr;
     fault read_fault = fault::none;
-    row_statement asked;  ///< by the last retrieve
+    row_statement last_select;
     std::shared_ptr<const expression> filter;
     std::optional<row_order> order;
     const pagination* pages = nullptr;
-    std::vector<engine*> sharing;  ///< the others over the same rows
+    std::vector<engine*> sharing;  ///< other data stores that show the same rows
     current_record current;
     int column = 0;
     unsigned long revision = 1, data_revision_ = 1, filter_revision = 0;
@@ -116,17 +116,17 @@ struct data_store::engine final : expression_scope {
 
 namespace {
 
-/// The rows of a drop-down or nested report: what they change is seen in the data window that shows them.
+/// The rows of a drop-down or nested report. When they change, the data window that shows them is painted again.
 class child_store final : public data_store {
 public:
-    explicit child_store(std::function<void()> seen) : seen_{std::move(seen)} {}
+    explicit child_store(std::function<void()> on_change) : on_change_{std::move(on_change)} {}
 
 private:
     void changed() override {
-        if (seen_)
-            seen_();
+        if (on_change_)
+            on_change_();
     }
-    std::function<void()> seen_;
+    std::function<void()> on_change_;
 };
 
 }  // namespace
@@ -134,7 +134,7 @@ private:
 void data_store::engine::follow(const engine& other) {
     if (rows_ != other.rows_) {
         ++filter_revision;
-        leave();
+        clear_position();
     }
     rows_ = other.rows_;
     if (current_row() == 0)
@@ -163,9 +163,9 @@ void data_store::engine::take(definition taken) {
     compiled.clear();
     attributes.clear();
     const auto* sort = definition_.table.find(u"sort");
-    const auto* choice = definition_.table.find(u"filter");
+    const auto* condition = definition_.table.find(u"filter");
     order = sort ? row_order::compile(*this, *sort) : std::nullopt;
-    filter = choice ? expression::compile(*this, *choice) : nullptr;
+    filter = condition ? expression::compile(*this, *condition) : nullptr;
     for (const auto& row : definition_.data)
         for (std::size_t i = 0; i < row.size(); ++i) {
             auto& data = rows_->columns()[i];
@@ -175,7 +175,7 @@ void data_store::engine::take(definition taken) {
     arrange();
     connection = nullptr;
     read_fault = fault::none;
-    leave();
+    clear_position();
     current.move_to(place(1).record);
     ++data_revision_;
     ++revision;
@@ -194,22 +194,22 @@ void data_store::engine::arrange() {
     if (order)
         rows_->sort(*order);
     if (filter)
-        choose();
+        apply_filter();
 }
 
-void data_store::engine::choose() {
+void data_store::engine::apply_filter() {
     rows_->filter([this](record record) { return !filter || filter->holds({record, 0}); });
 }
 
-void data_store::engine::leave() {
-    current.leave();
+void data_store::engine::clear_position() {
+    current.clear();
     column = 0;
 }
 
 bool data_store::engine::move_focus(long to, bool refusable) {
     if (owner.rowfocuschanging(current_row(), to) != 0 && refusable)
         return false;
-    // The script may have taken rows away.
+    // The script may have deleted rows.
     current.move_to(place(std::min(to, count())).record);
     touch();
     if (const long row = current_row())
@@ -217,15 +217,15 @@ bool data_store::engine::move_focus(long to, bool refusable) {
     return true;
 }
 
-void data_store::engine::refocus(bool before, bool anew) {
-    if (current_row() == 0 || (anew && !current.chosen() && !current.is(place(1).record)))
+void data_store::engine::refocus(bool had_row, bool rearranged) {
+    if (current_row() == 0 || (rearranged && !current.chosen() && !current.is(place(1).record)))
         current.move_to(expression::no_record);
     touch_data();
     if (current.exists())
         return;
     if (!current.chosen() && count() > 0)
         move_focus(1, false);
-    else if (before)
+    else if (had_row)
         owner.rowfocuschanged(0);
 }
 
@@ -253,7 +253,7 @@ const prepared& data_store::engine::prepare(const QString& text) const {
     prepared made;
     if (written.by_row())
         made.varying = expression::compile(*this, written.expression);
-    // The name of a picture may only look like an expression.
+    // A file name with brackets is first taken for an expression. When it isn't one, the whole text counts.
     made.constant = constant(made.varying || text.contains('\t') ? written.usual.toString() : text);
     if (attributes.size() > 1'000)
         attributes.clear();
@@ -394,7 +394,7 @@ long data_store::engine::raise(long code, const QString& text, const QString& sq
 }
 
 long data_store::engine::fail(transaction& at, const row_statement& failed) {
-    // The script may connect this very transaction anew: nothing of it is touched afterwards.
+    // The script may connect this transaction again: everything is read from it before.
     const auto& shown = rows_->shown();
     const auto found = std::ranges::find(shown, failed.record);
     const auto row = failed.deletes || found == shown.end() ? 0 : found - shown.begin() + 1;
@@ -404,25 +404,25 @@ long data_store::engine::fail(transaction& at, const row_statement& failed) {
 long data_store::retrieve_with(values arguments) {
     auto& e = *engine_;
     auto select = reading(e.definition_, arguments);
-    const bool others = select.sql != e.asked.sql || select.arguments != e.asked.arguments;
-    e.asked = std::move(select);
-    return read(others);
+    const bool other_rows = select.sql != e.last_select.sql || select.arguments != e.last_select.arguments;
+    e.last_select = std::move(select);
+    return read(other_rows);
 }
 
 long data_store::retrieve_again() {
     return read(false);
 }
 
-long data_store::read(bool others) {
+long data_store::read(bool other_rows) {
     auto& e = *engine_;
-    const auto select = e.asked;
+    const auto select = e.last_select;
     const bool appends = retrievestart() == 2;
-    if (others && !appends) {
+    if (other_rows && !appends) {
         ++e.filter_revision;
-        e.leave();
+        e.clear_position();
     }
     const auto before = e.current;
-    e.current.let_go(*e.rows_);
+    e.current.remember_keys(*e.rows_);
     // The list is empty while it is read, and stays so when that fails.
     auto rows = std::exchange(e.rows_, std::make_shared<row_set>(e.definition_));
     if (!appends)
@@ -435,7 +435,7 @@ long data_store::read(bool others) {
             for (int row = 0; row < block.rows(); ++row) columns[column].append_null();
     };
     if (!e.connection || select.sql.isEmpty() || !e.connection->read(select.sql, select.arguments, take)) {
-        e.read_fault = e.connection && e.connection->connection_lost() ? fault::line_lost : fault::server_error;
+        e.read_fault = e.connection && e.connection->connection_lost() ? fault::connection_lost : fault::server_error;
         e.touch_data();
         if (!e.connection)
             return e.raise(-1, u"The list has no transaction."_s, select.sql, false, 0);
@@ -503,7 +503,7 @@ void data_store::reset() {
     engine_->rows_ = std::make_shared<row_set>(engine_->definition_);
     engine_->read_fault = fault::none;
     ++engine_->filter_revision;
-    engine_->leave();
+    engine_->clear_position();
     engine_->touch_data();
 }
 
@@ -525,7 +525,7 @@ long data_store::insert_row(long before) {
     const auto row = e.exists(before) ? before : e.count() + 1;
     e.rows_->insert(static_cast<std::size_t>(row - 1));
     if (e.count() == 1)
-        e.leave();
+        e.clear_position();
     e.touch_data();
     if (e.count() == 1)
         e.move_focus(row, false);
@@ -599,7 +599,7 @@ void data_store::set_item(long row, int column, const value& v) {
     engine_->touch_data();
 }
 
-// Order and choice
+// Sort, filter and current row
 
 int data_store::set_filter(const QString& expression) {
     auto compiled = expression.trimmed().isEmpty() ? nullptr : expression::compile(*engine_, expression);
@@ -613,7 +613,7 @@ int data_store::set_filter(const QString& expression) {
 int data_store::filter() {
     auto& e = *engine_;
     ++e.filter_revision;
-    e.choose();
+    e.apply_filter();
     e.refocus(e.current.exists(), true);
     return 1;
 }
@@ -658,7 +658,7 @@ long data_store::take_row() {
 
 void data_store::forget_row() {
     ++engine_->filter_revision;
-    engine_->leave();
+    engine_->clear_position();
     engine_->touch();
 }
 
@@ -737,7 +737,7 @@ data_store* data_store::child(QStringView name) {
     return dataobject ? e.child(e.definition_.name_of(*object), *dataobject) : nullptr;
 }
 
-// What the painter asks for
+// Texts and attributes as they are shown
 
 QString data_store::display_text(const definition::clause& object, long row) const {
     const auto& e = *engine_;

@@ -68,7 +68,7 @@ bool data_view::event(QEvent* event) {
         const auto& help = *static_cast<QHelpEvent*>(event);
         const auto hit = at(help.pos());
         const auto whole = hit.part ? painter_->cut_text(*hit.part, hit.row) : QString{};
-        // Only a formatted text is broken into lines.
+        // Qt breaks only formatted texts into lines.
         whole.isEmpty()
             ? QToolTip::hideText()
             : QToolTip::showText(help.globalPos(), Qt::convertFromPlainText(whole, Qt::WhiteSpaceNormal), this);
@@ -131,8 +131,8 @@ void data_view::measure() {
     lines_.arrange(*owner_, layout.across);
 
     const long rows = owner_->row_count();
-    const bool anew = std::exchange(filter_revision_, owner_->filter_revision()) != owner_->filter_revision();
-    const bool at_end = !anew && bar_y_.value() == bar_y_.maximum() && rows == rows_before_ + 1;
+    const bool other_rows = std::exchange(filter_revision_, owner_->filter_revision()) != owner_->filter_revision();
+    const bool at_end = !other_rows && bar_y_.value() == bar_y_.maximum() && rows == rows_before_ + 1;
     rows_before_ = rows;
 
     const QRect inside = inner();
@@ -154,15 +154,15 @@ void data_view::measure() {
     bar_y_.setVisible(needs_y);
     bar_x_.setPageStep(std::max(1, room_x));
     bar_y_.setPageStep(std::max(1, room_y));
-    // A turn of the wheel is three steps: whole rows, but no more than is seen.
+    // One notch of the wheel is three steps: whole rows, but no more than are visible.
     bar_y_.setSingleStep(std::max(1, std::min(line_height(), room_y / 3)));
-    // Rows that a script makes current can be reached without bars as well.
+    // The range is also set for hidden bars: a row that a script makes current can then still be scrolled into view.
     bar_x_.setRange(0, std::max(0, static_cast<int>(layout.width) - room_x));
     bar_y_.setRange(0, std::max(0, static_cast<int>(high) - room_y));
-    // A list that is being filled shows its new last row, one with other rows its first.
+    // A list that is being filled shows its new last row, a list with other rows its first one.
     if (at_end)
         bar_y_.setValue(bar_y_.maximum());
-    else if (anew && !owner_->row_chosen())
+    else if (other_rows && !owner_->row_chosen())
         bar_y_.setValue(0);
 }
 
@@ -185,7 +185,7 @@ void data_view::rows_moved(int to) {
     const int by = std::exchange(top_, to) - to;
     if (entry_)
         entry_->place_editor();
-    // What stays in view is not painted again.
+    // Rows that stay visible are moved, not painted again.
     if (owner_ && measured_ == owner_->revision())
         scroll(0, by, body());
     else
@@ -340,21 +340,23 @@ bool data_view::press(QPoint place, Qt::MouseButton button, bool twice) {
         refresh();
         const auto hit = at(place);
         const auto object = object_at(hit);
-        // The scripts of a click may lay all out anew.
+        // The scripts may change the layout, and `hit.part` with it: everything is read from it before.
         const int column = hit.part ? hit.part->column : 0;
         const bool locked = hit.part && painter_->locked(*hit.part, hit.row);
         const long record = hit.row > 0 ? owner_->row_id(hit.row) : -1;
         const int x = x_to_units(place.x()), y = y_to_units(place.y());
-        auto& told = button == Qt::RightButton ? owner_->rbuttondown : twice ? owner_->doubleclicked : owner_->clicked;
-        const long answer = told(x, y, hit.row, object);
+        auto& raised = button == Qt::RightButton ? owner_->rbuttondown
+                       : twice                   ? owner_->doubleclicked
+                                                 : owner_->clicked;
+        const long answer = raised(x, y, hit.row, object);
         if (!owner_->alive())
             return;
         refresh();
-        // The right button opens a field for its menu, and does nothing else.
+        // The right button opens a field for its context menu, and does nothing else.
         const bool for_menu = button == Qt::RightButton;
         if (answer == 1 || (for_menu && !entry_->takes_text(column, hit.row)))
             return;
-        // Who clicks twice wants what the first click does.
+        // The second click of a double click must not close the node that the first one has opened.
         if (!twice && hit.node >= 0 && hit.node < lines_.count() && lines_.is_node(hit.node)) {
             lines_.toggle(hit.node);
             measured_ = 0;
@@ -365,12 +367,13 @@ bool data_view::press(QPoint place, Qt::MouseButton button, bool twice) {
         if (!twice && !entry_->editor().is_under(place)) {
             if (!owner_->accept_aloud() || !owner_->alive())
                 return;
-            // A row that a script has deleted or moved away is not the one that now stands in its place.
+            // When a script has deleted or moved the clicked row, another one stands in its place, which nobody has
+            // clicked.
             if (hit.row > 0 && owner_->row_id(hit.row) == record)
                 for_menu ? entry_->reach(hit.row, column) : entry_->enter(hit.row, column, hit.in_object);
             if (owner_->alive())
                 entry_->editor().select_figure();
-            // What is typed then was meant for it, not for the field that is open.
+            // Text typed after a click on a locked field was meant for that field: the open one must not take it.
             if (owner_->alive() && locked)
                 focus::lock_out(owner_->holder());
         }
@@ -379,22 +382,22 @@ bool data_view::press(QPoint place, Qt::MouseButton button, bool twice) {
     return go_on;
 }
 
-QString data_view::missing() const {
+QString data_view::read_problem() const {
     if (!owner_ || !owner_->read_failed() || owner_->row_count() > 0)
         return {};
-    const auto* why = owner_->read_fault() == data_store::fault::line_lost ? "与服务器的连接中断，未能读取资料。"
-                                                                           : "服务器报告错误，未能读取资料。";
+    const auto* why = owner_->read_fault() == data_store::fault::connection_lost ? "与服务器的连接中断，未能读取资料。"
+                                                                                 : "服务器报告错误，未能读取资料。";
     return QString{why} + (isEnabled() ? "\n点击这里重新读取" : "");
 }
 
 bool data_view::read_again() {
-    const bool needed = !missing().isNull();
+    const bool needed = !read_problem().isNull();
     if (needed)
         dispatch([this] { owner_->retrieve_again(); });
     return needed;
 }
 
-// What the toolkit tells
+// Events of Qt
 
 void data_view::keyPressEvent(QKeyEvent* event) {
     if (preview_)
@@ -415,7 +418,7 @@ void data_view::focusInEvent(QFocusEvent* event) {
 
 void data_view::mousePressEvent(QMouseEvent* event) {
     const auto place = event->position().toPoint();
-    read_by_click_ = event->button() == Qt::LeftButton && !missing().isNull() && body().contains(place);
+    read_by_click_ = event->button() == Qt::LeftButton && !read_problem().isNull() && body().contains(place);
     if (read_by_click_)
         read_again();
     else if (owner_)
@@ -428,7 +431,7 @@ void data_view::mouseDoubleClickEvent(QMouseEvent* event) {
 }
 
 void data_view::contextMenuEvent(QContextMenuEvent* event) {
-    // The press has opened the field, but the toolkit has chosen who gets the menu before.
+    // The press has opened the field, but Qt chose the widget for the context menu before that.
     auto* field = owner_ ? &entry_->editor() : nullptr;
     if (!field || !field->is_under(event->pos()))
         return event->ignore();
@@ -442,7 +445,7 @@ void data_view::mouseMoveEvent(QMouseEvent* event) {
         return;
     const auto place = event->position().toPoint();
     const auto hit = at(place);
-    if (!missing().isNull() && body().contains(place))
+    if (!read_problem().isNull() && body().contains(place))
         return setCursor(Qt::PointingHandCursor);
     const auto shape = pointer(hit.part   ? painter_->pointer(*hit.part, hit.row)
                                : preview_ ? owner_->property(u"datawindow.pointer"_s)
@@ -455,7 +458,7 @@ void data_view::mouseMoveEvent(QMouseEvent* event) {
 }
 
 void data_view::wheelEvent(QWheelEvent* event) {
-    // What the preview leaves over would move the rows below it.
+    // A wheel event that the preview doesn't use would scroll the hidden rows below it.
     if (preview_)
         return event->ignore();
     const QPoint turn = event->pixelDelta().isNull() ? event->angleDelta() : event->pixelDelta();
@@ -498,7 +501,7 @@ void data_view::paint_bands(QPainter& painter, const QRect& dirty) {
     const auto& layout = painter_->measured();
     const QRect rows = body();
     const double width = std::max<double>(rows.width(), layout.width);
-    const QString fault = missing();
+    const QString fault = read_problem();
     if (!fault.isNull()) {
         painter.setFont(host::font(look::text_size));
         painter.setPen(look::header_text);
@@ -520,7 +523,7 @@ void data_view::paint_bands(QPainter& painter, const QRect& dirty) {
         return;
     if (dirty.top() < rows.top())
         painter_->paint(painter, band::header, 1, corner(band::header), width);
-    // Totals of nothing would be no truth.
+    // After a failed read the totals would be wrong.
     if (!fault.isNull() || dirty.bottom() <= rows.bottom() || layout.height(band::footer) == 0)
         return;
     painter_->paint(painter, band::footer, 1, corner(band::footer), width);

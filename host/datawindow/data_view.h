@@ -12,47 +12,47 @@ namespace host {
 
 class entry_focus;
 
-/// The widget of a data window: rows under a header that stays, scrolling and the pointer.
+/// The widget of a data window: rows below a fixed header, scrolling and the mouse.
 class data_view : public QWidget {
 public:
     data_view();
     ~data_view() override;
     void attach(data_window& owner, bool bar_x, bool bar_y);
-    /// The data window is gone; the widget may live a little longer.
+    /// Called when the data window is destroyed: the widget may exist a little longer.
     void detach();
 
     entry_focus& entry() { return *entry_; }
     band_painter& painter() { return *painter_; }
-    /// Something that is seen has changed; what follows from it is done once, when it is next needed.
+    /// Schedules a refresh after a visible change. Several changes get one refresh.
     void changed();
-    /// Does what follows now, if there is something.
+    /// Does a scheduled refresh now.
     void catch_up();
     void refresh();
 
     const row_lines& lines();
-    /// The lines that PageDown moves on by.
+    /// How many lines PageDown moves.
     long page() const;
     void show_row(long row);
     /// Brings a field that is not wholly seen into view, its beginning first.
     void show_field(const band_layout::part& part, long row);
-    /// The first and the last row of which anything is seen; 0 without rows.
+    /// The first and the last row of which anything is visible; 0 without rows.
     std::pair<long, long> rows_seen();
-    /// Where the rows are.
+    /// The area of the rows, between header and footer.
     QRect body() const;
     QRectF place_of(const band_layout::part& part, long row) const;
 
     /// Shows pages in place of rows, or rows again.
     void set_preview(bool on);
     page_view* preview() const { return preview_.get(); }
-    /// What stands at the left and upper edge, in pixels; in a preview as they are at 100 %.
+    /// The scroll position in pixels; for a preview, in pixels at 100 %.
     QPointF place() const;
     void scroll_to(QPointF place);
 
-    /// A click on the list, or on the editor over it; true when the editor has still to do its part.
+    /// Handles a click on the list, or on the editor over it. Returns true when the editor still has to handle it too.
     bool press(QPoint place, Qt::MouseButton button, bool twice);
-    /// Reads rows that could not be read; false when there are none.
+    /// Repeats a failed retrieve. Returns false when none has failed.
     bool read_again();
-    /// To the next or last control.
+    /// Leaves the list for the next or previous control.
     bool leave(bool next) { return QWidget::focusNextPrevChild(next); }
 
 protected:
@@ -80,16 +80,16 @@ private:
     void rows_moved(int to);
     int line_height() const;
     QRect inner() const;  ///< without the edge
-    /// Where a band begins, scrolled as it is; the first one of several.
+    /// The upper left corner of a band as it is scrolled now; of the detail band, that of the first row.
     QPointF corner(band of) const;
     spot at(QPoint place);
     static dwobject object_at(const spot& hit);
     void paint_bands(QPainter& painter, const QRect& dirty);
     void paint_rows(QPainter& painter, const QRect& dirty, double width);
-    /// What stands in place of rows that could not be read; null when they were.
-    QString missing() const;
+    /// The message in place of the rows when they could not be read; otherwise null.
+    QString read_problem() const;
     void paint_node(QPainter& painter, long line, const QRectF& area);
-    /// Around the field that takes what is typed.
+    /// Paints the frame of the field with the focus.
     void paint_focus(QPainter& painter);
 
     data_window* owner_ = nullptr;
@@ -99,14 +99,14 @@ private:
     std::unique_ptr<page_view> preview_;
     QScrollBar bar_x_{Qt::Horizontal, this}, bar_y_{Qt::Vertical, this};
     bool bar_x_allowed_ = true, bar_y_allowed_ = true;
-    int top_ = 0;  ///< what bar_y_ had when the rows were painted
+    int top_ = 0;  ///< the value of bar_y_ when the rows were painted
 
-    unsigned long measured_ = 0;  ///< revision for which lines and scroll bars stand
+    unsigned long measured_ = 0;  ///< revision of the data window for which lines and scroll bars were computed
     bool waiting_ = false;        ///< a refresh is on its way
-    bool read_by_click_ = false;  ///< what has appeared is not meant by the second click of a double click
+    bool read_by_click_ = false;  ///< the last click has read the rows again: its double click must not hit them
     long rows_before_ = 0;
-    unsigned long filter_revision_ = 0;       ///< of the rows that rows_before_ has counted
-    std::pair<unsigned long, long> current_;  ///< choice and row that were brought into view
+    unsigned long filter_revision_ = 0;       ///< when rows_before_ was counted
+    std::pair<unsigned long, long> current_;  ///< filter revision and row that were last scrolled into view
 };
 
 }  // namespace host

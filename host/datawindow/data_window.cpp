@@ -82,7 +82,7 @@ void data_window::restyle() {
     widget()->update();
 }
 
-/// Moves the entry focus, unless what is typed is refused. The scripts may close the control.
+/// Moves to another row or column, unless the typed text is refused. The scripts may close the control.
 template <class Function>
 int data_window::move_entry(const Function& move) {
     if (editor().accept() != 1)

@@ -11,10 +11,10 @@ class data_view;
 
 struct data_design {
     QString dataobject;
-    bool hscrollbar = true, vscrollbar = true;  ///< where there is more than fits
+    bool hscrollbar = true, vscrollbar = true;  ///< shown when not everything fits
 };
 
-/// A data store that is seen: list, form or report, with editing in place, drop-downs, scrolling and printing.
+/// A data store as a control: list, form or report, with editing in place, drop-downs, scrolling and printing.
 class data_window : public control, public data_store {
 public:
     data_window(container& parent, const design& placed, const data_design& own = {});
@@ -23,19 +23,19 @@ public:
     int set_row(long row) override;
     int scroll_to_row(long row) override;
     int set_column(int column) override;
-    /// By what is seen at once; in a preview by a page.
+    /// Scrolls by as many rows as are visible; a preview by a page.
     void scroll_page(bool next);
     int accept_text() override;
-    /// The same before the field is left or something is saved: false when it is refused, and a message with this title
-    /// has told why. What is typed then takes its place.
+    /// Accepts the text before a field is left or something is saved. When the text is refused, shows a message with
+    /// this title that says why, selects the text and returns false.
     bool accept_aloud(const QString& title = "提示：");
 
-    /// The open editor: its raw text. Without one there is nothing to select, and no error.
+    /// The text of the open field; without one, what the current cell shows. The other two return -1 then.
     QString edit_text() const;
     int set_edit_text(const QString& text);
     int select_text(int start, int length);
 
-    /// Without a dialog, on the printer that `datawindow.printer` names or on the default one.
+    /// Prints without a dialog, on the printer that `datawindow.printer` names or on the default one.
     print_result print();
 
     // One click raises, in this order: clicked with the current row still the old one, the pending edit accepted,
@@ -49,8 +49,8 @@ public:
     event<long, const dwobject&, QString> itemchanged{*this, "itemchanged"};
     event<long, const dwobject&, QString> itemerror{*this, "itemerror"};
     event<int, unsigned long> kdr_dwnkey{*this, "kdr_dwnkey"};
-    event<long> scrollvertical{*this, "scrollvertical"};        ///< of a preview, to this place in units
-    event<> kdr_dwnprocessenter{*this, "kdr_dwnprocessenter"};  ///< 1 = the control does nothing about Enter
+    event<long> scrollvertical{*this, "scrollvertical"};        ///< a preview was scrolled to this place, in units
+    event<> kdr_dwnprocessenter{*this, "kdr_dwnprocessenter"};  ///< 1 = the script has handled Enter
 
 private:
     template <class Function>

@@ -38,7 +38,7 @@ public:
             if (keyword_.isEmpty() || !reader_.take('(') || !clause(into))
                 return false;
         }
-        // Values of inline rows come in the order of the columns; a last comma or piece too many means nothing.
+        // Values of inline rows come in the order of the columns; a row that is not complete is left out.
         const auto width = into.columns.size();
         for (std::size_t i = 0; width > 0 && i + width <= values_.size(); i += width)
             into.data.emplace_back(values_.begin() + i, values_.begin() + i + width);
@@ -229,7 +229,7 @@ QString definition::write() const {
         text += u")\n";
     }
     for (const auto& object : objects) write_clause(text, object);
-    // Whoever stores the text in a longer file finds its end by the last attribute of this clause.
+    // This clause comes last: the preview finds the end of the text in a saved report by its attribute.
     for (const auto& other : others)
         if (other.keyword != u"htmlgen")
             write_clause(text, other);

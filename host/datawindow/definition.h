@@ -8,7 +8,7 @@
 
 namespace host {
 
-/// What a column holds, and in which form.
+/// The type of a column's values. `scaled` is a number with fixed decimal places, `moment` a date with its time.
 enum class column_kind : std::uint8_t { text, whole, scaled, real, date, time, moment };
 
 inline bool is_number(column_kind kind) {
@@ -18,38 +18,38 @@ inline bool is_number(column_kind kind) {
 /// The definition of a list, form, drop-down or receipt: one property tree, read from its text and written back to it.
 ///
 /// `release 7; keyword(name=value …)…` with the clauses datawindow, the bands, table, data, and the objects text,
-/// column, compute, bitmap, line, rectangle and report. Names answer in any letter case; unknown clauses and attributes
-/// are kept.
+/// column, compute, bitmap, line, rectangle and report. The letter case of names doesn't matter; unknown clauses and
+/// attributes are kept.
 class definition {
 public:
-    /// The attributes of one clause, in order. Of an attribute given twice the first wins.
+    /// The attributes of one clause, in order. When an attribute is given twice, the first one counts.
     struct clause {
         QString keyword;
         std::vector<std::pair<QString, QString>> attributes;
         const QString* find(QStringView attribute) const;
         void set(QStringView attribute, const QString& value);
-        /// The value as a whole number, cut toward zero; `otherwise` when it is not given or no number.
+        /// Returns the value as a whole number, cut toward zero; `otherwise` when it is missing or no number.
         int number(QStringView attribute, int otherwise = 0) const;
     };
     struct table_column {
         QString name, dbname, type;  ///< type as written: char(40), long, decimal(2), date …
         clause attributes;
 
-        /// One of those that tell rows apart.
+        /// Whether the column belongs to the key, by which the rows are found in the database.
         bool is_key() const;
-        /// What is written to it is saved.
+        /// Whether `data_store::update` writes the column.
         bool is_saved() const;
-        /// Its name in the database, without the table.
+        /// The column's name in the database, without the table.
         QString field() const;
         column_kind kind() const;
-        /// The most characters of a text, or the places of a decimal; 0 when the type names none.
+        /// The most characters of a text, or the decimal places of a number; 0 when the type doesn't say.
         int size() const;
     };
 
     static std::optional<definition> parse(QStringView text, QString* error = nullptr);
-    /// The data object with this name; a missing one gives nothing.
+    /// Reads the data object with this name. Returns nothing when there is none.
     static std::optional<definition> load(const QString& dataobject);
-    /// Makes a data object known under a name, instead of a file of that name.
+    /// Registers the text of a data object under a name. It is used instead of a file of that name.
     static void provide(const QString& dataobject, const QString& text);
     QString write() const;
 
@@ -60,16 +60,17 @@ public:
     std::vector<std::vector<QString>> data;
     std::vector<clause> others;
 
-    /// By its name, or by the number of its column: "#3". A column object without a name has that of its column.
+    /// Finds an object by its name, or a column object by the number of its column: "#3". A column object without a
+    /// name has the name of its column.
     clause* object(QStringView name);
     const clause* object(QStringView name) const;
-    /// The band of this name; null when it is none.
+    /// The band with this name, or null.
     clause* band(QStringView name);
-    /// An attribute of an object. What an object doesn't say of its font is that of its band.
+    /// Finds an attribute of an object. Font attributes that an object lacks are taken from its band.
     const QString* find(const clause& object, QStringView attribute) const;
-    /// The name that an object answers to, in lower case.
+    /// The name by which an object is found, in lower case.
     QString name_of(const clause& object) const;
-    /// From 1, by name or "#n"; 0 when there is no such column.
+    /// Returns the number of a column, from 1, by its name or "#n"; 0 when there is no such column.
     int column_number(QStringView name) const;
 };
 

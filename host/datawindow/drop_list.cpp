@@ -49,7 +49,7 @@ private:
     std::vector<int> shown_;
 };
 
-// A tool tip's kind of window takes neither focus nor mouse from the field.
+// A window of the type Qt::ToolTip takes neither focus nor mouse from the field.
 drop_list::drop_list(QWidget* field) : QListView{field}, field_{field}, entries_{new entries{this}} {
     setWindowFlags(Qt::ToolTip | Qt::FramelessWindowHint);
     setAttribute(Qt::WA_ShowWithoutActivating);

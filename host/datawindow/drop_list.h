@@ -10,15 +10,15 @@ class drop_list : public QListView {
 public:
     explicit drop_list(QWidget* field);
 
-    /// Called with the number of the entry, from 0.
+    /// Called with the number of the chosen entry, from 0.
     std::function<void(int)> picked;
 
     void open(std::vector<QString> entries, int current);
-    /// To the entries that hold the text in any letter case; the one that is meant by it is marked.
+    /// Shows only entries that contain the text, in any letter case, and selects the entry `meant`.
     void narrow(const QString& typed, int meant);
-    /// The marked entry, or -1.
+    /// The selected entry, or -1.
     int chosen() const;
-    /// Keys that move and choose; false for the others.
+    /// Moves the selection with the arrow and page keys; false for other keys.
     bool press(const QKeyEvent& key);
 
 protected:

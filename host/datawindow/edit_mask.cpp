@@ -4,19 +4,19 @@
 
 namespace host {
 
-/// Signs that stand for a character of the text.
-static bool takes_one(QChar sign) {
-    return QStringView{u"#!^ax"}.contains(sign);
+/// Whether a character of the mask stands for one of the text.
+static bool is_placeholder(QChar character) {
+    return QStringView{u"#!^ax"}.contains(character);
 }
 
 QString masked(QStringView text, QStringView mask) {
     QString result = "";
     auto next = text.begin();
-    for (const auto sign : mask) {
+    for (const auto character : mask) {
         if (next == text.end())
             break;
-        if (!takes_one(sign)) {
-            result += sign;
+        if (!is_placeholder(character)) {
+            result += character;
             continue;
         }
         result += *next++;
@@ -26,14 +26,14 @@ QString masked(QStringView text, QStringView mask) {
     return result += QStringView{next, text.end()};
 }
 
-QString signs_of(const QString& mask) {
-    return QString{mask}.removeIf(takes_one);
+QString fixed_characters(const QString& mask) {
+    return QString{mask}.removeIf(is_placeholder);
 }
 
 QString unmasked(QStringView text, const QString& mask) {
     QString result = "";
     std::ranges::copy_if(text, std::back_inserter(result),
-                         [signs = signs_of(mask)](QChar c) { return !signs.contains(c); });
+                         [fixed = fixed_characters(mask)](QChar c) { return !fixed.contains(c); });
     return result;
 }
 

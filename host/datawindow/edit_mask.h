@@ -4,12 +4,12 @@
 
 namespace host {
 
-/// The text of a cell behind a mask such as "####.##.##": "20240229" shows as "2024.02.29". What the mask has no room
-/// for follows it.
+/// Puts a text into a mask: with "####.##.##", "20240229" becomes "2024.02.29". Characters that the mask has no room
+/// for follow at the end.
 QString masked(QStringView text, QStringView mask);
-/// The signs that belong to the mask, and not to the text.
-QString signs_of(const QString& mask);
-/// What is left of a typed text without them.
+/// The mask's own characters: "." in "####.##.##".
+QString fixed_characters(const QString& mask);
+/// Removes the mask's own characters from a typed text.
 QString unmasked(QStringView text, const QString& mask);
 
 }  // namespace host

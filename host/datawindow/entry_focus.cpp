@@ -61,10 +61,10 @@ dwobject entry_focus::object_of(int column) const {
     return {columns[column - 1].name, u"detail"_s, u"column"_s};
 }
 
-// Where it is
+// The current field
 
 void entry_focus::control_entered() {
-    // A click into the list puts it where it hits, after its own event.
+    // A click into the list goes to a field itself, after its clicked event.
     const bool clicked =
         QApplication::mouseButtons() != Qt::NoButton && view_.rect().contains(view_.mapFromGlobal(QCursor::pos()));
     if (leaving_ || clicked)
@@ -144,27 +144,27 @@ void entry_focus::follow() {
 }
 
 void entry_focus::moved() {
-    if (on_its_way_)
+    if (moving_)
         return;
     view_.refresh();
     const long row = rows_.row();
     const std::pair now{rows_.row_id(row), rows_.column()};
-    if (now == told_ && (editor_->is_open() || !is_here()))
+    if (now == reported_ && (editor_->is_open() || !is_here()))
         return;
     open_editor();
-    // What a click hits stays under the pointer.
+    // After a click the list is not scrolled: the field would move away from the mouse.
     if (is_here() && QApplication::mouseButtons() == Qt::NoButton)
         if (const auto* part = field(rows_.column(), row))
             view_.show_field(*part, row);
-    const std::pair before = std::exchange(told_, std::pair{now.first, rows_.column()});
-    if (before != told_ && row > 0)
+    const std::pair before = std::exchange(reported_, std::pair{now.first, rows_.column()});
+    if (before != reported_ && row > 0)
         rows_.itemfocuschanged(row, object_of(rows_.column()));
 }
 
 void entry_focus::reach(long row, int column) {
     {
-        on_its_way_ = true;
-        const auto done = qScopeGuard([this] { on_its_way_ = false; });
+        moving_ = true;
+        const auto done = qScopeGuard([this] { moving_ = false; });
         rows_.set_row(row);
         if (!rows_.alive() || rows_.row() != row)
             return;
@@ -192,10 +192,10 @@ void entry_focus::choose(const band_painter::choice& button, int column) {
     const QString held = rows_.item(rows_.row(), column).to_text();
     const QString data = button.data == held ? button.other : button.data;
     if (data != held)
-        give(column, data);
+        change_item(column, data);
 }
 
-long entry_focus::give(int column, const value& entered) {
+long entry_focus::change_item(int column, const value& entered) {
     const long record = rows_.row_id(rows_.row());
     const long answer = rows_.itemchanged(rows_.row(), object_of(column), entered.to_text());
     if (answer == 1 || answer == 2 || !rows_.alive())
@@ -227,7 +227,7 @@ bool entry_focus::offer_to_scripts(const QKeyEvent& key) {
     return dispatch([&]() -> long {
         const bool done = rows_.kdr_dwnkey(key_code(key), held) == 1 || !rows_.alive() ||
                           (enter && rows_.kdr_dwnprocessenter() == 1) || !rows_.alive();
-        // What the scripts have changed is there before the key is.
+        // The key is handled with what the scripts have changed.
         if (!done)
             view_.catch_up();
         return done;
@@ -246,8 +246,8 @@ bool entry_focus::press(const QKeyEvent& key) {
             return;
         if (go_to(row))
             return enter ? input::state().moved_on(Qt::Key_Down) : void();
-        // Beyond the last row there is none: Enter is the window's, or what is typed next is another number, not the
-        // end of this one.
+        // There is no other row: Enter presses the default button of the window. Without one, the text is selected, so
+        // that the next number doesn't continue it.
         if (!enter || !rows_.holder().parts().press_button(false))
             editor_->selectAll();
     });
@@ -273,13 +273,13 @@ bool entry_focus::press_button(const QKeyEvent& key) {
 
 long entry_focus::row_for(const QKeyEvent& key) {
     const long here = rows_.row();
-    // In a list that only shows, Enter is the window's.
+    // In a list without entry fields, Enter is left to the window.
     if (key_code(key) == key_enter && field_order(here).empty())
         return 0;
     const auto& lines = view_.lines();
-    // Where no row is current, the first one in view is reached.
+    // When no row is current, the keys go to the first visible one.
     const auto below = [&](long by) { return here > 0 ? lines.row_below(here, by) : view_.rows_seen().first; };
-    // In a text they move the cursor.
+    // In a text, Home and End move the cursor.
     const bool editing = editor_->is_open(), ends_of_text = editing && !(key.modifiers() & Qt::ControlModifier);
     switch (key.key()) {
         case Qt::Key_Return:
@@ -319,7 +319,7 @@ bool entry_focus::move_on(bool next) {
     bool handled = true;
     dispatch([&] {
         const int column = rows_.column();
-        // A script that has moved the entry focus itself has the last word.
+        // When a script has gone to another column, Tab does nothing more.
         if (!rows_.accept_aloud() || !rows_.alive() || rows_.column() != column)
             return;
         const long row = rows_.row();

@@ -10,8 +10,7 @@ namespace host {
 class cell_editor;
 class data_view;
 
-/// The entry focus of a data window: the field that takes what is typed, and the way from one to the next by keys and
-/// clicks.
+/// The field of a data window that takes what is typed, and the ways from one field to the next by keys and clicks.
 class entry_focus {
 public:
     entry_focus(data_view& view, data_window& rows);
@@ -20,42 +19,43 @@ public:
     entry_focus& operator=(const entry_focus&) = delete;
 
     cell_editor& editor() { return *editor_; }
-    /// What is typed comes here, once the window is in use.
+    /// Whether the list has the focus, or gets it when its window is activated.
     bool is_here() const;
-    /// Where a column of a row is entered; null when it can't be.
+    /// The object in which a column of a row is edited; null when it can't be edited.
     const band_layout::part* field(int column, long row);
-    /// Whether there is a text in it to type, copy or paste.
+    /// Whether the cell is edited as text, and not with buttons.
     bool takes_text(int column, long row);
     dwobject object_of(int column) const;
 
-    /// The control has got the keyboard, or lost it.
+    /// To be called when the control gets or loses the focus.
     void control_entered();
     void control_left();
-    /// A new row or column is the current one: the editor goes there, and itemfocuschanged tells it.
+    /// Opens the editor in the current cell, and raises itemfocuschanged when that is another one than before.
     void moved();
-    /// Rows or definition have changed below it.
+    /// Updates the editor after a change of rows or definition.
     void follow();
-    /// Puts the editor where its field is seen now.
+    /// Puts the editor over its field as it is scrolled now.
     void place_editor();
-    /// As a click does that hits this place in the object of a column; column 0 is none. What was typed is accepted.
+    /// Goes to a field as a click on this place of it does: the typed text is accepted, a list drops down, a button is
+    /// pressed. Without a column (0), goes to the row.
     void enter(long row, int column, QPointF in_object);
-    /// The same without what the click does there: no list drops down, no button is pressed.
+    /// Goes to a field without opening its list or pressing its buttons.
     void reach(long row, int column);
 
-    /// Raises the events for keys; true when a script has done all there is to do.
+    /// Raises the events for a key; true when a script has handled it.
     bool offer_to_scripts(const QKeyEvent& key);
-    /// Keys that press the buttons of a field or lead to another row; false for the others.
+    /// Handles keys that press the buttons of a field or go to another row; false for other keys.
     bool press(const QKeyEvent& key);
-    /// To the next or last field, as Tab does, and out of the control behind the last one.
+    /// Goes to the next or previous field as Tab does, and out of the control after the last one.
     bool move_on(bool next);
 
-    /// Gives the current row what was entered in a column, unless itemchanged answers 1 or 2: the same record, wherever
-    /// its scripts have put it or gone on to. Gives the answer.
-    long give(int column, const value& entered);
+    /// Stores a value in the current row, unless itemchanged answers 1 or 2. The value goes to this record, even if the
+    /// script has sorted the rows or gone to another one. Returns the answer.
+    long change_item(int column, const value& entered);
 
-    // What the editor passes on.
+    // Called by the editor
     void edited(const QString& text);
-    /// It is going to close, and the view takes the keyboard from it.
+    /// Moves the focus from the editor, which is closing, to the view.
     void take_over();
 
 private:
@@ -64,16 +64,16 @@ private:
     void open_editor();
     bool press_button(const QKeyEvent& key);
     void choose(const band_painter::choice& button, int column);
-    /// Where a key leads; 0 when it leads nowhere.
+    /// The row that a key goes to; 0 for other keys.
     long row_for(const QKeyEvent& key);
     bool go_to(long row);
 
     data_view& view_;
     data_window& rows_;
     cell_editor* const editor_;
-    bool on_its_way_ = false;
+    bool moving_ = false;
     bool leaving_ = false;
-    std::pair<long, int> told_{-1, 0};  ///< record and column of the last itemfocuschanged
+    std::pair<long, int> reported_{-1, 0};  ///< record and column of the last itemfocuschanged
 };
 
 }  // namespace host

@@ -19,13 +19,13 @@ void fill_sector(QByteArray& bytes, char with = 0) {
 
 /// A compound document with nothing in it but one stream.
 QByteArray compound_document(QByteArray stream, QStringView name) {
-    // Shorter streams would be kept elsewhere.
+    // Streams below 4096 bytes would have to be stored in another way.
     stream.append(std::max<qsizetype>(0, 4096 - stream.size()), 0);
     const auto size = static_cast<u32>(stream.size());
     fill_sector(stream);
     const auto streamed = static_cast<u32>(stream.size() / sector);
 
-    // The table has an entry for each sector, its own and those of the list of its sectors too.
+    // The table has an entry for each sector, also for its own and for those of the list of its sectors.
     constexpr u32 entries = sector / 4, listed = 109;
     u32 tables = 0, lists = 0;
     while (tables * entries < streamed + 1 + tables + lists) {
@@ -90,9 +90,9 @@ public:
                                static_cast<u8>(face.size()), u8{1}) +
                              utf16(face));
         }
-        // Fifteen styles that nobody uses come first.
+        // Fifteen styles that no cell uses have to come first.
         for (int i = 0; i < 15; ++i) format(0, 0, 0xfff5);
-        for (const u16 number : {u16{0}, u16{2}}) format(0, number, 1);  // as it is, 0.00
+        for (const u16 number : {u16{0}, u16{2}}) format(0, number, 1);  // plain, 0.00
         format(1, 0, 1);
         record(0x293, bytes(u16{0x8000}, u8{0}, u8{0xff}));
 
@@ -158,7 +158,7 @@ private:
         record(to, 0x23e, bytes(u16{0x6b6}, u16{0}, u16{0}, u32{0x40}, u16{0}, u16{0}, u32{0}));
         record(to, 0xa, {});
     }
-    /// In characters of the width of a digit.
+    /// The width of a text, in digits.
     static qsizetype width(QStringView text) {
         return text.size() + std::ranges::count_if(text, [](QChar c) { return c.unicode() >= 0x2e80; });
     }
@@ -170,7 +170,7 @@ private:
         record(to, 0xfd, bytes(row, column, format, found->second));
     }
 
-    /// All texts, each once. They go on in further records, which may begin within a text.
+    /// All texts, each once. They are divided into records, which may begin within a text.
     QByteArray write_texts() const {
         constexpr qsizetype most = 8224;
         QByteArray result, part = bytes(used_, static_cast<u32>(texts_.size()));

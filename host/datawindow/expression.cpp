@@ -27,7 +27,7 @@ namespace {
 using node = expression::node;
 using place = expression::place;
 using truth = node::truth;
-/// Parts of an expression may share what they read.
+/// Shared, since "between" and "in" read the same operand several times.
 using node_ptr = std::shared_ptr<const node>;
 
 struct literal final : node {
@@ -54,7 +54,7 @@ struct shown_node final : node {
     const int column;
 };
 
-/// What needs no arguments, or any number of them, and nothing but their values.
+/// A function of the values of its arguments. Null when one of them is null.
 template <class F>
 struct function_node final : node {
     function_node(F function, std::vector<node_ptr> arguments) : function{function}, arguments{std::move(arguments)} {}
@@ -69,7 +69,7 @@ struct function_node final : node {
     const std::vector<node_ptr> arguments;
 };
 
-/// What gives true, false or null.
+/// An expression that is true, false or null.
 struct condition : node {
     value get(const place& at) const final {
         const auto result = test(at);
@@ -88,7 +88,7 @@ struct both final : condition {
         return second == deciding || first != truth::unknown ? second : first;
     }
     const node_ptr a, b;
-    const truth deciding;  ///< no for "and", yes for "or"
+    const truth deciding;  ///< the value that decides alone: no for "and", yes for "or"
 };
 
 struct negation final : condition {
@@ -106,7 +106,7 @@ struct null_test final : condition {
     const node_ptr inner;
 };
 
-/// Holds for some of the three orders in which two values can stand.
+/// Compares two values. `holding` says in which of the three possible orders the condition holds.
 struct comparison final : condition {
     enum orders { less = 1, equal = 2, greater = 4 };
 
@@ -118,7 +118,7 @@ struct comparison final : condition {
         return holding & (order < 0 ? less : order > 0 ? greater : equal) ? truth::yes : truth::no;
     }
     const node_ptr a, b;
-    const int holding;  ///< of orders
+    const int holding;  ///< a sum of `orders`
 };
 
 struct like_node final : condition {
@@ -152,11 +152,11 @@ struct like_node final : condition {
     const node_ptr text, pattern;
 };
 
-/// `contains(column,'text')`, what search boxes run over all rows at every key.
+/// `contains(column,'text')`, which search boxes run over all rows at every key press.
 struct contains_node final : condition {
     contains_node(const expression_scope& scope, int column, const QString& text)
         : scope{scope}, column{column}, sought{text.toLower().toStdString()} {}
-    /// Not letters beyond ASCII that have two cases.
+    /// Whether this search finds the text in any letter case: not with letters beyond ASCII that have two cases.
     static bool serves(QStringView text) {
         return !text.isEmpty() && std::ranges::all_of(text, [](QChar c) {
             return c < u'\x80' || (!c.isSurrogate() && c.toLower() == c.toUpper());
@@ -188,7 +188,7 @@ struct choice final : node {
     const node_ptr condition, yes, no;
 };
 
-/// Over all rows shown; computed again only after a change of the data.
+/// A sum or count over all rows shown, computed again only after the data has changed.
 struct aggregate final : node {
     aggregate(const expression_scope& scope, node_ptr inner, bool counts)
         : scope{scope}, inner{std::move(inner)}, counts{counts} {}
@@ -273,9 +273,9 @@ constexpr function functions[] = {
     {u"trim", 1, 1,
      [](values v) -> value {
          const auto text = v[0].to_text();
-         const auto blank = [](QChar c) { return c == ' '; };
-         const auto first = std::find_if_not(text.begin(), text.end(), blank);
-         const auto last = std::find_if_not(text.rbegin(), text.rend(), blank).base();
+         const auto space = [](QChar c) { return c == ' '; };
+         const auto first = std::find_if_not(text.begin(), text.end(), space);
+         const auto last = std::find_if_not(text.rbegin(), text.rend(), space).base();
          return first < last ? QString{first, last - first} : u""_s;
      }},
     {u"upper", 1, 1, [](values v) -> value { return v[0].to_text().toUpper(); }},
@@ -286,7 +286,7 @@ public:
     compiler(const expression_scope& scope, QStringView text, int depth)
         : scope_{scope}, reader_{text}, depth_{depth} {}
 
-    /// Null after an error.
+    /// Returns null after an error.
     node_ptr run() {
         auto result = alternatives();
         if (result && !reader_.at_end())
@@ -302,7 +302,7 @@ private:
         return nullptr;
     }
 
-    /// Takes a word if it is the next one.
+    /// Reads this word if it is the next one.
     bool word(QStringView sought) {
         const auto before = reader_;
         if (reader_.identifier().compare(sought, Qt::CaseInsensitive) == 0)
@@ -336,7 +336,7 @@ private:
         return inner ? std::make_shared<negation>(std::move(inner)) : nullptr;
     }
 
-    /// The orders that a sign of comparison stands for; 0 when there is none.
+    /// Reads a comparison operator. Returns the orders for which it holds, or 0 when there is no operator.
     int holding() {
         if (reader_.take('='))
             return comparison::equal;
@@ -407,10 +407,10 @@ private:
         return call([sign](values v, const place&) { return arithmetic(sign, v[0], v[1]); }, {a, b});
     }
 
-    /// Operands with any of the signs between them, from the left.
-    node_ptr series(node_ptr (compiler::*operand)(), QStringView signs) {
+    /// Reads operands with any of these operators between them, and computes them from the left.
+    node_ptr series(node_ptr (compiler::*operand)(), QStringView operators) {
         auto result = (this->*operand)();
-        while (result && signs.contains(reader_.peek())) {
+        while (result && operators.contains(reader_.peek())) {
             const auto sign = reader_.peek().toLatin1();
             reader_.skip();
             result = operation(sign, std::move(result), (this->*operand)());

@@ -6,7 +6,7 @@
 
 namespace host {
 
-/// What expressions read.
+/// The rows and definition that expressions read.
 class expression_scope {
 public:
     virtual const definition& layout() const = 0;
@@ -26,17 +26,18 @@ protected:
 /// An expression of a data window, compiled once and run for each row: filters, sorts, computed fields, colours,
 /// pointers.
 ///
-/// Names answer in any letter case. Null makes a result null, and null is not true.
+/// The letter case of names doesn't matter. Null works as in SQL: operations on null give null, and a condition that is
+/// null doesn't hold.
 class expression {
 public:
     struct place {
         row_set::record record = no_record;
-        long number = 0;  ///< of the row as shown
+        long number = 0;  ///< the row's number in the list, from 1
     };
     static constexpr row_set::record no_record = UINT32_MAX;
     struct node;
 
-    /// The scope has to outlive the expression. Nothing when the text is no expression over its columns.
+    /// Returns null when the text is no expression over the columns of `scope`, which has to outlive the result.
     static std::shared_ptr<const expression> compile(const expression_scope& scope, QStringView text,
                                                      QString* error = nullptr);
     explicit expression(std::shared_ptr<const node> root);
@@ -48,8 +49,8 @@ private:
     std::shared_ptr<const node> root_;
 };
 
-/// Null is neither less nor greater than anything. Numbers compare with texts that hold numbers, dates with texts that
-/// hold dates.
+/// Null is neither less nor greater than anything. A text is compared with a number as a number, and with a date as a
+/// date.
 std::partial_ordering compare(const value& a, const value& b);
 
 }  // namespace host

@@ -7,7 +7,7 @@
 
 namespace host {
 
-/// What is shown for the data of a column: a code table, or the rows of a drop-down.
+/// The texts shown for the data of a column: from a code table, or from the rows of a drop-down.
 class look_up {
 public:
     struct entry {
@@ -15,14 +15,14 @@ public:
     };
 
     look_up() = default;
-    /// "shown⇥data/shown⇥data", "//" for one slash; an entry without data stands for itself.
+    /// Reads "shown⇥data/shown⇥data", with "//" for one slash; an entry without data is its own data.
     explicit look_up(QStringView values);
     look_up(const row_set& rows, int shown_column, int data_column);
 
     const std::vector<entry>& entries() const { return entries_; }
-    /// Data that is not listed shows as it is.
+    /// The text shown for some data. Data that is not listed is shown as it is.
     QString text_of(const value& data) const;
-    /// Of the first entry that shows this text.
+    /// The data of the first entry that shows this text.
     std::optional<QString> data_of(QStringView shown) const;
 
 private:

@@ -37,13 +37,13 @@ double page_view::scale() const {
 }
 
 const printed_pages& page_view::pages() {
-    // Only then is it asked for its paper: a print server may take seconds to answer.
+    // The printer is asked for its paper only after a change: a print server may take seconds to answer.
     if (const std::pair now{printer_of(rows_), printer_choices()}; now != printer_) {
         const bool another = std::exchange(printer_, now).has_value();
         paper_ = paper_for(rows_).value_or(usual_paper);
         pages_.reset();
         viewport()->update();
-        if (another)  // who tells what page is seen, and of how many, learns of it
+        if (another)  // the window shows the page and the number of pages, which may be others now
             QTimer::singleShot(0, this, [this] {
                 if (scrolled)
                     scrolled();
@@ -66,12 +66,12 @@ void page_view::measure() {
     horizontalScrollBar()->setPageStep(room.width());
     horizontalScrollBar()->setRange(0, std::max(0, static_cast<int>(sheet.width()) + 2 * gap - room.width()));
     verticalScrollBar()->setPageStep(room.height());
-    // The last page can stand at the top like every other one.
+    // The last page can be scrolled to the top, like any other one.
     const double last = (pages_->count() - 1) * (sheet.height() + gap);
     verticalScrollBar()->setRange(0, static_cast<int>(std::max(last, last + sheet.height() + 2 * gap - room.height())));
     quiet_x.unblock();
     quiet_y.unblock();
-    // From this signal the area learns whether the bars are needed.
+    // QAbstractScrollArea shows or hides its bars at this signal, which was blocked above.
     for (auto* bar : {horizontalScrollBar(), verticalScrollBar()}) emit bar->rangeChanged(0, bar->maximum());
 }
 
@@ -174,7 +174,8 @@ void page_view::paint_rulers(QPainter& painter, const QRectF& sheet) {
     const QRect all = viewport()->rect();
     painter.setFont(host::font(7));
     const double centimetre = screen_dpi / 2.54 * zoom_ / 100;
-    // As fine as can be told apart: every centimetre, or every fifth or tenth one, with a mark for each half.
+    // A number for every centimetre, or for every fifth or tenth one when they would stand too close, and a mark at
+    // each half.
     const int step = centimetre >= 18 ? 1 : centimetre >= 5 ? 5 : 10;
     const auto draw = [&](const QRect& band, double from, double length, bool upright) {
         painter.setClipRect(band);

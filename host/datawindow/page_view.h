@@ -15,7 +15,7 @@ public:
     page_view(data_store& rows, QWidget* parent);
 
     int zoom() const { return zoom_; }
-    /// In percent; the place that is seen at the top stays there.
+    /// In percent. What is at the upper edge stays there.
     void set_zoom(int percent);
     bool has_rulers() const { return rulers_; }
     void set_rulers(bool on);
@@ -23,16 +23,16 @@ public:
     /// The page at the top, from 0.
     int page();
     void show_page(int page);
-    /// Always up to date.
+    /// The pages as the printer would print them now.
     const printed_pages& pages();
 
-    /// What stands at the left and upper edge, in pixels of the screen at 100 %.
+    /// The scroll position, in pixels at 100 %.
     QPointF place() const;
     void go_to(QPointF place);
 
     std::function<void()> scrolled;
 
-    void keyPressEvent(QKeyEvent* event) override;  ///< keys that scroll
+    void keyPressEvent(QKeyEvent* event) override;  ///< handles keys that scroll
 
 protected:
     bool event(QEvent* event) override;
@@ -47,10 +47,10 @@ private:
     void paint_rulers(QPainter& painter, const QRectF& sheet);
 
     data_store& rows_;
-    std::optional<std::pair<QString, unsigned long>> printer_;  ///< its name, and the choices then
-    paper_size paper_ = usual_paper;                            ///< that lies in it
+    std::optional<std::pair<QString, unsigned long>> printer_;  ///< name, and printer_choices() at that time
+    paper_size paper_ = usual_paper;                            ///< the paper in that printer
     std::unique_ptr<printed_pages> pages_;
-    unsigned long revision_ = 0;  ///< of the rows when the pages were set out
+    unsigned long revision_ = 0;  ///< of the rows, when they were divided into pages
     int zoom_ = 100;
     bool rulers_ = false;
 };

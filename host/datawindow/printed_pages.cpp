@@ -10,7 +10,7 @@
 namespace host {
 namespace {
 
-/// On a roll wider than the layout the type grows by no more than this.
+/// On a roll wider than the layout, letters grow by no more than this.
 constexpr double largest_type = 1.15;
 constexpr double usual_margin = 12;
 
@@ -56,7 +56,7 @@ printed_pages::printed_pages(data_store& report, const paper_size& paper, double
     painter_.set_scale(scale);
     const double natural = painter_.measured().width;
     const double fit = natural > 0 ? width_ / natural : 1;
-    // The user's scale applies to what fits.
+    // The user's zoom comes on top of fitting the layout to the paper.
     const double wide = zoom * (roll ? fit : std::min(fit, 1.0)),
                  high = zoom * std::min(fit, roll ? largest_type : 1.0);
     painter_.set_scale({scale.x * wide, scale.y * high, scale.point * high, true});

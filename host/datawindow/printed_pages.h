@@ -7,16 +7,16 @@
 
 namespace host {
 
-/// The pages of "1,3,5-12" or "5-", from 1; all for an empty text, none when a part of it names no page that is there.
+/// The pages of "1,3,5-12" or "5-", from 1. An empty text means all; none when a part of it names no existing page.
 std::set<int> pages_in(const QString& range, int count);
 
 /// The printer that the report goes to; "" = the default one.
 QString printer_of(const data_store& report);
-/// What lies in it; nothing when there is no such printer.
+/// The paper in that printer; nothing when there is no such printer.
 std::optional<paper_size> paper_for(const data_store& report);
 
-/// A data window set out on paper: for the printer and for the preview. While it lives it answers page() and
-/// pagecount() in the expressions of the report.
+/// A data window divided into pages, for the printer and for the preview. As long as it exists, page() and pagecount()
+/// in the expressions of the report are answered from it.
 class printed_pages final : public pagination {
 public:
     printed_pages(data_store& report, const paper_size& paper, double dots_per_inch);
@@ -25,7 +25,7 @@ public:
     printed_pages& operator=(const printed_pages&) = delete;
 
     int count() const override { return static_cast<int>(pages_.size()); }
-    /// Of one page, in dots; of a roll, as long as it is printed.
+    /// The size of a page, in dots; of a roll, as long as its content.
     QSizeF size() const { return size_; }
     /// Pages count from 0.
     void paint(QPainter& painter, int page);
@@ -37,7 +37,7 @@ private:
     using strip = band_painter::strip;
     struct page {
         std::vector<strip> strips;
-        long first;  ///< row that begins there
+        long first;  ///< the first row that begins there
     };
     void fill(double height);
 

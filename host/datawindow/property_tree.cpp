@@ -12,7 +12,7 @@ namespace {
 
 constexpr const char16_t* styles[] = {u"dddw", u"ddlb", u"checkbox", u"radiobuttons", u"editmask", u"edit"};
 
-/// An attribute that there is.
+/// An attribute that the program knows.
 struct known {
     enum kind : unsigned {
         window = 1,
@@ -242,7 +242,7 @@ QString property_tree::get(QStringView path) const {
     const auto* given = clause ? layout_.find(*clause, attribute) : nullptr;
     if (!given && held)
         given = held->attributes.find(attribute);
-    // What is set to nothing has its usual value again.
+    // An attribute that was set to nothing has its usual value again.
     if (given && !(given->isEmpty() && is_computable(attribute))) {
         if (attribute == u"visible")
             return truth_word(*given) == u"yes" ? u"1"_s : truth_word(*given) == u"no" ? u"0"_s : *given;
@@ -260,7 +260,7 @@ QString property_tree::set(QStringView path, const QString& value) {
     const auto [clause, column, attribute] = find(path);
     if ((!clause && column < 1) || attribute.isEmpty())
         return u"There is no \"%1\"."_s.arg(path);
-    if (clause == &layout_.datawindow && picture_ && picture_(attribute, value))
+    if (clause == &layout_.datawindow && set_in_view_ && set_in_view_(attribute, value))
         return {};
     changed_ = true;
     if (column > 0 && (attribute == u"values" || attribute == u"initial" || !clause)) {

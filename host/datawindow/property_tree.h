@@ -9,28 +9,32 @@ namespace host {
 class syntax_reader;
 
 /// The properties of a definition by their paths: `datawindow.print.preview`, `header.height`, `level_id.dddw.name`,
-/// `#3.edit.style`. Names answer in any letter case.
+/// `#3.edit.style`. The letter case doesn't matter.
 class property_tree {
 public:
-    /// Takes a property of the data window itself when that is no matter of the definition.
-    using picture = std::function<bool(const QString& name, const QString& value)>;
+    /// Sets a property that belongs to the control, such as its scroll position. Returns false for those of the
+    /// definition.
+    using view_setter = std::function<bool(const QString& name, const QString& value)>;
 
-    explicit property_tree(definition& layout, picture picture = {}) : layout_{layout}, picture_{std::move(picture)} {}
+    explicit property_tree(definition& layout, view_setter set_in_view = {})
+        : layout_{layout}, set_in_view_{std::move(set_in_view)} {}
 
-    /// "!" when there is no such object or property, "?" when it has no value; "yes" and "no" whatever word was set.
+    /// Returns "!" when there is no such object or property, and "?" when it has no value. Truth values are "yes" and
+    /// "no", of `visible` "1" and "0", whatever word was set.
     QString get(QStringView path) const;
-    /// "" or an error text. What belongs to an edit style gives the column that style, but for edit.autoselect.
+    /// Returns "" or an error text. An attribute of an edit style, such as `ddlb.allowedit`, gives the column that
+    /// style; only `edit.autoselect` doesn't.
     QString set(QStringView path, const QString& value);
-    /// Assignments, `create text(…)` and `destroy name`, divided by blanks. The text of the first error; the parts
-    /// after it are done all the same.
+    /// Runs assignments, `create text(…)` and `destroy name`, separated by spaces. Returns the text of the first error,
+    /// but runs the parts after it too.
     QString modify(QStringView changes);
-    /// The definition is another one now.
+    /// Whether the definition has been changed.
     bool changed() const { return changed_; }
 
 private:
     struct place {
         definition::clause* clause = nullptr;
-        int column = 0;  ///< of a column, shown or not
+        int column = 0;  ///< the number of the column in the table, also when the layout doesn't show it
         QString attribute;
     };
     place find(QStringView path) const;
@@ -38,25 +42,25 @@ private:
     QString destroy(syntax_reader& reader);
 
     definition& layout_;
-    picture picture_;
+    view_setter set_in_view_;
     bool changed_ = false;
 };
 
-/// Whether anything reads this attribute in a clause with this keyword, which is empty for a column of the table.
+/// Whether an attribute has any effect in clauses with this keyword; "" stands for the columns of the table.
 bool has_attribute(QStringView keyword, QStringView attribute);
-/// edit, editmask, ddlb, dddw, radiobuttons or checkbox.
+/// Returns edit, editmask, ddlb, dddw, radiobuttons or checkbox.
 QString edit_style(const definition::clause& column);
-/// False for texts of a user, which are never an expression nor a word for true or false.
+/// False for attributes that hold a plain text, such as a caption: it is never read as an expression, nor as yes or no.
 bool is_computable(QStringView attribute);
-/// An attribute as it is written: "usual⇥expression" where it differs by row, or an expression alone. Behind a number a
-/// blank does as well as the tab.
+/// An attribute as it is written: "usual⇥expression" when it differs by row, or an expression alone. After a number, a
+/// space does as well as the tab.
 struct attribute_text {
     explicit attribute_text(QStringView written);
     bool by_row() const { return !expression.isEmpty(); }
 
     QStringView usual, expression;
 };
-/// "yes" or "no" for the words that mean it, else the value as it is.
+/// Returns "yes" for yes and true, "no" for no and false, and any other value as it is.
 QString truth_word(const QString& value);
 
 }  // namespace host

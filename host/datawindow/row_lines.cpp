@@ -14,11 +14,11 @@ void row_lines::arrange(data_store& rows, int across) {
     tree_ = column > 0;
     if (!tree_)
         return;
-    // What was sought is seen.
+    // After a search all nodes are open: a closed one would hide the rows found.
     if (std::exchange(filter_revision_, rows.filter_revision()) != filter_revision_ && rows.filtered_count() > 0)
         closed_.clear();
 
-    // Nodes stand in the order in which their first rows come.
+    // Nodes are in the order of their first rows.
     QHash<QString, std::size_t> known;
     std::vector<std::vector<long>> leaves;
     for (long row = 1; row <= rows_; ++row) {
@@ -51,7 +51,7 @@ long row_lines::line(long row) const {
 long row_lines::row_below(long row, long lines) const {
     const long onward = lines < 0 ? -1 : 1;
     long to = std::clamp(line(row) + lines, 0L, count() - 1);
-    // Past the nodes; behind the last row, back to it.
+    // Skips nodes. When no row follows them, goes back to the last one.
     for (const long step : {onward, -onward}) {
         while (to >= 0 && to < count() && is_node(to)) to += step;
         if (to >= 0 && to < count())

@@ -16,11 +16,12 @@ public:
     long count() const { return tree_ ? static_cast<long>(lines_.size()) : (rows_ + across_ - 1) / across_; }
     /// The first row of the line; 0 where a node stands.
     long row(long line) const { return tree_ ? std::max(0L, lines_[line]) : line * across_ + 1; }
-    /// Below 0 for a row whose node is closed.
+    /// The line of a row; below 0 when its node is closed.
     long line(long row) const;
-    /// The row that stands so many lines below another one, or above it; if there is none, the last one on the way.
+    /// The row that is so many lines below another one, or above it when `lines` is negative; at most the last or first
+    /// one.
     long row_below(long row, long lines) const;
-    /// How many stand side by side.
+    /// How many rows are side by side.
     int across() const { return across_; }
 
     bool is_node(long line) const { return tree_ && lines_[line] < 0; }
@@ -35,7 +36,7 @@ private:
     std::vector<long> lines_;  ///< rows; nodes as -1, -2 …
     std::vector<QString> nodes_;
     QSet<QString> closed_;
-    unsigned long filter_revision_ = 0;  ///< of the rows among which nodes were closed
+    unsigned long filter_revision_ = 0;  ///< of the rows that were arranged last
 };
 
 }  // namespace host

@@ -13,8 +13,8 @@ std::string turned(std::string key) {
     return key;
 }
 
-/// Bytes that stand in the order of the values: null, numbers below 0, texts, other numbers. None begin with those of
-/// another value, so that the next key can follow.
+/// Returns bytes that sort like the values: null, numbers below 0, texts, other numbers. No key is the beginning of
+/// another one, so that the key of the next column can follow.
 std::string sort_key(const value& v) {
     if (v.is_null())
         return {'\0'};
@@ -23,7 +23,7 @@ std::string sort_key(const value& v) {
     if (!v.is_number())
         return sort_key(QDate{1, 1, 1}.daysTo(v.to_date()) * 86'400'000 + v.to_time().msecsSinceStartOfDay());
 
-    // How many digits stand before the point, then the digits: 12.50 is 0x82 and "12.5".
+    // The number of digits before the point, then the digits: 12.50 is 0x82 and "12.5".
     auto digits = v.to_text().toStdString();
     const bool negative = digits.starts_with('-');
     digits.erase(0, negative);
@@ -35,7 +35,7 @@ std::string sort_key(const value& v) {
     return negative ? turned(key) : key;
 }
 
-/// Divides at commas that stand outside brackets and quotes.
+/// Splits at commas outside brackets and quotes.
 std::vector<QStringView> parts_of(QStringView text) {
     std::vector<QStringView> parts;
     qsizetype start = 0;

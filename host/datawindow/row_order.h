@@ -8,7 +8,8 @@ namespace host {
 
 /// An order of rows: "phone A", "ID D, sort A", "LookUpDisplay(level_id)  A".
 ///
-/// Texts stand as people look them up, null comes before everything, and equal rows keep their order.
+/// Texts are sorted as people look them up, Chinese by its pronunciation. Null comes first, and equal rows keep their
+/// order.
 class row_order {
 public:
     /// Nothing when a part is no expression over the columns.

@@ -40,7 +40,7 @@ public:
     std::size_t size() const { return states_.size(); }
 
     const std::vector<record>& shown() const { return shown_; }
-    /// Shown and filtered out, in order.
+    /// Those shown and those filtered out, in order.
     const std::vector<record>& all() const { return all_.empty() ? shown_ : all_; }
     const std::vector<record>& deleted() const { return deleted_; }
     std::size_t hidden() const { return all_.empty() ? 0 : all_.size() - shown_.size(); }
@@ -52,31 +52,31 @@ public:
     void remove(std::size_t place);
     /// Shows a record in front of the one at `before`, or last.
     void move(std::size_t place, std::size_t before);
-    /// A record stays stored as long as it is given only what it holds.
+    /// Sets a value. A stored record counts as changed only when it gets another value than it has.
     void write(record record, int column, const value& v);
-    /// Shows those for which `keep` is true.
+    /// Shows only the records for which `keep` is true.
     template <class Predicate>
     void filter(const Predicate& keep);
     /// `order` sorts a list of records.
     template <class Order>
     void sort(const Order& order);
 
-    /// A number that no record of another set ever has, nor one of a copy.
+    /// A number that no other record ever has, not even the same one in a copy of this set.
     long id_of(record record) const { return (serial_.number << 32) + record; }
     state state_of(record record) const { return static_cast<state>(states_[record] & 3); }
     bool selected(record record) const { return states_[record] & 4; }
     void select(record record, bool on) {
         states_[record] = static_cast<std::uint8_t>((states_[record] & 3) | (on ? 4 : 0));
     }
-    /// What tells a record from others, also when they are read anew: the values of its key columns.
+    /// The values of the key columns: by them a record is found again after the rows were read again.
     std::vector<value> keys_of(record record) const;
     /// Columns written since the last save; null when there are none.
     const change* change_of(record record) const;
     long modified() const;
 
-    /// All records count as stored from now on; gives what they were.
+    /// Marks the records that were saved as stored. Returns their states before.
     saved_states mark_saved();
-    /// The save was undone: everything that it wrote is to be written again, with what was changed since.
+    /// To be called when the save was rolled back: what it wrote has to be written again, with what was changed since.
     void restore(const saved_states& saved);
 
 private:
@@ -84,7 +84,7 @@ private:
         states_[record] = static_cast<std::uint8_t>((states_[record] & 4) | static_cast<std::uint8_t>(state));
     }
 
-    struct serial {  ///< a copy has one of its own
+    struct serial {  ///< a copy gets its own number
         serial() = default;
         serial(const serial&) {}
         serial& operator=(const serial&) = delete;

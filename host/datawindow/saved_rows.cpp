@@ -35,18 +35,19 @@ sheet cells(const data_store& rows, bool headings) {
     return result;
 }
 
-/// A text in quotes, with those inside doubled.
+/// Puts a text in quotes, and doubles those within it.
 QString in_quotes(QString text) {
     return '"' + text.replace('"', u"\"\""_s) + '"';
 }
 
-/// Lines of values with a sign between them. What holds the sign, a quote or a line end stands in quotes.
-QByteArray divided(const sheet& sheet, QChar sign) {
+/// Lines of values with a separator between them. A value that contains the separator, a quote or a line end is put in
+/// quotes.
+QByteArray separated(const sheet& sheet, QChar separator) {
     QString text;
     const auto add = [&](qsizetype column, const QString& cell) {
         const bool plain =
-            std::ranges::none_of(cell, [&](QChar c) { return c == sign || c == '"' || c == '\n' || c == '\r'; });
-        text += (column ? QString{sign} : QString{}) + (plain ? cell : in_quotes(cell));
+            std::ranges::none_of(cell, [&](QChar c) { return c == separator || c == '"' || c == '\n' || c == '\r'; });
+        text += (column ? QString{separator} : QString{}) + (plain ? cell : in_quotes(cell));
     };
     for (std::size_t i = 0; sheet.headings && i < sheet.columns.size(); ++i)
         add(static_cast<qsizetype>(i), sheet.columns[i].heading);
@@ -59,7 +60,7 @@ QByteArray divided(const sheet& sheet, QChar sign) {
     return text.toUtf8();
 }
 
-/// As the list shows them: what is visible, in its place, formatted and with names for codes.
+/// The rows as the list shows them: the visible columns from left to right, formatted and with names for codes.
 QByteArray html_table(const data_store& rows, bool headings) {
     const auto& layout = rows.layout();
     std::vector<const definition::clause*> shown;
@@ -104,7 +105,7 @@ QByteArray sql_insert(const data_store& rows) {
     return text.toUtf8();
 }
 
-/// In quotes, on one line: programs read these files line by line.
+/// Puts a text in quotes, on one line: programs read these files line by line.
 QString in_one_line(QString text) {
     return in_quotes(text.replace(u"\r\n"_s, u" "_s).replace('\n', ' ').replace('\r', ' '));
 }
@@ -146,7 +147,7 @@ QByteArray symbolic_link(const sheet& sheet) {
     return to_code_page(text + u"E\r\n"_s);
 }
 
-/// dBASE III. Its predecessor's files are read by no program of today.
+/// A file of dBASE III, also for dBASE II, whose own files no program reads any more.
 file dbase(const data_store& rows) {
     constexpr qsizetype widest = 254;
     const auto table = cells(rows, false);
@@ -194,7 +195,7 @@ file dbase(const data_store& rows) {
     return result + '\x1a';
 }
 
-/// For 1-2-3, texts in code page 936.
+/// A sheet of 1-2-3, with texts in code page 936.
 file lotus(const sheet& sheet, u16 version) {
     constexpr std::size_t most_rows = 8'191;
     constexpr qsizetype longest = 240;
@@ -231,7 +232,7 @@ file lotus(const sheet& sheet, u16 version) {
     return sound ? file{result} : std::nullopt;
 }
 
-/// A metafile that holds the first page as a picture; a list on a roll may be too long for one.
+/// A metafile with a picture of the first page; nothing when the page is too long, as a list on a roll may be.
 file metafile(data_store& rows) {
     constexpr int dots_per_inch = 144;
     printed_pages pages{rows, paper_for(rows).value_or(usual_paper), dots_per_inch};
@@ -252,7 +253,7 @@ file metafile(data_store& rows) {
     const auto width = static_cast<u16>(picture.width()), height = static_cast<u16>(picture.height());
     QByteArray result;
     byte_writer out{result};
-    // The sum of all words before it ends the first header.
+    // The first header ends with a check sum of all words before it.
     const u16 sum = 0xcdd7 ^ 0x9ac6 ^ width ^ height ^ dots_per_inch;
     out.put(u32{0x9ac6cdd7}, u16{0}, u16{0}, u16{0}, width, height, u16{dots_per_inch}, u32{0}, sum);
     const auto drawn = static_cast<u32>(14 + bitmap.size() / 2);
@@ -264,7 +265,7 @@ file metafile(data_store& rows) {
     return result;
 }
 
-/// A block that says what it is, and the definition with the rows in it.
+/// A block that names the kind of file, then the definition with the rows in it.
 QByteArray report(const data_store& rows) {
     constexpr qsizetype begin = 1536;
     auto layout = rows.layout();
@@ -273,7 +274,7 @@ QByteArray report(const data_store& rows) {
         auto& line = layout.data.emplace_back();
         for (const auto& cell : row) line.push_back(cell.to_text());
     }
-    // Whoever opens it has no drop-downs to look names up in.
+    // The file is opened without the rows of the drop-downs: their names are saved as code tables.
     for (std::size_t i = 0; i < layout.columns.size(); ++i) {
         auto* object = layout.object('#' + QString::number(i + 1));
         if (!object || !object->find(u"dddw.name"))
@@ -289,9 +290,9 @@ QByteArray report(const data_store& rows) {
 std::optional<QByteArray> saved_rows(data_store& rows, file_kind kind, bool headings) {
     switch (kind) {
         case file_kind::csv:
-            return byte_order_mark + divided(cells(rows, headings), ',');
+            return byte_order_mark + separated(cells(rows, headings), ',');
         case file_kind::text:
-            return byte_order_mark + divided(cells(rows, headings), '\t');
+            return byte_order_mark + separated(cells(rows, headings), '\t');
         case file_kind::dbase2:
         case file_kind::dbase3:
             return dbase(rows);

@@ -7,12 +7,12 @@
 
 namespace host {
 
-/// The rows as a file of this kind; nothing when they are too many or too long for it. Columns are all those of the
-/// definition, under the captions that people read; only the kinds for programs, dBASE and SQL, use the names of the
-/// database. The older kinds are in code page 936, with "?" for what that lacks.
+/// The rows as a file of this kind; nothing when there are too many rows or too long texts for it. It has all columns
+/// of the definition, under the captions that people read; only dBASE and SQL files, which are for programs, use the
+/// names of the database. The older kinds are in code page 936, with "?" for characters that it lacks.
 std::optional<QByteArray> saved_rows(data_store& rows, file_kind kind, bool headings);
 
-/// One value after the other, in the byte order of the files of that time.
+/// Appends numbers as they are in memory: all these files want the lowest byte first.
 class byte_writer {
 public:
     explicit byte_writer(QByteArray& to) : to_{to} {}
@@ -27,7 +27,7 @@ private:
     QByteArray& to_;
 };
 
-/// The cells that a sheet is made of.
+/// The cells of a spreadsheet.
 struct sheet {
     struct column {
         QString heading;
@@ -39,7 +39,7 @@ struct sheet {
     bool headings;
 };
 
-/// A workbook of Excel 97 and later; nothing with more rows than it can have.
+/// A workbook of Excel 97 and later; nothing when the sheet is too large for it.
 std::optional<QByteArray> excel_file(const sheet& sheet);
 
 }  // namespace host

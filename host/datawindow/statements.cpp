@@ -9,7 +9,7 @@
 namespace host {
 namespace {
 
-/// The server takes 65,535 values in one statement.
+/// The server takes at most 65,535 values in one statement.
 constexpr std::size_t most_values = 60'000;
 
 value converted(const value& v, QStringView type) {
@@ -76,7 +76,7 @@ private:
         return v;
     }
 
-    /// As it is in the database, whatever was written to the row.
+    /// The key as it is in the database, whatever was written to the row since.
     value key(int column, record record) const {
         if (const auto* change = rows_.change_of(record))
             if (const auto found = change->keys.find(column); found != change->keys.end())
@@ -153,7 +153,8 @@ private:
         return columns;
     }
 
-    /// Neighbours in which the same columns have changed go together, each found by its key.
+    /// Writes neighbouring rows in which the same columns have changed with one UPDATE. Returns the first place after
+    /// them.
     std::size_t update(std::size_t from) {
         const auto& all = rows_.all();
         const auto columns = changed_columns(all[from]);

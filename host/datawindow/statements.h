@@ -9,16 +9,16 @@ struct row_statement {
     QString sql;
     std::vector<value> arguments;
     bool deletes = false;
-    row_set::record record = 0;  ///< the first one that it writes
+    row_set::record record = 0;  ///< the first record that it writes
 };
 
-/// The SELECT of a definition, its named arguments replaced by the values given in the order of their list. Too few of
-/// them are a script_error.
+/// The SELECT of a definition, with a `?` and its value for each named argument. The values come in the order of the
+/// definition's list. Throws a script_error when there are too few.
 row_statement reading(const definition& layout, values arguments);
 
-/// What writes the changes of the records: DELETEs, then INSERTs and UPDATEs in the order of the rows, neighbours in
-/// one statement. Texts are cut to the width of their column, and new records leave what is null to the database. A
-/// definition that names no table or no key for them is a script_error.
+/// The statements that write the changes of the records: DELETEs, then INSERTs and UPDATEs in the order of the rows,
+/// neighbours in one statement. Texts are cut to the width of their column, and null in a new record becomes the
+/// column's default. Throws a script_error when the definition names no table, or no key to find the records by.
 std::vector<row_statement> saving(const definition& layout, const row_set& rows);
 
 }  // namespace host

@@ -2,17 +2,17 @@
 
 namespace host {
 
-void syntax_reader::skip_blanks() {
+void syntax_reader::skip_spaces() {
     while (at_ < text_.size() && text_[at_].isSpace()) ++at_;
 }
 
 bool syntax_reader::at_end() {
-    skip_blanks();
+    skip_spaces();
     return at_ == text_.size();
 }
 
 bool syntax_reader::take(QChar character) {
-    skip_blanks();
+    skip_spaces();
     if (at_ == text_.size() || text_[at_] != character)
         return false;
     ++at_;
@@ -24,21 +24,21 @@ QChar syntax_reader::peek() {
 }
 
 QStringView syntax_reader::identifier() {
-    skip_blanks();
+    skip_spaces();
     const auto start = at_;
     while (at_ < text_.size() && (text_[at_].isLetterOrNumber() || text_[at_] == '_' || text_[at_] == '#')) ++at_;
     return text_.sliced(start, at_ - start);
 }
 
 QString syntax_reader::word() {
-    skip_blanks();
+    skip_spaces();
     const auto start = at_;
     while (at_ < text_.size() && !text_[at_].isSpace() && !QStringView{u"=()'\",;"}.contains(text_[at_])) ++at_;
     return text_.sliced(start, at_ - start).toString();
 }
 
 std::optional<QString> syntax_reader::value(QStringView ends) {
-    skip_blanks();
+    skip_spaces();
     QString result = "";
     if (at_ == text_.size())
         return result;

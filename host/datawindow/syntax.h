@@ -8,30 +8,30 @@
 namespace host {
 
 /// Reads the text of definitions, of changes to them and of expressions: words, `name=value` and clauses in brackets.
-/// Blanks and line breaks may stand anywhere between them.
+/// Spaces and line breaks may stand anywhere between them.
 class syntax_reader {
 public:
     explicit syntax_reader(QStringView text) : text_{text} {}
 
-    /// True when nothing but blanks is left.
+    /// True when only spaces are left.
     bool at_end();
     bool take(QChar character);
-    /// The next character that is no blank, or null.
+    /// Returns the next character that is no space, or null at the end.
     QChar peek();
     void skip() { ++at_; }
     bool at_quote() { return peek() == '\'' || peek() == '"'; }
-    /// A name: everything up to a blank or a sign with a meaning of its own.
+    /// Reads a name: everything up to a space or one of `= ( ) ' " , ;`
     QString word();
-    /// Letters, digits, "_" and "#" only, as in expressions.
+    /// Reads a name in an expression: letters, digits, "_" and "#".
     QStringView identifier();
-    /// '…' or "…" with ~ before a quote or another ~, or a bare value up to the next blank or one of `ends`; a value in
-    /// brackets is given whole. Nothing when a quote or bracket is not closed.
+    /// Reads '…' or "…" with ~ before a quote or another ~, or a bare value up to the next space or one of `ends`. A
+    /// value in brackets is returned with them. Nothing when a quote or bracket is not closed.
     std::optional<QString> value(QStringView ends = u")");
-    /// The attributes of a clause whose opening bracket has been read, with the closing one.
+    /// Reads the attributes of a clause after its opening bracket, and the closing one.
     bool attributes(definition::clause& clause);
 
 private:
-    void skip_blanks();
+    void skip_spaces();
     std::optional<QString> bracketed();
 
     QStringView text_;
@@ -42,7 +42,7 @@ private:
 inline bool same(QStringView a, QStringView b) {
     return a.size() == b.size() && a.compare(b, Qt::CaseInsensitive) == 0;
 }
-/// In double quotes, so that it reads back as it is.
+/// Returns the text in double quotes, as `syntax_reader::value` reads it.
 QString quoted(QStringView value);
 
 }  // namespace host

@@ -51,7 +51,7 @@ const text_painter::laid_out& text_painter::lay_out(int font, const QString& tex
     if (const double excess = made->text.size().width() - width; !lines && width > 0 && excess > 0) {
         const double step = excess / static_cast<double>(text.size());
         if (step < closest * made->font.pixelSize()) {
-            // Not in pixels: a printer would take them for pixels of the screen.
+            // In per cent: a printer would take pixels for those of the screen.
             made->font.setLetterSpacing(QFont::PercentageSpacing, 100 * width / made->text.size().width());
         } else {
             if (is_figure(text))

@@ -8,27 +8,27 @@
 
 namespace host {
 
-/// Amounts, numbers, dates: without letters, and another one when its end is cut off.
+/// Whether the text is an amount, number or date. When its end is cut off, it reads as another one.
 bool is_figure(QStringView text);
-/// The font, made as much smaller as the line needs to fit; as it is when nobody could read that.
+/// The font, made smaller until the line fits; unchanged when the line would become unreadable.
 QFont shrunk(const QFont& font, const QString& line, double width);
 
 /// Draws short texts many times over: each one is laid out once for its font and width.
 class text_painter {
 public:
-    /// The number under which the font is drawn.
+    /// Returns the number of the font, for the functions below.
     int add_font(const QFont& font);
     void clear() {
         fonts_.clear();
         texts_.clear();
     }
 
-    /// In the middle of the height, or from the top in several lines. What is too long ends in "…", unless it is a
-    /// figure that can be drawn smaller.
+    /// Draws one line in the middle of the height, or several from the top. A text that is too long ends in "…", but a
+    /// figure is drawn smaller if that is enough.
     void draw(QPainter& painter, int font, const QString& text, const QRectF& place, Qt::Alignment alignment,
               bool several_lines);
     double width(int font, const QString& text);
-    /// What the text takes when it is broken into lines of this width.
+    /// The height of the text when it is broken into lines of this width.
     double height(int font, const QString& text, double width);
 
 private:
@@ -48,7 +48,7 @@ private:
     };
     struct laid_out {
         QStaticText text;
-        QFont font;  ///< drawn closer when the line is a little too long
+        QFont font;  ///< with closer letters when the line is a little too long
         double ascent;
     };
     const laid_out& lay_out(int font, const QString& text, int width, int lines, int most = 0);

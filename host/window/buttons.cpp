@@ -1,5 +1,4 @@
 #include <QAbstractButton>
-#include <QApplication>
 #include <QCheckBox>
 #include <QMouseEvent>
 #include <QPainter>
@@ -60,20 +59,6 @@ protected:
                           this->rect(),
                       QColor{tone::accent});
         }
-    }
-
-    void keyPressEvent(QKeyEvent* event) override {
-        // An arrow key clicks the next radio button. Then Qt moves the focus there, even when the script of that click
-        // has moved it elsewhere: it is put back.
-        QPointer<QWidget> first;
-        const auto watch = QObject::connect(qApp, &QApplication::focusChanged, this, [&first](QWidget*, QWidget* now) {
-            if (!first)
-                first = now;
-        });
-        Base::keyPressEvent(event);
-        QObject::disconnect(watch);
-        if (first)
-            first->setFocus();
     }
 
 private:

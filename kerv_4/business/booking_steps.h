@@ -7,18 +7,18 @@
 #include "kerv_4/business/member.h"
 #include "kerv_4/business/payment.h"
 
-// What a settlement changes besides its own document. Each is one statement of the booking, and gives false when its
-// step has failed. What somebody else has spent meanwhile is not matched: `sqlca.matched()` tells.
+// What a settlement changes besides its own document. The functions return false when a statement failed. A statement
+// matches no row when another till has spent the balance, points or coupon meanwhile: see `sqlca.matched()`.
 
-/// What is added to a member's figures; what is taken from them is below 0.
+/// Amounts to add to a member's figures; what is taken from them is below 0.
 struct member_figures {
     host::decimal total_pay, all_money, give_money, use_money, stay_money, all_score, use_score, stay_score;
 };
-/// Also notes the visit. Matches nobody when balance or points do not cover what is taken from them, or when money is
-/// for somebody who was deleted meanwhile.
+/// Also sets the time of the last visit. Matches no row when balance or points do not cover what is taken, or when
+/// money is paid in for a member who was deleted meanwhile.
 bool add_to_member(const booking& document, const member& member, const member_figures& change);
 
-/// The points that money earns; `price` is what one takes, 0 when the company gives none.
+/// The points that an amount of money earns. `price` is the money for one point, 0 when the company gives none.
 host::decimal earned_points(const host::decimal& money, const host::decimal& price);
 
 /// One line of the points ledger.
@@ -27,11 +27,11 @@ struct points_record {
     QString score_name;
     int score_status;               ///< 1 given, 2 taken
     int record_status;              ///< 0 exchange, 1 sale, 2 recharge, 3 by hand
-    host::decimal employee_id = 0;  ///< who changed them by hand
+    host::decimal employee_id = 0;  ///< the employee who changed them by hand
 };
 bool record_points(const booking& document, const points_record& record);
 
-/// Matches none when the coupon was used meanwhile.
+/// Marks the coupon as used. Matches no row when that was done meanwhile.
 bool use_coupon(const host::decimal& coupon_id);
 
 /// The steps that follow from the payment of a sale: the member's figures, his points, the coupon. `failed` holds the
@@ -39,7 +39,7 @@ bool use_coupon(const host::decimal& coupon_id);
 void book_payment(booking& sale, const member& customer, const payment& payment,
                   const std::optional<host::decimal>& order_id, const std::array<const char*, 3>& failed);
 
-/// Saves the lines of a paid cart. The days of a service count from now, however long its line has waited.
+/// Saves the lines of a paid cart. The days of a service count from now, however long the order has waited.
 bool save_paid_lines(const booking& paid, host::data_store& cart, const host::decimal& order_id);
 
 /// Gives the member a count card for each service in the cart, whose lines are saved, with as many uses as were bought.

@@ -24,7 +24,7 @@ static void enter_lines(host::data_store& header, const card_use& use, const QSt
                    {u"createtime", now}});
 }
 
-/// One statement for all cards. Those of somebody else, or used meanwhile, do not match.
+/// Takes the uses from all cards in one statement. Cards of another member, or used meanwhile, do not match.
 static bool lower(const card_use& use, long& picked_cards) {
     const auto& cards = use.cards;
     QStringList rows;

@@ -2,13 +2,13 @@
 
 #include "kerv_4/business/order.h"
 
-/// Uses that a member takes from his count cards. The lists are those of the page: once saved, their rows are.
+/// Uses that a member takes from his count cards. The lists belong to the page; their rows count as saved afterwards.
 struct card_use {
     host::data_store &lines, &commissions;
-    const host::data_store& cards;  ///< the member's, as read before; `picked` tells the uses to take from each
+    const host::data_store& cards;  ///< the member's, as the page has read them; `picked` is the number of uses to take
     member customer;
 };
 
-/// Stores the document and lowers the cards, and gives its key. When it fails nothing is stored, and the cashier has
-/// been told: also when a card is not any more what the list says.
+/// Stores the document, takes the uses from the cards and returns its key. When it fails nothing is stored, and a
+/// message was shown: also when a card was used elsewhere since it was read.
 std::optional<host::decimal> store_card_use(const card_use& use);

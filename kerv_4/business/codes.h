@@ -1,9 +1,8 @@
 #pragma once
 
-// What the databases call things. The names stand alone where the namespace tells what they are about; the values go
-// into rows and statements as they are.
+// The codes in the databases: plain enums in a namespace, which convert to the numbers that rows and statements take.
 
-namespace means {
+namespace pay_by {
 enum : int {
     none = 0,
     cash = 2,

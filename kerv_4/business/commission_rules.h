@@ -21,8 +21,8 @@ struct earnings {
     host::decimal money;
 };
 
-/// What an employee earns on a line: a percentage of its money, or a fixed amount, with each use of a count card or
-/// whatever else the line holds.
+/// What an employee earns on a line: a percentage of its money, or a fixed amount, for each use of a count card, else
+/// for the line as a whole.
 struct commission_rule {
     host::decimal type;  ///< 1 percentage, 2 fixed amount
     host::decimal appoint_percent, non_appoint_percent, appoint_money, non_appoint_money;
@@ -34,10 +34,10 @@ struct commission_rule {
 /// The company's rules: for some products and all roles, or for recharges.
 class commission_rules {
 public:
-    /// One trip, and none when they are there. False when they could not be read: nobody's commission is known then,
-    /// and the next call tries again.
+    /// Reads the rules in one round trip, or none when they were read before. False when that failed: commissions are
+    /// unknown then, and the next call tries again.
     bool read(const std::vector<host::decimal>& products);
-    /// The one rule that holds for all employees; it has no product, role or type.
+    /// Reads the one rule that holds for all employees; it has no product, role or type.
     bool read_for_recharges();
     /// The product's own rule for a role and type, else the role's for all products of the type; null when neither is
     /// there.

@@ -20,7 +20,7 @@ std::optional<decimal> store_exchange(const exchange& exchange) {
                        {u"order_status", order_status::paid},
                        {u"product_total_price", 0},
                        {u"use_score", points},
-                       {u"pay_id", means::points},
+                       {u"pay_id", pay_by::points},
                        {u"is_point_convert", answer::yes}});
         id = save_header(header);
         return id.has_value();

@@ -6,9 +6,8 @@
 /// The time now as the databases keep it: Unix seconds, the clock of this computer taken as UTC+8.
 QString f_today();
 
-/// The day of such a time; none when the text is no time.
+/// The day of a time stamp; none when the text is no time.
 QDate day_of(const QString& time);
 
-/// The first second of a day, to compare time stamps with. They are texts: each has ten digits, and so has this one on
-/// any day.
+/// The first second of a day, as a time stamp. These are compared as texts of ten digits, so it has ten on any day.
 QString first_second(QDate day);

@@ -22,7 +22,7 @@ std::optional<goods> goods_with_id(const host::decimal& id) {
 }
 
 std::optional<goods> goods_with_code(const QString& bar_code) {
-    // The column's own comparison, which has the index, takes letters in either case for the same. Goods without a code
+    // `bar_code = ?` has the index, but takes "a" and "A" for the same: BINARY tells them apart. Goods without a code
     // hold an empty one.
     auto found = read("bar_code = ? AND BINARY bar_code = ? AND bar_code <> ''", {li_company_id, bar_code, bar_code});
     static const QRegularExpression digits{"^0*([0-9]+)$"};

@@ -10,11 +10,11 @@ struct goods {
     QString product_name;
     host::decimal product_type;   ///< 1 goods, 2 service
     host::decimal expire_day;     ///< how long the bought card of a service is valid; 0 for ever
-    host::decimal convert_point;  ///< what one costs in points; 0 = not to be had for them
+    host::decimal convert_point;  ///< what one costs in points; 0 = not offered for points
 };
 
-// Nothing when the company has no such goods, or when they could not be read: `sqlca.read_failed()` tells.
+// These return nothing when the company has no such goods, or when they could not be read: see `sqlca.read_failed()`.
 
 std::optional<goods> goods_with_id(const host::decimal& id);
-/// The exact text decides. Digits alone also find a code of digits that differs in leading zeros.
+/// Finds the goods with exactly this code. Digits alone also find a code that differs in leading zeros only.
 std::optional<goods> goods_with_code(const QString& bar_code);

@@ -2,7 +2,7 @@
 
 #include "host/datawindow/data_store.h"
 
-/// A list of documents that nobody sees. Who reads or saves it tells of errors.
+/// Rows of documents that no window shows. After an error the caller shows the message.
 class list_buffer : public host::data_store {
 public:
     explicit list_buffer(const QString& dataobject);

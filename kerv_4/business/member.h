@@ -8,13 +8,13 @@
 /// What bookings need to know of a member. A walk-in customer is `member{}`.
 struct member {
     host::decimal id, sex, level_id, stay_money, stay_score;
-    int deleted = 0;        ///< 1 = was marked so when he was chosen: he can still be served
+    int deleted = 0;        ///< 1 = was deleted already when this was read: can still be served
     QString password = "";  ///< the stored digest
 
     bool walk_in() const { return id == 0; }
 };
 
-/// As the server has the member now; nothing when there is none, or he could not be read.
+/// Reads a member from the server; nothing when there is none, or the SELECT failed.
 std::optional<member> f_member(const host::decimal& id);
 /// The id of the member with this card number or, when nobody has such a card, with this id. Nothing when there is
 /// none, or it could not be read.

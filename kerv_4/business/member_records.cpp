@@ -4,7 +4,7 @@
 
 using host::decimal;
 
-/// Its last statement must concern one row.
+/// Runs `write` as an operation, which fails unless its last statement has matched one row.
 static bool store(const QString& failure, const std::function<bool(const booking&)>& write) {
     booking change;
     change.set_title("提示：");
@@ -18,11 +18,11 @@ saving save_member(host::data_store& form, const QString& title) {
     const auto known = form.item_number(form.row(), u"id");  // none of a new member
     long long deleted = 0, others = 0;
     saved.step("保存失败 ...", [&] {
-        // The company's row lets in one till after the other.
+        // Locks the company's row: two tills can't save the same card number at the same moment.
         long long company = 0;
         return sqlca.select_into("SELECT id FROM store.kt_company WHERE id = ? FOR UPDATE", {li_company_id}, company) &&
                form.update() == 1 &&
-               // As it is stored: the column may have cut it.
+               // The card number is compared as it is stored: the column may have cut it.
                sqlca.select_into(
                    "SELECT saved.delete_time IS NOT NULL, (SELECT COUNT(*) FROM store.kt_member other WHERE "
                    "other.company_id = saved.company_id AND other.card_number = saved.card_number AND other.id <> "
@@ -95,7 +95,7 @@ std::optional<decimal> add_level(const QString& name, const decimal& discount) {
 bool change_level(const decimal& id, const host::value& name, const host::value& discount) {
     booking changed;
     changed.set_title("提示：");
-    QStringList columns{"id = id"};  // both may be as they were
+    QStringList columns{"id = id"};  // SET must not be empty
     std::vector<host::value> values;
     for (const auto& [column, value] : {std::pair{"member_level = ?", name}, {"member_discount = ?", discount}})
         if (!value.is_null()) {

@@ -30,7 +30,7 @@ void start_order(host::data_store& header, const QString& kind, const member& cu
                    {u"round_money", 0},
                    {u"use_balance", 0},
                    {u"order_type", 1},
-                   {u"pay_id", means::other},
+                   {u"pay_id", pay_by::other},
                    {u"is_point_convert", answer::no},
                    {u"remark", ""},
                    {u"sex", customer.sex},
@@ -67,8 +67,8 @@ void enter_cart(host::data_store& header, const host::data_store& cart, const de
         enter(header, {{u"createtime", now}});
 }
 
-/// All that the sale page shows of an order; nothing after an error. The time of its last change alone would not do: it
-/// has whole seconds, and not every program notes it.
+/// Reads all that the sale page shows of an order; nothing after an error. `editor_time` alone would not show each
+/// change: it has whole seconds, and not every program sets it.
 static std::optional<QStringList> read_content(const decimal& order_id) {
     const auto rows = sqlca.select(
         "SELECT 0 part, id, CONCAT_WS('|', editor_time, member_id, pay_money, order_money) content "
@@ -103,7 +103,7 @@ void take_up_order(booking& document, host::data_store& header, const waiting_or
     std::optional<QStringList> now;
     long long waiting = 0;
     document.step(failed + "未能读取该挂单 ...", [&] {
-        // Who else takes it up waits here, and sees what has become of it.
+        // Another till that takes up the order waits here, and then sees that it was paid or changed.
         if (!sqlca.hold("store2.kt_order_product WHERE id = ? AND order_status = 2 AND delete_time IS NULL",
                         {order.id}))
             return false;

@@ -5,26 +5,26 @@
 
 #include "host/value/decimal.h"
 
-/// A way to pay. The checkouts offer those of the table in payment.cpp; receipts and documents name them by it.
-struct payment_means {
-    int id;              ///< as the databases know it
+/// A payment method. The table in payment.cpp has all of them, with their names on buttons, receipts and documents.
+struct payment_method {
+    int id;              ///< `pay_id` in the databases
     const char* name;    ///< on its button and on receipts
-    const char* booked;  ///< among the documents
+    const char* booked;  ///< its name in the details of a document
     bool offered = true;
 };
-std::span<const payment_means> all_means();
-/// What the documents call it; nothing when it is none of them.
+std::span<const payment_method> payment_methods();
+/// The name in the details of a document; empty for an unknown method.
 QString booked_by(const host::decimal& pay_id);
 /// The names on receipts, as the `values` of a column.
-QString means_codes();
+QString method_codes();
 
-/// No amount, quantity or number of points is as large: it is a bar code or a phone number.
+/// From here on a number is no amount, quantity or number of points, but a bar code or phone number in the wrong box.
 inline constexpr int least_bar_code = 10'000'000;
 
 /// How a customer pays for a document.
 struct payment {
-    int pay_id = 0;     ///< one of `means`
-    host::decimal due;  ///< what he pays, after a coupon
+    int pay_id = 0;     ///< one of `pay_by`
+    host::decimal due;  ///< what the customer pays, less the coupon
     host::decimal coupon_id, coupon_money;
     QString remark = "";
 

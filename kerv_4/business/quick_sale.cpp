@@ -7,7 +7,7 @@
 
 using host::decimal;
 
-/// The line that stands for the goods.
+/// Saves the only line of the document, which has the amount in place of goods.
 static bool save_line(const booking& paid, const decimal& order_id, const decimal& amount, const decimal& due) {
     return sqlca.execute(
         "INSERT INTO store2.kt_order_product_info (company_id, store_id, from_store_id, order_id, product_id, "

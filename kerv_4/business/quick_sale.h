@@ -5,14 +5,14 @@
 
 /// An amount that is sold without goods.
 struct quick_sale {
-    static constexpr const char* name = "快速消费";  ///< what it is called among goods
+    static constexpr const char* name = "快速消费";  ///< in place of the name of goods
 
-    host::data_store& commissions;  ///< once saved, its rows are
+    host::data_store& commissions;  ///< of the page; its rows count as saved afterwards
     member customer;
     host::decimal amount;  ///< before the discount
-    host::decimal due;     ///< after it
+    host::decimal due;     ///< after the discount
 };
 
-/// Stores the sale as paid, with all that follows from it, and gives the key of its order. When it fails nothing is
-/// stored, and the cashier has been told.
+/// Stores the sale as paid, with all that follows from it, and returns the key of its order. When it fails nothing is
+/// stored, and a message was shown.
 std::optional<host::decimal> store_quick_sale(const quick_sale& sale, const payment& payment);

@@ -5,11 +5,11 @@
 
 /// What a member pays into his account.
 struct recharge {
-    host::data_store& commissions;  ///< once saved, its rows are
+    host::data_store& commissions;  ///< of the page; its rows count as saved afterwards
     member customer;
     host::decimal gift;  ///< what the shop adds
 };
 
-/// Stores the recharge, adds it to the balance, and gives its key. When it fails nothing is stored, and the cashier has
-/// been told.
+/// Stores the recharge, adds it to the balance, and returns its key. When it fails nothing is stored, and a message was
+/// shown.
 std::optional<host::decimal> store_recharge(const recharge& recharge, const payment& payment);

@@ -36,7 +36,7 @@ bool commission_list::resume(const decimal& order_id) {
     if (rows < 1)
         return rows == 0;
 
-    // Which of them are a percentage is not stored: those that the rules give.
+    // The database stores amounts only. One that equals the percentage of a rule follows its line again.
     std::vector<decimal> products;
     for (long row = 1; row <= rows; ++row) products.push_back(item_number(row, u"product_id"));
     commission_rules rules;
@@ -65,7 +65,7 @@ void commission_list::follow(const std::vector<commission_line>& sold) {
             delete_row(row);
             continue;
         }
-        // A code in an amount is refused only when the amount is used, and two of them have no room in a list.
+        // An amount with two scanned codes in it would overflow here; it is refused only when it is used.
         const auto money = line->money <= sale_cart::most ? line->money : decimal{0};
         if (item_number(row, u"money") == money && item_number(row, u"number") == line->number)
             continue;

@@ -36,23 +36,23 @@ bool discount_entry::check() {
     if (!percent)
         return false;
     const auto total = total_();
-    const auto told = [](const char* why, host::control& box) {
+    const auto refused = [](const char* why, host::control& box) {
         refuse(why, box);
         return false;
     };
     if (*amount > total)
-        return told(total > 0 ? "优惠金额不能超出本单金额 ...." : no_amount, on_.amount);
+        return refused(total > 0 ? "优惠金额不能超出本单金额 ...." : no_amount, on_.amount);
     if (*percent > 0 && total == 0)
-        return told(no_percent, on_.percent);
+        return refused(no_percent, on_.percent);
     if (*percent > 100)
-        return told("折扣请填写1到100 ...", on_.percent);
+        return refused("折扣请填写1到100 ...", on_.percent);
     return confirm_percent(on_.percent, *percent, "应付金额 " + host::format(due(), u"0.00"));
 }
 
 void discount_entry::apply_percent() {
     const auto total = total_(), percent = host::number(on_.percent.text());
     const bool reduces = percent > 0 && percent <= 100;
-    // 33.335 - 33.34 is below 0.
+    // At 100 %, a total of 33.335 is rounded to 33.34: the discount would be below 0.
     const auto off = [&] { return std::max(total - (total * (percent / 100)).round(2), decimal{0}); };
     write(on_.amount, reduces ? host::format(off(), u"0.00") : "");
     show_due();

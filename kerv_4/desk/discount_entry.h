@@ -4,8 +4,8 @@
 #include "host/window/controls.h"
 
 /// What is taken off a total, typed as an amount or as the percentage that is left to pay. At every moment the sum due
-/// is the total less what the boxes show, where this is a discount. They are empty again as soon as the total is
-/// another one. A member of the page, declared after the controls that it works.
+/// is the total less what the boxes show, if that is a valid discount. The boxes are emptied when the total changes.
+/// The page has it as a member, declared after the controls that it uses.
 class discount_entry {
 public:
     struct controls {
@@ -15,7 +15,7 @@ public:
     discount_entry(const controls& on, std::function<host::decimal()> total);
 
     host::decimal due() const;
-    /// Before the discount is used: tells the cashier when what was typed is none.
+    /// To be called before the discount is used: false, with a message, when what was typed is not valid.
     bool check();
     /// To be called after whatever may have changed the total.
     void follow();
@@ -25,7 +25,7 @@ public:
 
 private:
     void apply_percent();
-    /// Writes a box without its script.
+    /// Sets the text of a box without running its script.
     void write(host::line_edit& box, const QString& text);
     void show_due();
 

@@ -2,7 +2,7 @@
 
 #include "zu_base/dwservices/kdr_u_dw.h"
 
-/// A document as on a receipt: its lines, then who, when and how much. Hidden until there is one.
+/// A document as on a receipt: its lines, then customer, time and amounts. Hidden until there is one.
 class document_pane : public kdr_u_dw {
 public:
     document_pane(host::container& parent, const host::design& placed);

@@ -1,5 +1,7 @@
 #include "kerv_4/desk/goods_list.h"
 
+#include <QRegularExpression>
+
 #include "host/window/application.h"
 #include "kerv/globals.h"
 #include "kerv_4/pages/sheet_page.h"
@@ -21,7 +23,12 @@ void goods_list::follow(search_box& box, host::command_button& refresh, const ch
     none_ = none;
     box.lead_to(*this);
     box.ue_editchange.extend([this] {
-        set_filter(host::contains_filter({"product_name", "bar_code"}, box_->text()));
+        QString sought = host::contains_filter({"product_name", "bar_code"}, box_->text());
+        // Scanners may send a UPC as an EAN, with a 0 in front.
+        static const QRegularExpression zeros{"^0+([0-9]+)$"};
+        if (const auto code = zeros.match(box_->text()); code.hasMatch())
+            sought += " or bar_code=\"" + code.captured(1) + '"';
+        set_filter(sought);
         forget_row();
         filter();
     });
@@ -50,11 +57,18 @@ void goods_list::take_found() {
     if (row_count() == 0)
         read();
     if (row_count() == 0)
-        tell_missing();
-    else if (row_count() == 1)
-        take(1);
+        show_not_found();
+    else if (const long row = row_count() == 1 ? 1 : row_with(box_->text()))
+        take(row);
     else
         set_focus();
+}
+
+long goods_list::row_with(const QString& bar_code) const {
+    for (long row = 1; row <= row_count(); ++row)
+        if (item_text(row, u"bar_code") == bar_code)
+            return row;
+    return 0;
 }
 
 void goods_list::take(long row) {
@@ -64,6 +78,6 @@ void goods_list::take(long row) {
     dynamic_cast<sheet_page&>(parent()).go_on();
 }
 
-void goods_list::tell_missing() {
+void goods_list::show_not_found() {
     refuse(sqlca.read_failed() ? "商品信息读取失败，请稍后重试 ..." : none_, *box_);
 }

@@ -4,7 +4,7 @@
 
 #include "host/menu/menu.h"
 
-/// Views of the documents list: one kind of document, or one state of payment. Each takes the place of the last filter.
+/// Filters for the list of documents: one kind of document, or one state of payment. Each replaces the last one.
 class m_djgl : public host::menu_item {
 public:
     explicit m_djgl(const std::function<void(const QString& filter)>& show);

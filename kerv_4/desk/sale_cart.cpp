@@ -22,12 +22,12 @@ sale_cart::sale_cart(host::container& parent, const host::design& placed, const 
         reckon(line);
     });
     kdr_dwnprocessenter.extend([this] {
-        const bool leads_on = one_line_ || row() == row_count();
+        const bool leads_on = scan_mode_ || row() == row_count();
         if (leads_on && accept_aloud())
             dynamic_cast<sheet_page&>(this->parent()).go_on();
         return leads_on;
     });
-    // Beside the lines: no cell takes what is typed then.
+    // After a click beside the lines no cell would take what is typed.
     clicked.extend([this](int, int, long line, const host::dwobject&) {
         if (line == 0)
             dynamic_cast<sheet_page&>(this->parent()).go_on();

@@ -10,31 +10,31 @@ class sale_cart : public kdr_u_dw {
 public:
     sale_cart(host::container& parent, const host::design& placed, const host::data_design& own);
 
-    host::event<> reckoned{*this, "reckoned"};  ///< a line has got its figures anew
+    host::event<> reckoned{*this, "reckoned"};  ///< the figures of a line were calculated again
 
-    static const host::decimal most;  ///< the database has no room for more money; a line beyond it shows none
+    static const host::decimal most;  ///< the largest amount that the database can store; a line above it shows none
 
-    /// Enter leads on from each line, not from the last one only: the next scanned code would become the quantity of
-    /// another line.
-    void set_one_line(bool on) { one_line_ = on; }
-    /// One of the goods on a new last line.
+    /// In scan mode Enter leads back to the search from each line, not only from the last one: the next scanned code
+    /// would become the quantity of another line.
+    void set_scan_mode(bool on) { scan_mode_ = on; }
+    /// Adds goods on a new last line.
     void add(const goods& one, const host::decimal& price, const host::decimal& points = 0);
-    /// One more on the line that holds the goods; false when none does.
+    /// Adds one to the line that has the goods; false when there is none.
     bool count_up(const host::decimal& product_id);
     host::decimal total() const { return host::decimal::scaled(0, 2) + sum(u"product_money"); }
     host::decimal points() const { return sum(u"product_score_all"); }
     std::vector<commission_line> lines() const;
-    /// A stored order gets another customer, and so his prices; those that were typed stay. Asks about those that may
-    /// have been typed before it was stored, or have changed since.
+    /// Enters the prices for another kind of customer in a resumed order; those that were typed stay. Asks about prices
+    /// that may have been typed before the order was stored, or have changed since.
     void reprice(bool walk_in);
-    /// Tells the cashier when a quantity or a price makes no sense, or their amount has no room in the database.
+    /// False, with a message, when a quantity or a price makes no sense, or an amount is too large for the database.
     bool check();
 
 private:
-    /// What is typed there next is its quantity.
+    /// Goes to the quantity of a line, so that it can be typed next.
     void go_to(long line);
     void reckon(long line);
     host::decimal sum(QStringView column) const;
 
-    bool one_line_ = false;
+    bool scan_mode_ = false;
 };

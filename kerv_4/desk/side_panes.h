@@ -2,13 +2,13 @@
 
 #include "host/window/control.h"
 
-/// The customer and the commissions of a page. They stand beside its lists, or below the second one where the screen
-/// ends there. A member of the page, declared after them.
+/// Places the customer and the commissions of a page: beside its lists, or below the second list when the screen is too
+/// narrow. The page has it as a member, declared after them.
 class side_panes {
 public:
     side_panes(host::control& list, host::control& customer, host::control* commissions = nullptr);
 
-    /// `room` is the width that can be seen; `list_height` is that of the list when it stands alone.
+    /// `room` is the width that can be seen; `list_height` is that of the list when nothing is below it.
     void fit(int room, int page_height, int list_height);
 
 private:

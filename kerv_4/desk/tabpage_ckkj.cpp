@@ -11,7 +11,7 @@
 using host::decimal;
 
 tabpage_ckkj::tabpage_ckkj(host::tab& parent, const host::design& placed) : sheet_page{parent, placed} {
-    // The first line names the document: a click on a heading must not sort them.
+    // The document is named after its first line: a click on a heading must not sort the lines.
     dw_ckkj_01.constructor.replace([] {});
 
     dw_ckkj_02.doubleclicked.extend([this](int, int, long row, const host::dwobject&) { pick(row); });
@@ -22,7 +22,7 @@ tabpage_ckkj::tabpage_ckkj(host::tab& parent, const host::design& placed) : shee
     });
     dw_ckkj_01.clicked.extend([this](int, int, long row, const host::dwobject& dwo) {
         if (dwo.name == "p_del")
-            pick_anew();
+            pick_again();
         else if (dwo.name == "p_ygtc")
             host::open<w_syqt_tc_ckkj>(dw_ckkj_tc, lines(), row);
     });
@@ -56,7 +56,7 @@ bool tabpage_ckkj::read_cards(const decimal& member_id) {
     const long cards = dw_ckkj_02.retrieve(li_company_id, member_id);
     if (cards > 0)
         dw_ckkj_02.show();
-    else if (cards == 0 || !dw_ckkj_02.visible())  // otherwise the list says so
+    else if (cards == 0 || !dw_ckkj_02.visible())  // a visible list shows the error itself
         host::message_box("提示：", cards == 0 ? "该会员无剩余次卡..." : "次卡资料读取失败，请稍后重试 ...");
     return cards > 0;
 }
@@ -103,7 +103,7 @@ std::vector<commission_line> tabpage_ckkj::lines() const {
     return lines;
 }
 
-void tabpage_ckkj::pick_anew() {
+void tabpage_ckkj::pick_again() {
     if (host::message_box("提示", "确定删除重新选择吗 !", host::icon::question, host::buttons::yes_no) != 1)
         return;
     dw_ckkj_01.reset();

@@ -43,18 +43,18 @@ public:
              },
          .chosen =
              [this] {
-                 customer.unlock();  // the list of cards has no use for what is typed
+                 customer.unlock();  // text that is typed in the list of cards goes to the search box
                  go_on();
              }},
     };
 
 private:
-    /// Shows the cards that the member can use; when there are none, tells the cashier.
+    /// Shows the cards that the member can use; false, with a message, when there are none.
     bool read_cards(const host::decimal& member_id);
-    /// Takes one use of a card, on the line of this card; false when it has none left.
+    /// Takes one use of a card, and counts it on the line of this card; false when none is left.
     bool pick(long row);
     /// Asks, then gives all uses back to the cards.
-    void pick_anew();
+    void pick_again();
     std::vector<commission_line> lines() const;
     void save();
 };

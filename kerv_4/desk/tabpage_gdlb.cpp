@@ -73,7 +73,7 @@ void tabpage_gdlb::resume() {
     }
     desk.show_page(*this);
     if (dw_gd_01.read_failed())
-        return;  // as the list says
+        return;  // the list shows the error itself
     const bool waits = dw_gd_01.find("id = " + order.id.to_text(), 1, dw_gd_01.row_count()) > 0;
     host::message_box("提示：",
                       waits ? "挂单资料读取失败，请稍后重试 ..." : "该挂单已在别处结算或删除，列表已刷新 ...");

@@ -30,8 +30,8 @@ public:
 
 private:
     void list();
-    /// Those of the chosen customers, and of whom the search box asks for; a walk-in customer has no name.
+    /// Filters the orders by kind of customer and by the search box, which finds members only.
     void show_asked();
-    /// Puts the current order on the sale page. One that another till has paid or deleted meanwhile stays away.
+    /// Puts the current order on the sale page, unless another till has paid or deleted it meanwhile.
     void resume();
 };

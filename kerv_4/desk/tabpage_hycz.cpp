@@ -18,7 +18,7 @@ tabpage_hycz::tabpage_hycz(host::tab& parent, const host::design& placed) : shee
     em_cz_jine.kdr_keydown.extend([this](int key, unsigned long) {
         if (key != host::key_enter)
             return;
-        // A number of his that was typed here is no amount: he is asked for before anything follows it.
+        // Without a member the number may be that of his card, not an amount: he has to be chosen first.
         if (customer.served())
             host::press_tab();
         else

@@ -50,7 +50,7 @@ private:
     host::decimal amount() const;
     /// What the shop adds.
     host::decimal gift() const;
-    /// The same before it is used. Without a member or an amount a message asks for them, and nothing is returned.
+    /// Returns what the member pays. Without a member or an amount it asks for them, and returns nothing.
     std::optional<host::decimal> read_paid(const char* no_member, const char* no_amount);
     void check_out();
 };

@@ -8,7 +8,7 @@
 using host::decimal;
 
 static constexpr const char *short_of_points = "会员积分不够兑换，请选择其他...",
-                            *serves_nobody = "请选择会员信息后再消费 ...";
+                            *no_customer = "请选择会员信息后再消费 ...";
 
 tabpage_jfdf::tabpage_jfdf(host::tab& parent, const host::design& placed) : sheet_page{parent, placed} {
     script_goods();
@@ -40,7 +40,7 @@ void tabpage_jfdf::script_goods() {
     dw_jfdh_02.chosen.extend([this](const decimal& id) {
         if (customer.served())
             return pick(id);
-        customer.ask_for(serves_nobody);
+        customer.ask_for(no_customer);
         return false;
     });
     sle_sp_jfdh_find.ue_keydown.extend([this] {
@@ -52,14 +52,14 @@ void tabpage_jfdf::script_goods() {
 bool tabpage_jfdf::pick(const decimal& product_id) {
     if (!dw_jfdh_01.count_up(product_id) && !wf_jfdh_find_cp(product_id))
         return false;
-    hold(dw_jfdh_01.find("product_id = " + product_id.to_text(), 1, dw_jfdh_01.row_count()));
+    limit_points(dw_jfdh_01.find("product_id = " + product_id.to_text(), 1, dw_jfdh_01.row_count()));
     return customer.served().has_value();
 }
 
 bool tabpage_jfdf::wf_jfdh_find_cp(const decimal& product_id) {
     const auto found = goods_with_id(product_id);
     if (!found || found->convert_point <= 0) {
-        dw_jfdh_02.tell_missing();
+        dw_jfdh_02.show_not_found();
         return false;
     }
     dw_jfdh_01.add(*found, found->member_price, found->convert_point);
@@ -72,7 +72,7 @@ void tabpage_jfdf::script_cart() {
         if (dwo.name == "p_del")
             delete_line(row);
     });
-    dw_jfdh_01.editchanged.extend([this](long line, const host::dwobject&, const QString&) { hold(line); });
+    dw_jfdh_01.editchanged.extend([this](long line, const host::dwobject&, const QString&) { limit_points(line); });
 }
 
 void tabpage_jfdf::delete_line(long line) {
@@ -83,16 +83,16 @@ void tabpage_jfdf::delete_line(long line) {
     go_on();
 }
 
-void tabpage_jfdf::hold(long line) {
+void tabpage_jfdf::limit_points(long line) {
     show_points();
     const auto points = dw_jfdh_01.points();
-    // Who was deleted elsewhere has left his cart to the next one.
+    // The cart has no customer any more when the member turned out to be deleted elsewhere.
     if (!customer.served() || points <= customer.served()->stay_score)
         return;
     const bool typing = dw_jfdh_01.has_focus();
-    // He may have got some elsewhere.
+    // The member may have got more points elsewhere.
     const auto whose = customer.read_again();
-    if (!whose && customer.served() && typing)  // nothing is taken away for that: saving asks again
+    if (!whose && customer.served() && typing)  // not read: the line stays until saving asks again
         dw_jfdh_01.set_focus();
     if (!whose || points <= whose->stay_score)
         return;
@@ -109,7 +109,7 @@ void tabpage_jfdf::save() {
     if (!dw_jfdh_01.check() || points <= 0)
         return;
     if (!customer.served())
-        return customer.ask_for(serves_nobody);
+        return customer.ask_for(no_customer);
     const auto whose = customer.read_again();
     if (!whose)
         return;

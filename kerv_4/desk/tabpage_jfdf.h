@@ -7,7 +7,7 @@
 #include "kerv_4/pages/sheet_page.h"
 #include "kerv_4/settlement/print_box.h"
 
-/// Goods and services for points: the cart never costs more of them than the member has.
+/// Goods and services for points: the cart never costs more points than the member has.
 class tabpage_jfdf : public sheet_page {
 public:
     tabpage_jfdf(host::tab& parent, const host::design& placed);
@@ -52,11 +52,11 @@ public:
 private:
     void script_goods();
     void script_cart();
-    /// False when the cart is as it was, or has lost its customer.
+    /// Puts goods into the cart. False when that failed, or when the customer turned out to be deleted.
     bool pick(const host::decimal& product_id);
     void delete_line(long line);
-    /// Shows what the cart costs. A line that makes it more than the member has is taken out.
-    void hold(long line);
+    /// Shows the points that the cart costs. When the member has fewer, this line is deleted.
+    void limit_points(long line);
     void save();
 
     void show_points();

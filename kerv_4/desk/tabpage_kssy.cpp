@@ -28,7 +28,7 @@ tabpage_kssy::tabpage_kssy(host::tab& parent, const host::design& placed) : shee
     };
     em_xf_jine.kdr_keydown.extend(check_out);
     for (auto* box : {&sle_kssy_youhui, &sle_kssy_zk}) box->kdr_keydown.extend(check_out);
-    // Who is credited earns on what is paid.
+    // The commission is earned on what is paid.
     em_kssy_jine.ue_editchange.extend([this] { dw_kssy_tc.follow({{.money = discount.due(), .number = 1}}); });
 
     cb_1.clicked.extend([this] {

@@ -46,12 +46,12 @@ public:
     // clang-format on
     customer_choice customer{
         {sle_kssy_member, cb_kssy_member_find, dw_kssy_member_find, dw_kssy_hyxx, &cbx_sssy_sk, &st_kssy_zt},
-        {.hit_settles = true, .walk_in_settles = true, .chosen = [this] { go_on(); }},
+        {.hit_disables_walk_in = true, .walk_in_disables_search = true, .chosen = [this] { go_on(); }},
     };
     discount_entry discount{{sle_kssy_youhui, sle_kssy_zk, em_kssy_jine}, [this] { return amount(); }};
 
 private:
-    /// Before the discount.
+    /// The amount before the discount.
     host::decimal amount() const;
     void show_cents(bool on);
 };

@@ -52,7 +52,7 @@ void tabpage_syjz::script_goods() {
             cbx_1.checked() ? sell(sle_sp_find.text()) : dw_spxx.take_found();
     });
     cbx_1.clicked.extend([this] {
-        dw_syjz_1.set_one_line(cbx_1.checked());
+        dw_syjz_1.set_scan_mode(cbx_1.checked());
         sle_sp_find.set_plain(cbx_1.checked());
         sle_sp_find.set_hint(cbx_1.checked() ? "扫码模式是扫码枪扫商品条码" : goods_list::hint);
         sle_sp_find.set_text("");
@@ -64,11 +64,11 @@ void tabpage_syjz::sell(const QString& code) {
     if (!has_customer())
         return;
     const auto found = goods_with_code(code);
-    // The next Enter looks again for what could not be read, and sells nothing that was looked for before.
+    // A code that could not be read stays in the box for the next Enter. Otherwise the box is ready for the next code.
     sle_sp_find.set_text(!found && sqlca.read_failed() ? code : "");
     go_on();
     if (!found)
-        return dw_spxx.tell_missing();
+        return dw_spxx.show_not_found();
     if (!dw_syjz_1.count_up(found->id))
         add_line(*found);
 }
@@ -87,7 +87,7 @@ void tabpage_syjz::delete_line(long line) {
     dw_syjz_1.delete_row(line);
     follow_cart();
     if (dw_syjz_1.row_count() == 0) {
-        // An empty page looks new, and what is sold next would take the place of the order.
+        // An empty page looks new, but what is sold next would replace the content of the resumed order.
         if (resumed_ && host::message_box("提示", "挂单的商品已全部删除，继续修改该挂单吗 !", host::icon::question,
                                           host::buttons::yes_no, 2) != 1)
             return clear();
@@ -106,7 +106,7 @@ bool tabpage_syjz::wf_find_cp(const decimal& product_id) {
     if (found)
         add_line(*found);
     else
-        dw_spxx.tell_missing();
+        dw_spxx.show_not_found();
     return found.has_value();
 }
 

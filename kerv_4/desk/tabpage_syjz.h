@@ -10,7 +10,7 @@
 #include "kerv_4/pages/sheet_page.h"
 #include "zu_base/common/kdr_u_sle.h"
 
-/// The sale of goods and services: who the customer is, the cart, and what there is to pay.
+/// The sale of goods and services: the customer, the cart, and what there is to pay.
 class tabpage_syjz : public sheet_page {
 public:
     tabpage_syjz(host::tab& parent, const host::design& placed);
@@ -26,7 +26,7 @@ public:
     /// no longer waits.
     bool resume(waiting_order order);
 
-    // From the customer to the goods and on to payment; what is needed less often follows.
+    // Tab leads from the customer to the goods and on to payment, then to what is needed less often.
     // clang-format off
     host::picture          p_2           {*this, {.x = 2341, .y = 52, .width = 105, .height = 80}, {.picturename = "pic\\find.png"}};
     host::picture          p_1           {*this, {.x = 87, .y = 52, .width = 105, .height = 80}, {.picturename = "pic\\find.png", .originalsize = true}};
@@ -69,13 +69,13 @@ private:
     void script_cart();
     void script_payment();
 
-    /// Tells the cashier when nobody is chosen.
+    /// Asks for a customer when none is chosen.
     bool has_customer();
-    /// One of the goods with this code, in a cart that has a customer.
+    /// Puts the goods with this code into the cart, when a customer is chosen.
     void sell(const QString& code);
 
     void add_line(const goods& one);
-    /// The cart has changed: what is earned on it and what is due change with it.
+    /// Adapts the commissions and the discount after a change of the cart.
     void follow_cart();
     void delete_line(long line);
     /// Asks, then stores the sale as an order that waits to be paid.

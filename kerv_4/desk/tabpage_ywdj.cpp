@@ -121,10 +121,10 @@ void tabpage_ywdj::find_member() {
         return;
     }
     if (!found.search(text))
-        return tell_unread_member();
+        return show_member_read_failed();
     if (found.row_count() == 0) {
         show_only("member_id < 0", text);
-        sle_djgl_member.tell_nobody();
+        sle_djgl_member.show_not_found();
     } else if (found.row_count() == 1) {
         take_member();
     } else {
@@ -146,7 +146,7 @@ void tabpage_ywdj::take_member() {
     found.hide();
     dw_djgl_br.forget_row();
     show_only("member_id = " + found.item_text(row, u"id"), sle_djgl_member.text());
-    // Another one may have documents.
+    // The chosen member has no documents: another one of those found may have some.
     if (chosen && dw_djgl_br.row_count() == 0)
         choose_member();
     else

@@ -33,24 +33,24 @@ public:
     // clang-format on
 
 private:
-    /// On a small screen the list leaves the opened document room.
+    /// Makes the list narrower on a small screen, while a document is open beside it.
     void share_width();
-    /// As the pickers show them.
+    /// The first and the last day, as the pickers show them.
     std::pair<QDate, QDate> days() const;
     void read();
     void list_documents();
-    /// What is open is the current document.
+    /// Opens the document of a row beside the list, until another row becomes current.
     void show_details(long row);
     void close_details();
-    /// `asked` is what the search box holds from then on: whose documents these are.
+    /// Filters the documents. `asked` is the text for the search box, when they are those of a member.
     void show_only(const QString& filter, const QString& asked = "");
     void find_member();
-    /// Several were found.
+    /// Shows the members that were found, to choose one.
     void choose_member();
     void take_member();
     /// Prints the receipt of the current document, for the employee who made it.
     void print_again();
 
     QString asked_ = "";
-    std::pair<QDate, QDate> listed_;  ///< whoever has chosen other days since means these with the next search
+    std::pair<QDate, QDate> listed_;  ///< the days that were read; the next search reads those of the pickers
 };

@@ -59,7 +59,7 @@ void w_base_sp_in::save() {
         if (dw_1.item_number(1, figure) < 0)
             return refuse("请填写正确的数字 ...", figure);
 
-    // What was emptied, or never entered. A price takes the other one first.
+    // Empty columns get 0, or the other price. When saving fails they are emptied again.
     std::vector<QStringView> unset;
     const auto fill = [&](QStringView column, const host::value& with) {
         if (!dw_1.item(1, column).is_null())

@@ -3,7 +3,7 @@
 #include "host/window/controls.h"
 #include "zu_base/common/kdr_u_em.h"
 
-// What repeats on the pages of the member centre.
+// Controls that several pages of the member centre have.
 
 /// Text before an entry, or a note.
 class page_label : public host::static_text {

@@ -4,7 +4,7 @@
 #include "kerv_4/pages/customer_choice.h"
 #include "kerv_4/pages/sheet_page.h"
 
-/// What was learned or agreed with a member.
+/// Notes on what was learned or agreed with a member.
 class tabpage_gj : public sheet_page {
 public:
     tabpage_gj(host::tab& parent, const host::design& placed);

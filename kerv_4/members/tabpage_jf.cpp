@@ -43,7 +43,7 @@ void tabpage_jf::show_points() {
 }
 
 void tabpage_jf::confirm() {
-    // The next customer's phone or card number is none.
+    // A phone or card number in this box is not a number of points.
     if (change() == 0 || change() != change().round(0) || abs(change()) >= least_bar_code)
         return refuse("请正确填写增减积分的数量 ...", em_zjjf);
     if (!customer.served())
@@ -53,7 +53,7 @@ void tabpage_jf::confirm() {
     if (!now)
         return;
     if (!change_points(shown, change())) {
-        // One more Enter must not take what was spent meanwhile.
+        // Points were spent elsewhere meanwhile: one more Enter would take them again.
         if (change() < 0 && now->stay_score != shown.stay_score)
             em_zjjf.set_text("");
         return show_points();

@@ -9,7 +9,7 @@ class tabpage_jf : public sheet_page {
 public:
     tabpage_jf(host::tab& parent, const host::design& placed);
 
-    /// Points may have been spent on the desk.
+    /// Reads the points again: they may have been spent on the desk.
     void come_back() override;
     void clear() override;
     void fit_height(int height) override;

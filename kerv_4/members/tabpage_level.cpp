@@ -17,7 +17,7 @@ tabpage_level::tabpage_level(host::tab& parent, const host::design& placed) : sh
             begin();
         sle_level.set_focus();
     });
-    // What is being changed stays the marked one.
+    // The level that is being changed stays the current row, unless the changes are given up.
     dw_level.rowfocuschanging.extend([this] {
         if (edited_.is_null())
             return 0;
@@ -98,7 +98,7 @@ void tabpage_level::save() {
     if (!id)
         return;
     clear();
-    // Who finds a mistake in it goes on with it.
+    // The saved level becomes the current row: a mistake in it can be mended at once.
     if (const long row = dw_level.find("id = " + id->to_text(), 1, dw_level.row_count()); row > 0)
         dw_level.scroll_to_row(row);
 }

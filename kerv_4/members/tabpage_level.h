@@ -40,5 +40,5 @@ private:
     void remove();
 
     host::decimal edited_ = host::decimal::null();  ///< null = a new level
-    QString name_ = "", discount_ = "";             ///< what the entries held then
+    QString name_ = "", discount_ = "";             ///< the texts that `begin` has entered
 };

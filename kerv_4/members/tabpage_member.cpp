@@ -29,7 +29,7 @@ tabpage_member::tabpage_member(host::tab& parent, const host::design& placed) : 
     });
     ddlb_level.modified.extend([this] {
         ddlb_level.set_text(level_called(ddlb_level.text()));
-        // A press on a button may come after this, and means the member who is marked now.
+        // A click on a button may have ended the entry: it means the member who is current before the filter.
         dw_member.take_row();
         show_asked();
         dw_member.set_focus();
@@ -44,7 +44,7 @@ tabpage_member::tabpage_member(host::tab& parent, const host::design& placed) : 
         if (host::key_down(host::key_enter))
             cb_member_find.clicked();
     });
-    // The list has followed each key.
+    // The list was filtered with each key already.
     cb_member_find.clicked.extend([this] {
         turn_to(dw_member.row_count() > 0 && !sle_member.text().isEmpty() ? static_cast<host::control&>(dw_member)
                                                                           : sle_member);
@@ -137,10 +137,10 @@ void tabpage_member::remove() {
     const long row = dw_member.chosen_row("会员");
     if (row < 1)
         return;
-    // He may have paid in elsewhere since the list was read.
+    // The member may have paid in elsewhere since the list was read.
     const auto whose = f_member(dw_member.item_number(row, u"id"));
     if (!whose)
-        return tell_unread_member();
+        return show_member_read_failed();
     const QString name = dw_member.item_text(row, u"username"), money = host::format(whose->stay_money, u"#,##0.00");
     if (host::message_box("提示",
                           "确定删除会员 【" + name + "】吗 ?  " +

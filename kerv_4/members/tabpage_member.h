@@ -14,9 +14,9 @@ public:
     void fit_height(int height) override;
     host::control* next_entry() override { return &dw_member; }
     host::control* typed_entry() override { return &sle_member; }
-    /// Reads the list anew and goes to a member who was added or changed, whatever was searched for.
+    /// Reads the list again and goes to a member who was added or changed, whatever was searched for.
     void show_saved(const QString& card_number);
-    /// Reads the list anew when this till has stored something since; the current member stays that.
+    /// Reads the list again when this till has stored something since. The current row stays the same member.
     void come_back() override;
 
     // clang-format off
@@ -34,12 +34,12 @@ public:
 private:
     static constexpr const char* every_level = "0001-所有等级";
 
-    /// The levels too; the list has been read when true.
+    /// Reads the levels and the list; false when the list could not be read.
     bool read();
     void offer_levels();
-    /// The entry that somebody means who types a part of it; that for all levels when there is none.
+    /// The entry of the level box that contains this text; the one for all levels when there is none.
     QString level_called(const QString& text) const;
-    /// Those of whom the search box asks for, in the chosen level.
+    /// Filters the list by the search box and the chosen level.
     void show_asked();
     void edit();
     void remove();

@@ -11,14 +11,14 @@ class w_index_member : public w_page_sheet {
 public:
     w_index_member() : w_page_sheet{"会员管理", "刷新页面"} {
         closequery.extend([this] { return tab_1.shown().user_keeps_entries(); });
-        // Who wants to see what is new does not give up what he has entered.
+        // Reading the page again must not lose what was entered.
         st_new.clicked.replace([this] {
             if (!tab_1.shown().user_keeps_entries())
                 tab_1.shown().clear();
         });
     }
 
-    /// Nothing is offered here.
+    /// A hidden page without functions.
     struct tabpage_vx : sheet_page {
         using sheet_page::sheet_page;
         void clear() override {}

@@ -2,7 +2,7 @@
 
 #include "host/window/controls.h"
 
-/// Shows cents only where there are some: who types 12.5 must not sell 125, and what is shown is what is paid.
+/// A mask that shows cents only when there are some. Without decimals it would show 12 where 12.40 is paid.
 inline constexpr const char* whole_amounts = "###,###,##0.##";
 
 // A line on which a page takes or shows an amount: a frame `y` units down, with a label and a box in it. Amounts that

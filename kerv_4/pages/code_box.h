@@ -5,7 +5,7 @@
 #include "kerv_4/business/f_today.h"
 #include "zu_base/dwservices/kdr_u_dw.h"
 
-/// "自动生成": makes up the code in a form. Who unticks it wants to type one.
+/// The check box "自动生成", which enters a new code in a form. Unticked, it leads to the field to type one.
 class code_box : public host::check_box {
 public:
     code_box(host::container& parent, const host::design& placed, kdr_u_dw& form, const QString& name,
@@ -32,7 +32,7 @@ public:
         });
     }
 
-    /// Enter in the form leads to the next field. From the name it passes a code that is there already: a price that
+    /// Enter in the form leads to the next field. From the name it skips a code that is filled in already: a price that
     /// is typed next would take its place.
     int enter() {
         const bool passes = enabled() && form_.column_name() == name_ && !form_.item_text(1, code_).isEmpty();
@@ -47,7 +47,7 @@ private:
         form_.accept_text();
         form_.set_item(1, code_, code);
     }
-    /// Behind the code, or with the name if that is still missing.
+    /// Goes to the field behind the code, or to the name if that is still missing.
     void go_on() {
         const bool named = !form_.item_text(1, name_).isEmpty();
         form_.turn_to(named ? code_ : name_);

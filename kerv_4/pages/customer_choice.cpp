@@ -5,10 +5,10 @@
 
 using host::decimal;
 
-static constexpr const char* unread_member = "会员资料读取失败，请稍后重试 ...";
+static constexpr const char* member_read_failed = "会员资料读取失败，请稍后重试 ...";
 
-void tell_unread_member() {
-    host::message_box("提示：", unread_member);
+void show_member_read_failed() {
+    host::message_box("提示：", member_read_failed);
 }
 
 customer_choice::customer_choice(const controls& on, manner how) : on_{on}, how_{std::move(how)} {
@@ -19,7 +19,7 @@ customer_choice::customer_choice(const controls& on, manner how) : on_{on}, how_
     on_.search.clicked.extend([this] { search(); });
     on_.found.belong_to(on_.box);
     on_.box.ue_editchange.extend([this] {
-        // Who was found, or is served, is not who is asked for now.
+        // The text asks for another member than those found, or the one who is served.
         on_.found.hide();
         if (served_ && !on_.box.text().isEmpty())
             leave();
@@ -52,7 +52,7 @@ void customer_choice::leave() {
 void customer_choice::give_up(const QString& why) {
     on_.found.close();
     leave();
-    open_ways(true);
+    enable_choice(true);
     ask_for(why);
 }
 
@@ -68,7 +68,7 @@ std::optional<member> customer_choice::read_again() {
         on_.pane.show_figures(*now);
         served_ = now;
     } else {
-        tell_unread_member();
+        show_member_read_failed();
     }
     return now;
 }
@@ -78,17 +78,17 @@ void customer_choice::search() {
     if (text.isEmpty())
         on_.found.close();
     else if (!on_.found.search(text))
-        return give_up(unread_member);
+        return give_up(member_read_failed);
     else if (on_.found.row_count() == 1)
         return take_hit(on_.found.item_number(1, u"id"));
     on_.found.set_visible(on_.found.row_count() > 0);
     turn_to(on_.found.visible() ? static_cast<host::control&>(on_.found) : on_.box);
     if (!on_.found.visible() && !text.isEmpty())
-        on_.box.tell_nobody();
+        on_.box.show_not_found();
 }
 
 void customer_choice::take_hit(const decimal& id) {
-    if (take(id) && on_.walk_in && how_.hit_settles)
+    if (take(id) && on_.walk_in && how_.hit_disables_walk_in)
         on_.walk_in->set_enabled(false);
 }
 
@@ -103,7 +103,7 @@ void customer_choice::pick() {
 bool customer_choice::take(const decimal& id) {
     const auto found = on_.pane.read(id);
     if (!found) {
-        give_up(unread_member);
+        give_up(member_read_failed);
         return false;
     }
     if (how_.accepts && !how_.accepts(id)) {
@@ -127,7 +127,7 @@ void customer_choice::turn_walk_in(bool on) {
     on_.box.set_text("");
     leave();
     const bool accepted = on && (!how_.accepts || how_.accepts(0));
-    on_.box.set_enabled(!accepted || !how_.walk_in_settles);
+    on_.box.set_enabled(!accepted || !how_.walk_in_disables_search);
     if (!accepted)
         return turn_to(on_.box);
     on_.walk_in->set_checked(true);
@@ -147,23 +147,23 @@ bool customer_choice::restore(const decimal& id) {
     return true;
 }
 
-void customer_choice::open_ways(bool on) {
+void customer_choice::enable_choice(bool on) {
     for (host::control* way : std::initializer_list<host::control*>{on_.walk_in, &on_.box, &on_.search})
         if (way)
             way->set_enabled(on);
 }
 
 void customer_choice::lock() {
-    open_ways(false);
+    enable_choice(false);
     on_.found.hide();
 }
 
 void customer_choice::unlock() {
-    open_ways(true);
+    enable_choice(true);
 }
 
 void customer_choice::clear() {
-    open_ways(true);
+    enable_choice(true);
     on_.found.close();
     on_.box.set_text("");
     leave();

@@ -7,11 +7,11 @@
 #include "kerv_4/pages/member_pane.h"
 #include "kerv_4/pages/sheet_page.h"
 
-/// Tells the cashier that a member, or those who were looked for, could not be read.
-void tell_unread_member();
+/// Shows that a member, or the result of a search for members, could not be read.
+void show_member_read_failed();
 
-/// Whom a page of the desk serves, and the search for members that leads to it. A member of the page, declared after
-/// the controls that it works.
+/// The customer whom a page serves, and the search for members that leads to him. The page has it as a member, declared
+/// after the controls that it uses.
 class customer_choice {
 public:
     static constexpr const char* hint = "请输入手机号/姓名/车牌号/卡号";  ///< what the empty search box shows
@@ -22,56 +22,56 @@ public:
         member_list& found;
         member_pane& pane;
         host::check_box* walk_in = nullptr;
-        host::static_text* label = nullptr;  ///< tells whether he is a member
+        host::static_text* label = nullptr;  ///< shows whether the customer is a member
     };
     /// How the pages differ.
     struct manner {
-        bool hit_settles = false;      ///< the only member found leaves no way back to a walk-in customer
-        bool walk_in_settles = false;  ///< a walk-in customer leaves no way to a member until he is unticked
-        /// Whether the page can serve him, 0 = a walk-in customer, once it has read what else it needs; it tells the
-        /// cashier why not.
+        bool hit_disables_walk_in = false;     ///< when a search finds only one member
+        bool walk_in_disables_search = false;  ///< while it is ticked
+        /// Reads what else the page needs of a customer, 0 = a walk-in one. False, with a message, when the page can't
+        /// serve him.
         std::function<bool(const host::decimal& id)> accepts = {};
-        /// Nobody is served any more: what belongs to the last one goes.
+        /// Runs when the customer is deselected: removes what belongs to him.
         std::function<void()> left = {};
-        /// Work goes on behind the customer.
+        /// Runs when a customer was chosen, and leads to the next entry.
         std::function<void()> chosen;
     };
     customer_choice(const controls& on, manner how);
 
-    /// Whom the page serves, as it shows him: nothing as long as that is nobody, `member{}` for a walk-in customer.
+    /// The customer as the page shows him: nothing while none is chosen, `member{}` for a walk-in customer.
     const std::optional<member>& served() const { return served_; }
-    /// The same as the server has him now, and so the page shows him from then on; nothing when he could not be read,
-    /// or was deleted since he was chosen: then the page serves nobody.
+    /// Reads the customer again, and shows his balance and points. Nothing, with a message, when that failed, or when
+    /// he was deleted since he was chosen: then he is deselected.
     std::optional<member> read_again();
 
     /// Serves a member. False when he could not be read, or the page does not accept him: then it serves nobody.
     bool take(const host::decimal& id);
-    /// Serves whom a stored order names; 0 = a walk-in customer. False when he could not be read.
+    /// Serves the customer of a stored order, 0 = a walk-in one. False when he could not be read.
     bool restore(const host::decimal& id);
-    /// Once something is taken the customer stays the same, and with him the prices.
+    /// Keeps the customer from being changed while the cart holds something: its prices are for him.
     void lock();
-    /// Nothing is taken any more: somebody else can be chosen.
+    /// Lets another customer be chosen: the cart is empty again.
     void unlock();
-    /// Ready for the next customer.
+    /// Deselects the customer, and empties the search.
     void clear();
-    /// Where he is looked for; null while it can't be somebody else. Text there ends serving whoever was served: the
-    /// page shows and serves the same.
+    /// The search box; null while another customer can't be chosen. Text that is typed there deselects the customer:
+    /// the page would show one and serve another.
     search_box* search_entry() const { return on_.box.enabled() ? &on_.box : nullptr; }
-    /// Where work goes on: in the search for him as long as nobody is served, then in this entry.
+    /// The control in which work goes on: the search box until a customer is chosen, then this entry.
     host::control* before(host::control& entry) const { return served_ ? &entry : &on_.box; }
-    /// The same on a page that begins with this entry: in the search only while several were found and none is chosen.
+    /// The same on a page that begins with this entry: the search box only while a list of members is open.
     host::control* unless_choosing(host::control& entry) const { return on_.found.visible() ? &on_.box : &entry; }
-    /// A message that asks for him.
+    /// Shows a message that asks for a customer, and leads to the search box.
     void ask_for(const QString& message) { refuse(message, on_.box); }
 
 private:
     void serve(std::optional<member> customer);
     void leave();
-    void open_ways(bool on);
-    /// Who was meant can't be served: nobody is, not even who was before.
+    void enable_choice(bool on);
+    /// Deselects the customer, then shows `why`.
     void give_up(const QString& why);
     void search();
-    /// The only one found.
+    /// Takes the only member found.
     void take_hit(const host::decimal& id);
     void pick();
     void turn_walk_in(bool on);

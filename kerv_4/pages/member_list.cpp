@@ -11,7 +11,7 @@ member_list::member_list(host::container& parent, const host::design& placed)
 bool member_list::search(const QString& text) {
     forget_row();
     set_filter(host::contains_filter({"username", "phone", "plate_number", "card_number"}, text));
-    // The server finds some more than the filter does, but spares the line nearly all others.
+    // The SELECT finds some more members than the filter, but keeps nearly all others from being sent.
     return retrieve(li_company_id, host::joined(text)) >= 0;
 }
 

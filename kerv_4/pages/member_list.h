@@ -8,10 +8,10 @@ class member_list : public kdr_u_dw {
 public:
     member_list(host::container& parent, const host::design& placed);
 
-    /// Everybody of the company whose name, phone, plate or card holds the text, first whose card or phone ends it
-    /// tells; false when they could not be read.
+    /// Lists the members of the company whose name, phone, plate or card contains the text. The one with exactly this
+    /// card comes first, then phones that end with it. False when they could not be read.
     bool search(const QString& text);
-    /// Empties and hides it.
+    /// Empties and hides the list.
     void close();
     /// Escape leads back to the search.
     void belong_to(search_box& box);

@@ -8,8 +8,8 @@ class member_pane : public kdr_u_dw {
 public:
     member_pane(host::container& parent, const host::design& placed);
 
-    /// Takes a member, to be shown; nothing when there is none, or he could not be read.
+    /// Reads and returns a member; nothing when there is none, or the SELECT failed.
     std::optional<member> read(const host::decimal& id);
-    /// The balance and points that he has now.
+    /// Shows the balance and points that the member has now.
     void show_figures(const member& now);
 };

@@ -4,7 +4,7 @@
 #include "host/window/application.h"
 #include "host/window/controls.h"
 
-/// What is looked for on a page. Enter and a click mark the last search, so that the next one takes its place.
+/// The search box of a page. Enter and a click select its text, so that the next search replaces it.
 class search_box : public host::single_line_edit {
 public:
     search_box(host::container& parent, const host::design& placed, const QString& hint)
@@ -27,8 +27,8 @@ public:
         ue_editchange.extend([this] { show_tip(""); });
     }
 
-    /// An empty list alone looks as if nothing had happened.
-    void tell_nobody() { show_tip("没有找到会员"); }
+    /// Shows that no member was found: an empty list alone looks as if nothing had happened.
+    void show_not_found() { show_tip("没有找到会员"); }
 
     /// The list that shows what was found: the arrow keys lead there.
     void lead_to(host::data_window& found) {

@@ -5,16 +5,15 @@
 #include "kerv_2/login/w_taskbar_sheet.h"
 #include "kerv_4/pages/search_box.h"
 
-/// A message about one entry leads there.
+/// Shows a message about one entry, and leads there.
 void refuse(const QString& why, host::control& entry, const QString& title = "提示：");
 
-/// A page of the desk or of the member centre. Its text names it on the label and in the header, its tag is the picture
-/// there.
+/// A page of the desk or of the member centre. Its text is its name on the label and in the header, its tag the picture
+/// in the header.
 ///
-/// Each page names one entry in which work goes on. Its sheet sees to it that what is typed while a button, a list or
-/// nothing has the keyboard goes there, and that after a dialog or a message the keyboard is on the button that was
-/// pressed, among the members to choose from, or there. Scripts only say where it is otherwise: `host::turn_to`,
-/// `refuse`.
+/// Each page names one entry in which work goes on, `next_entry`. Text goes there that is typed while a button, a list
+/// or nothing has the focus. After a dialog or a message the focus goes there too, unless it is on the button that was
+/// pressed or in the list of members to choose from. Scripts only say where it is otherwise: `host::turn_to`, `refuse`.
 class sheet_page : public host::tab_page {
 public:
     sheet_page(host::tab& parent, const host::design& placed)
@@ -22,31 +21,31 @@ public:
               parent,
               host::design{.x = 475, .y = 16, .width = 5655, .height = 2004, .backcolor = host::white}.with(placed)} {}
 
-    /// Makes the page ready for the next customer, with the keyboard where he begins, and reads what it lists. It is
-    /// called when the page comes up, too.
+    /// Makes the page ready for the next customer, with the focus in the first entry, and reads its lists. It is called
+    /// when the page comes up, too.
     virtual void clear() = 0;
     /// The sheet is in front again: other windows may have changed what the page shows.
     virtual void come_back() {}
-    /// Fits its lists to the height of the tab; what belongs together on the pages shares a line.
+    /// Fits the page to the height of the tab.
     virtual void fit_height(int) {}
-    /// Something has been entered and not saved.
+    /// Whether something has been entered and not saved.
     virtual bool unsaved() const { return false; }
     /// Asks whether unsaved entries may be lost; true when the user wants to keep them.
     bool user_keeps_entries(const QString& question = not_saved) {
         return unsaved() && !confirm_loss(holding_window(), question);
     }
-    /// Where work goes on; null on a page without entries.
+    /// The entry in which work goes on; null on a page without entries.
     virtual host::control* next_entry() { return nullptr; }
-    /// What takes a text that was typed elsewhere: another one where work goes on in a list.
+    /// The entry for text that is typed elsewhere on the page. It is another one when `next_entry` is a list.
     virtual host::control* typed_entry() { return next_entry(); }
-    /// After a deleted line, an answered dialog, a finished entry.
+    /// Leads to `next_entry`: after a deleted line, an answered dialog, a finished entry.
     void go_on() {
         if (auto* entry = next_entry())
             turn_to(*entry);
     }
 
 protected:
-    /// From its left edge to the end of the sheet.
+    /// The width from the left edge of the page to the end of the sheet.
     int room() { return holding_window().width() - 512; }
 };
 

@@ -69,17 +69,17 @@ void w_member_add::script_birthday() {
     dw_1.clicked.extend([this](int, int, long row, const host::dwobject& dwo) {
         if (dwo.name != "birthday")
             return 0;
-        // It would cover what is no whole date, such as 05-12.
+        // The picker would cover a text that is no whole date, such as 05-12.
         const QString shown = dw_1.column_name() == dwo.name ? dw_1.edit_text() : dw_1.item_text(row, dwo.name);
         const bool shows = shown.isEmpty() || host::date(shown).isValid();
         return shows && !show_picker() ? 1 : 0;  // a click that goes on would refuse the open field again
     });
-    // It would cover what is typed.
+    // The picker would cover what is typed.
     dw_1.editchanged.extend([this](long, const host::dwobject& dwo, const QString&) {
         if (dwo.name == "birthday")
             uo_rq.hide();
     });
-    // What is typed next would change the day.
+    // Enter leads behind the birthday, where what is typed next can't change the day.
     uo_rq.entered.extend([this] {
         leave_picker();
         host::press_tab();
@@ -104,7 +104,7 @@ bool w_member_add::take_recommender(const QString& number) {
     if (id)
         dw_1.set_item(dw_1.row(), u"recommend_id", *id);
     else if (sqlca.read_failed())
-        tell_unread_member();
+        show_member_read_failed();
     else
         host::message_box(title(), "没有卡号为 " + number + " 的会员，请填写推荐人的会员卡号 ...");
     if (!id)
@@ -133,7 +133,7 @@ void w_member_add::start() {
 
 void w_member_add::save() {
     if (dw_1.row_count() == 0)
-        return tell_unread_member();
+        return show_member_read_failed();
     if (uo_rq.visible() && uo_rq.refused()) {
         host::message_box(title(), wrong_birthday);
         return uo_rq.set_focus();

@@ -6,7 +6,7 @@
 #include "zu_base/datetime/uo_comctl_datetime.h"
 #include "zu_base/resize/w_autosize_other.h"
 
-/// Told the card number of each member who is saved, on whatever page that was: for the list of members.
+/// Called with the card number of each member who was saved, on any page: the list of members shows him.
 inline std::function<void(const QString& card_number)> when_member_saved;
 
 /// Registers a new member, or changes one.
@@ -28,13 +28,13 @@ public:
 
 private:
     void start();
-    /// It is typed, or chosen in a picker that comes up over its field.
+    /// Sets up the birthday, which is typed, or chosen in a picker that comes up over its field.
     void script_birthday();
-    /// Over the birthday, which it shows as it was typed; empty without one. False when the open field is refused.
+    /// Shows the picker over the birthday, with the day that was typed or none. False when the open field is refused.
     bool show_picker();
-    /// Back to the birthday, which is as the picker had it if somebody chose there.
+    /// Hides the picker, and goes back to the birthday.
     void leave_picker();
-    /// False, and the cashier has been told, when nobody is called so.
+    /// Enters the member with this card number; false, with a message, when there is none.
     bool take_recommender(const QString& number);
     void save();
 };

@@ -3,10 +3,10 @@
 #include "kerv_2/login/w_taskbar_sheet.h"
 #include "kerv_4/pages/sheet_page.h"
 
-/// A sheet of pages under one header: the picture and the name of the page, and a link that makes the page ready anew.
+/// A sheet of pages under one header: the picture and the name of the page, and a link that makes the page ready again.
 class w_page_sheet : public w_taskbar_sheet {
 public:
-    /// Turns to one of its pages, which is then ready.
+    /// Shows one of the pages, ready for the next customer.
     void show_page(const sheet_page& page) { tab().select_tab(page); }
 
     // clang-format off
@@ -38,6 +38,6 @@ protected:
     virtual page_tab& tab() = 0;
 
 private:
-    /// What the page switch does when another page has been selected, by a click or by a script.
+    /// Shows name and picture of the page that was selected, by a click or by a script, and makes it ready.
     void page_changed();
 };

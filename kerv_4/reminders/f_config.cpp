@@ -4,7 +4,7 @@
 #include "zu_base/dbconn/f_condb.h"
 
 void f_config(const host::decimal& ls_company_id_t) {
-    // Going on without them would give no points, and new members an empty password for their balance.
+    // Without the settings a sale would give no points, and new members an empty password for their balance.
     f_read_surely("公司设置", [&] {
         sqlca.select_into(
             "SELECT many_cost, many_recharge, init_password, member_birthday, non_arrival, time_card, service_expire, "

@@ -7,7 +7,7 @@
 
 struct shop_figures {
     host::decimal sales, sale_count, recharges, recharge_count, new_members;
-    host::decimal members, appointments;  ///< whatever their day
+    host::decimal members, appointments;  ///< of any day
 };
 
 /// The shop's figures from a day ("2024-01-05") on; nothing when they could not be read.

@@ -11,18 +11,18 @@ struct reminder {
     const char* caption;
     const char* picture;
     const char* dataobject;
-    const char* order;  ///< of its rows; empty = as the list reads them
+    const char* order;  ///< the sort order of its rows; empty = as the list reads them
     std::vector<host::value> arguments;
 };
 
-/// As of today and by the company's limits; a limit that is not set finds nothing.
+/// Returns the reminders, as of today and by the company's limits; a limit that is not set finds nothing.
 std::vector<reminder> reminders();
 
 constexpr int tiles_in_a_line = 4;
-/// The data object that shows them, made anew: r_name is the ground of a tile, p_name its picture and t_name its text.
+/// Returns the data object that shows the tiles: r_name is a tile's background, p_name its picture and t_name its text.
 QString reminder_tiles();
 
-/// The SELECT that counts its rows, for the arguments in `counted.arguments`.
+/// The SELECT that counts the rows of a reminder, and its arguments.
 struct counting {
     QString sql;
     std::vector<host::value> arguments;

@@ -11,7 +11,7 @@ public:
     /// Opens on the list of a reminder.
     explicit w_xiaoxi_tx(const QString& reminder_name);
 
-    /// A list is read anew each time its page comes up.
+    /// The list of a reminder. It is read again each time its page comes up.
     class page : public host::tab_page {
     public:
         page(host::tab& parent, const reminder& reminder);

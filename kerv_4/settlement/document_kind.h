@@ -7,14 +7,14 @@ struct receipt_titles {
     QString &header1, &header2, &footer1, &footer2;
 };
 
-/// What kind of document a number belongs to: its first two letters tell.
+/// A kind of document, known by the first two letters of its number.
 struct document_kind {
     const char *letters, *name;
-    const char* details;                      ///< the data object that shows it
-    const char *receipt, *walk_in = receipt;  ///< those that print it: a member's also tells what is left to him
+    const char* details;                      ///< the data object that shows a document
+    const char *receipt, *walk_in = receipt;  ///< those that print it; a member's also says what he has left
     receipt_titles titles;
 
-    /// Null for a number of another make.
+    /// The kind of the document with this number; null for unknown letters.
     static const document_kind* of(const QString& order_number);
 };
 extern const document_kind sale_document, recharge_document, card_document, exchange_document;

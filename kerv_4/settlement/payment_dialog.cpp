@@ -30,7 +30,7 @@ payment_dialog::payment_dialog(const form& form, const member& customer, const d
     open.extend([this] {
         if (form_.follows_setmask && ls_setmask == "f")
             for (auto* box : std::initializer_list<host::edit_mask*>{&em_yfj, &em_fk, &em_zl})
-                box->set_mask("###,###,##0.##");  // what is shown is what is paid
+                box->set_mask("###,###,##0.##");  // cents that are paid are shown
         const bool by_balance = form_.takes_balance && !customer_.walk_in();
         if (by_balance)
             list_coupons();
@@ -43,8 +43,8 @@ payment_dialog::payment_dialog(const form& form, const member& customer, const d
     cbx_print.clicked.extend([this] { focus_entry(); });
     cb_close.clicked.extend([this] { host::close(*this); });
     cb_sk.clicked.extend([this] { confirm(); });
-    // Enter takes money here and on the button, nowhere else. Less than is due may be what the shop wants, or a slip:
-    // the button tells.
+    // Enter takes the payment. When the amount is less than what is due, it only leads to the button: if the shop wants
+    // that, a second Enter takes it.
     em_fk.kdr_keydown.extend([this](int key, unsigned long) {
         if (key != host::key_enter)
             return false;
@@ -63,34 +63,34 @@ payment_dialog::payment_dialog(const form& form, const member& customer, const d
             focus_entry();
         return key == host::key_enter;
     });
-    // Whoever sees on the button that the amount is wrong types another one. Enter on a means leads to the button.
+    // Text that is typed on a button goes to the amount or the password. Enter on a payment method leads to the button.
     key.extend([this](int key, unsigned long) -> long {
         if (key == host::key_enter)
             cb_sk.set_focus();
         return key == host::key_enter || host::type_into(dw_yhq.visible() ? nullptr : entry());
     });
-    place_means();
-    script_means();
+    place_methods();
+    script_methods();
     script_coupons();
 }
 
-void payment_dialog::script_means() {
+void payment_dialog::script_methods() {
     rb_xj.clicked.extend([this] {
-        choose_means(means::cash, "现金支付：");
+        choose_method(pay_by::cash, "现金支付：");
         st_3.set_text("找零金额：");
         em_zl.set_text("");
         focus_entry();
     });
     rb_ye.clicked.extend([this] {
-        choose_means(means::balance, "会员卡扣款：");
+        choose_method(pay_by::balance, "会员卡扣款：");
         st_3.set_text("扣卡后余额：");
         show_balance();
         focus_entry();
     });
-    // With the others the shop gets what is due.
+    // With the other payment methods the shop gets exactly what is due: there is nothing to type.
     for (auto& one : buttons)
         if (!one.clicked.scripted())
-            one.clicked.extend([this, &one] { choose_means(one.means.id, one.text() + "收款"); });
+            one.clicked.extend([this, &one] { choose_method(one.method.id, one.text() + "收款"); });
     em_fk.ue_editchange.extend([this] { em_zl.set_text((host::number(em_fk.text()) - payment_.due).to_text()); });
 }
 
@@ -105,7 +105,7 @@ void payment_dialog::script_coupons() {
         dw_yhq.show();
         dw_yhq.set_focus();
     });
-    // It covers what is typed then.
+    // The list of coupons would cover the amount that is typed next.
     dw_yhq.losefocus.extend([this] { dw_yhq.hide(); });
     dw_yhq.clicked.extend([this](int, int, long, const host::dwobject& dwo) {
         if (dwo.name != "b_exit")
@@ -143,30 +143,30 @@ host::design payment_dialog::amount(int y) {
         .x = 1015, .y = y, .width = 517, .height = 88, .text = "0.00", .textsize = 12, .weight = 700, .border = false};
 }
 
-payment_dialog::means_button::means_button(payment_dialog& dialog, const payment_means& means)
+payment_dialog::method_button::method_button(payment_dialog& dialog, const payment_method& method)
     : radio_button{dialog,
                    {.width = 457,
                     .height = 96,
-                    .text = means.name,
+                    .text = method.name,
                     .taborder = 60,
                     .textsize = 11,
                     .backcolor = host::white}},
-      means{means} {}
+      method{method} {}
 
-std::deque<payment_dialog::means_button> payment_dialog::offer_means() {
-    std::deque<means_button> made;
-    for (const auto& one : all_means())
+std::deque<payment_dialog::method_button> payment_dialog::offer_methods() {
+    std::deque<method_button> made;
+    for (const auto& one : payment_methods())
         if (one.offered)
             made.emplace_back(*this, one);
     return made;
 }
 
 host::radio_button& payment_dialog::button(int pay_id) {
-    return *std::ranges::find(buttons, pay_id, [](const auto& one) { return one.means.id; });
+    return *std::ranges::find(buttons, pay_id, [](const auto& one) { return one.method.id; });
 }
 
-void payment_dialog::place_means() {
-    // The usual one comes first: the balance where it is taken, else cash.
+void payment_dialog::place_methods() {
+    // The usual method comes first: the balance where it is taken, else cash.
     std::vector<host::radio_button*> placed{form_.takes_balance ? &rb_ye : &rb_xj};
     for (auto& one : buttons)
         if (&one != placed[0] && &one != &rb_ye)
@@ -180,7 +180,7 @@ void payment_dialog::place_means() {
 void payment_dialog::list_coupons() {
     long coupons = dw_yhq.retrieve(li_company_id, customer_.id);
     if (coupons > 0) {
-        // He may have paid in elsewhere since. His balance comes with a row that has no coupon if he has none.
+        // The rows also bring the balance as it is now. A member without coupons has one row, with a null id.
         customer_.stay_money = dw_yhq.item_number(1, u"stay_money");
         if (dw_yhq.item(1, u"id").is_null()) {
             dw_yhq.reset();
@@ -191,7 +191,7 @@ void payment_dialog::list_coupons() {
     st_yhq.set_text(coupons < 0 ? "点此重读" : coupons > 0 ? QString{"优惠券%1张"}.arg(coupons) : "");
 }
 
-bool payment_dialog::knows_coupons() {
+bool payment_dialog::confirm_coupons() {
     if (!dw_yhq.read_failed())
         return true;
     list_coupons();
@@ -211,27 +211,27 @@ void payment_dialog::choose_coupon(long row) {
         return dw_yhq.set_focus();
     }
     payment_.coupon_id = dw_yhq.item_number(row, u"id");
-    // Nobody is paid for buying.
+    // The sum due must not fall below 0.
     payment_.coupon_money = std::min(dw_yhq.item_number(row, u"coupon_money"), amount_);
     payment_.due = amount_ - payment_.coupon_money;
     st_yhq_js.set_text("券抵扣" + host::format(payment_.coupon_money, u"0.##"));
     show_due();
-    if (payment_.pay_id == means::balance)
+    if (payment_.pay_id == pay_by::balance)
         show_balance();
     dw_yhq.hide();
     focus_entry();
 }
 
-void payment_dialog::choose_means(int pay_id, const QString& label) {
+void payment_dialog::choose_method(int pay_id, const QString& label) {
     payment_.pay_id = pay_id;
     st_2.set_text(label);
-    em_fk.set_displayonly(pay_id != means::cash);
+    em_fk.set_displayonly(pay_id != pay_by::cash);
     const auto show_row = [](bool on, std::initializer_list<host::control*> row) {
         for (auto* one : row) one->set_visible(on);
     };
-    show_row(pay_id == means::cash || pay_id == means::balance, {&st_3, &em_zl});
-    show_row(pay_id == means::balance, {&st_pass, &st_4, &sle_pass});
-    if (pay_id != means::balance)
+    show_row(pay_id == pay_by::cash || pay_id == pay_by::balance, {&st_3, &em_zl});
+    show_row(pay_id == pay_by::balance, {&st_pass, &st_4, &sle_pass});
+    if (pay_id != pay_by::balance)
         st_yk.set_text("");
     show_due();
 }
@@ -249,9 +249,9 @@ void payment_dialog::show_balance() {
 }
 
 host::control* payment_dialog::entry() {
-    return payment_.pay_id == means::balance ? static_cast<host::control*>(&sle_pass)
-           : payment_.pay_id == means::cash  ? &em_fk
-                                             : nullptr;
+    return payment_.pay_id == pay_by::balance ? static_cast<host::control*>(&sle_pass)
+           : payment_.pay_id == pay_by::cash  ? &em_fk
+                                              : nullptr;
 }
 
 void payment_dialog::focus_entry() {
@@ -260,8 +260,8 @@ void payment_dialog::focus_entry() {
 }
 
 void payment_dialog::confirm() {
-    // This window stays until its message has been read.
-    if (done_ || !check_cash() || !knows_coupons() || (payment_.pay_id == means::balance && !may_use_balance()))
+    // After the payment the window stays open behind its message: a second click must not sell again.
+    if (done_ || !check_cash() || !confirm_coupons() || (payment_.pay_id == pay_by::balance && !check_balance()))
         return;
 
     payment_.remark = sle_remark.text();
@@ -272,12 +272,12 @@ void payment_dialog::confirm() {
     stored_();
     if (cbx_print.checked())
         receipt{form_.document, customer_.id, ls_job_number, *id}.print();
-    host::message_box(form_.told_title, form_.told);
+    host::message_box(form_.message_title, form_.message);
     cb_close.clicked();
 }
 
 bool payment_dialog::check_cash() {
-    if (payment_.pay_id != means::cash)
+    if (payment_.pay_id != pay_by::cash)
         return true;
     const auto given = read_number(em_fk);
     if (!given || *given - payment_.due < least_bar_code)
@@ -287,7 +287,7 @@ bool payment_dialog::check_cash() {
     return false;
 }
 
-bool payment_dialog::may_use_balance() {
+bool payment_dialog::check_balance() {
     const auto customer = f_member(customer_.id);
     if (!customer) {
         refuse("会员资料读取失败，请稍后重试 ...");

@@ -14,30 +14,30 @@
 #include "zu_base/dwservices/kdr_u_dw.h"
 #include "zu_base/resize/w_autosize_other.h"
 
-/// Takes the money for a document and has it stored: by cash and other means, by the balance and the coupons of a
-/// member.
+/// Takes the money for a document and stores it: in cash, by other payment methods, or from a member's balance, less
+/// one of his coupons.
 class payment_dialog : public w_autosize_other {
 protected:
     /// How the dialogs differ.
     struct form {
-        const char *title, *print_key;  ///< the latter keeps whether the user wants receipts
+        const char *title, *print_key;  ///< `print_key` is the registry value of `cbx_print`
         const document_kind& document;
-        /// Stores it as paid and gives its key; tells the cashier when that failed.
+        /// Stores the document as paid and returns its key; shows a message when that failed.
         std::function<std::optional<host::decimal>(const payment&)> store;
         int height = 1756;
         bool takes_balance = true;     ///< and coupons
         bool follows_setmask = false;  ///< shows whole amounts to users who want that
-        const char *told_title = "提示", *told = "收款成功 ...";
+        const char *message_title = "提示", *message = "收款成功 ...";
     };
 
 private:
     const form form_;
 
 public:
-    /// Chooses a means of payment.
-    struct means_button : host::radio_button {
-        means_button(payment_dialog& dialog, const payment_means& means);
-        const payment_means& means;
+    /// Chooses a payment method.
+    struct method_button : host::radio_button {
+        method_button(payment_dialog& dialog, const payment_method& method);
+        const payment_method& method;
     };
 
     // clang-format off
@@ -52,7 +52,7 @@ public:
     host::static_text    st_8      {*this, row_frame(568)};
     host::static_text    st_5      {*this, row_label(84, "应付金额：").with({.height = 64})};
     host::static_text    st_yk     {*this, {.x = 1801, .y = 264, .width = 517, .height = 60, .textsize = 10, .textcolor = host::rgb(255, 0, 0), .backcolor = host::white, .alignment = host::align::center}};
-    std::deque<means_button> buttons = offer_means();
+    std::deque<method_button> buttons = offer_methods();
     host::command_button cb_sk     {*this, {.x = 1509, .y = 1352, .width = 384, .height = 104, .text = "确定收款", .taborder = 20, .textsize = 12}, {.leading = true}};
     host::edit_mask      em_zl     {*this, amount(432).with({.taborder = 30}), shown};
     host::static_text    st_3      {*this, row_label(440, "")};
@@ -65,15 +65,15 @@ public:
     host::static_text    st_7      {*this, row_frame(392)};
     host::static_text    st_pass   {*this, row_frame(1320).with({.x = 64, .width = 1202})};
     // clang-format on
-    /// Of a means that is offered.
+    /// The button of a payment method that is offered.
     host::radio_button& button(int pay_id);
-    host::radio_button &rb_ye = button(means::balance), &rb_xj = button(means::cash), &rb_wx = button(means::wechat),
-                       &rb_zfb = button(means::alipay), &rb_yhk = button(means::bank_card),
-                       &rb_qt = button(means::other);
+    host::radio_button &rb_ye = button(pay_by::balance), &rb_xj = button(pay_by::cash), &rb_wx = button(pay_by::wechat),
+                       &rb_zfb = button(pay_by::alipay), &rb_yhk = button(pay_by::bank_card),
+                       &rb_qt = button(pay_by::other);
 
 protected:
     /// `amount` is what there is to pay before a coupon. `stored` runs once the document is stored, before the receipt
-    /// and the message: the page behind is then ready for the next customer.
+    /// and the message: it makes the page ready for the next customer.
     payment_dialog(const form& form, const member& customer, const host::decimal& amount, std::function<void()> stored);
 
 private:
@@ -83,27 +83,27 @@ private:
     static host::design row_label(int y, const char* text);
     static host::design amount(int y);
 
-    std::deque<means_button> offer_means();
-    void place_means();
-    void script_means();
+    std::deque<method_button> offer_methods();
+    void place_methods();
+    void script_methods();
     void script_coupons();
-    /// What he can pay with, as the server has it now.
+    /// Reads the member's coupons and balance.
     void list_coupons();
-    /// Reads the coupons again when that has failed. While it fails, who pays has to do without them knowingly.
-    bool knows_coupons();
+    /// Reads the coupons again if that had failed; when it fails once more, asks whether to go on without them.
+    bool confirm_coupons();
     void choose_coupon(long row);
-    void choose_means(int pay_id, const QString& label);
+    void choose_method(int pay_id, const QString& label);
     void show_due();
-    /// What the payment leaves of the balance, or that it is short.
+    /// Shows what the payment leaves of the balance, or that it is too low.
     void show_balance();
-    /// What the cashier types for the chosen means; null when there is nothing.
+    /// The box in which the cashier types with this payment method; null when there is none.
     host::control* entry();
     void focus_entry();
     void confirm();
-    /// False, with a message, when a scanned code stands there: nobody pays that much in cash.
+    /// False, with a message, when the amount is wrong or a scanned code: nobody pays that much in cash.
     bool check_cash();
-    /// Asks the server, and tells the cashier when the balance does not cover the payment or the password is wrong.
-    bool may_use_balance();
+    /// Reads the member again. False, with a message, when the balance is too low or the password wrong.
+    bool check_balance();
 
     member customer_;  ///< as read last
     const host::decimal amount_;

@@ -4,7 +4,7 @@
 #include "host/window/controls.h"
 #include "kerv/globals.h"
 
-/// Whether receipts of one kind are printed. The choice is the user's, and stays.
+/// Whether receipts of one kind are printed. The choice is stored for the user.
 class print_box : public host::check_box {
 public:
     print_box(host::container& parent, const host::design& placed, const QString& preference)

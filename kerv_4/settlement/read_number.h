@@ -10,5 +10,5 @@ std::optional<host::decimal> read_number(host::edit& box);
 /// The same for an amount: phone numbers and scanned codes are refused, too.
 std::optional<host::decimal> read_amount(host::edit& box);
 /// Asks about a discount below 10, where 9 may be short for 90: a discount is the percentage that is left to pay.
-/// `outcome` is what it comes to.
+/// `outcome` says in the question what there is to pay then.
 bool confirm_percent(host::edit& box, const host::decimal& percent, const QString& outcome);

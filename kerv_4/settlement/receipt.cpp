@@ -7,7 +7,7 @@
 
 receipt::receipt(const document_kind& kind, const host::decimal& member_id, const QString& job_number,
                  const host::decimal& document_id) {
-    dberror.extend([](auto&&...) { return 1; });  // `print` tells
+    dberror.extend([](auto&&...) { return 1; });  // `print` shows the message
     set_dataobject(member_id > 0 ? kind.receipt : kind.walk_in);
     set_property("t_title1.text", kind.titles.header1);
     set_property("t_title2.text", kind.titles.header2);
@@ -16,7 +16,7 @@ receipt::receipt(const document_kind& kind, const host::decimal& member_id, cons
     set_property("t_employee_id.text", job_number);
     const auto read = [&](data_store& part) {
         if (part.layout().column_number(u"pay_id") > 0)
-            part.set_property("pay_id.values", means_codes());
+            part.set_property("pay_id.values", method_codes());
         part.set_transaction(sqlca2);
         whole_ = whole_ && part.retrieve(li_company_id, document_id) >= 0;
     };
@@ -27,7 +27,7 @@ receipt::receipt(const document_kind& kind, const host::decimal& member_id, cons
             read(*report);
 }
 
-static QString told(const host::print_result& printed) {
+static QString problem_text(const host::print_result& printed) {
     return (printed.doubtful ? "小票" : "小票没有打印：") + printed.problem;
 }
 
@@ -35,7 +35,7 @@ void receipt::print() {
     if (!whole_)
         host::message_box("提示", "小票资料读取失败，请到【单据管理】重新打印 ...");
     else if (const auto printed = host::print(*this); !printed.problem.isEmpty())
-        host::message_box("提示", "单据已保存，" + told(printed) +
+        host::message_box("提示", "单据已保存，" + problem_text(printed) +
                                       (printed.doubtful ? "。如果小票没有出来，可到【单据管理】重新打印 ..."
                                                         : "。以后可到【单据管理】重新打印 ..."));
 }
@@ -44,5 +44,5 @@ void receipt::print_again() {
     if (!whole_)
         host::message_box("提示", "小票资料读取失败，请稍后重试 ...");
     else if (const auto printed = host::print(*this); !printed.problem.isEmpty())
-        host::message_box("提示", told(printed) + " ...");
+        host::message_box("提示", problem_text(printed) + " ...");
 }

@@ -14,8 +14,8 @@ public:
                           .height = 1644,
                           .takes_balance = false,
                           .follows_setmask = true,
-                          .told_title = "提示：",
-                          .told = "会员充值成功 ..."},
+                          .message_title = "提示：",
+                          .message = "会员充值成功 ..."},
                          recharge.customer,
                          amount,
                          std::move(stored)} {

@@ -57,7 +57,7 @@ w_syqt_tc::w_syqt_tc(const QString& title, kdr_u_dw& commissions, std::vector<co
             choose();
         return 1;
     });
-    // One amount can't be shared out among the lines.
+    // For a whole document no amount can be typed: it could not be divided among the lines.
     for (auto* scope : {&rb_one, &rb_all}) scope->clicked.extend([this] { em_tc_jine.set_enabled(!rb_all.checked()); });
     rb_one.clicked.extend([this] { choose(); });
     rb_all.clicked.extend([this] {
@@ -131,7 +131,7 @@ void w_syqt_tc::confirm() {
     const auto money = read_amount(em_tc_jine);
     if (!money)
         return;
-    // The list shows him by his name.
+    // The commissions show the name from a drop-down, which has no employee who was added since it was read.
     const auto& known = *commissions_.child(u"employee_id");
     if (known.find("id = " + dw_1.item_text(dw_1.row(), u"id"), 1, known.row_count()) < 1 &&
         commissions_.retrieve_child(u"employee_id", {li_company_id, li_store_id}) < 0)

@@ -5,8 +5,8 @@
 #include "zu_base/dwservices/kdr_u_dw.h"
 #include "zu_base/resize/w_autosize_other.h"
 
-/// Credits an employee with the commission on one line of a document, or on all of them. The descendant knows the
-/// document, and where its rules are.
+/// Credits an employee with the commission on one line of a document, or on all of them. Each kind of document has a
+/// derived class, which knows where its rules are.
 class w_syqt_tc : public w_autosize_other {
 public:
     // clang-format off
@@ -37,7 +37,7 @@ protected:
     w_syqt_tc(const QString& title, kdr_u_dw& commissions, std::vector<commission_line> lines,
               const commission_line& chosen);
 
-    /// Reads the rules, unless they are there; false when they could not be read.
+    /// Reads the rules, unless they were read before; false when that failed.
     virtual bool read_rules();
     /// The rule for an employee of this role; null when there is none.
     virtual const commission_rule* wf_find_tc(const commission_line& line, const host::decimal& role) const;
@@ -52,18 +52,18 @@ private:
     static host::design choice(int y, const char* text);
     static host::design note(int x, int y, int width, const char* text);
 
-    /// Takes the current employee. Nobody earns anything before the rules are there.
+    /// Chooses the current employee of the list, unless the rules can't be read.
     void choose();
     /// What the current employee earns on a line; nothing when no rule says it.
     std::optional<earnings> earned(const commission_line& line) const;
-    /// Shows what he earns, on the chosen line or on all of them.
+    /// Shows what the employee earns, on the chosen line or on all of them.
     void wf_tc_js();
-    /// `money` is what he gets: as the rule says, or as typed.
+    /// Fills a row of the commissions. `money` is what the employee gets: as the rule says, or as typed.
     void add(long row, const commission_line& line, const earnings& by_rule, const host::decimal& money);
     void confirm();
 
     kdr_u_dw& commissions_;
     const std::vector<commission_line> lines_;
     const commission_line chosen_;
-    bool has_employee_ = false;  ///< one was chosen: the current one of the list
+    bool has_employee_ = false;  ///< whether the current employee was chosen
 };

@@ -15,7 +15,7 @@ namespace {
 void in_dialog(const std::function<void(w_base_sp_in&)>& work) {
     desk::work_in<w_base_sp_in>([] { user::click(host::the<w_index_syqt>()->cb_2); }, work);
 }
-/// From the first field on, as with the Enter key of a scanner.
+/// Fills in the form from the first field on, with the Enter of a scanner after each.
 void fill(std::initializer_list<const char*> texts) {
     for (const char* text : texts) {
         if (*text)
@@ -82,7 +82,7 @@ private slots:
         sell();
         QCOMPARE(page().dw_syjz_1.item_text(1, u"product_name"), "新货");
 
-        // What the box no longer asks for isn't sold.
+        // After "刷新" the search box is empty, and Enter sells nothing.
         user::click(page().cb_all_cp);
         QVERIFY(page().dw_spxx.row_count() > 1 && page().sle_sp_find.text().isEmpty());
         sell();
@@ -90,7 +90,7 @@ private slots:
         QCOMPARE(page().dw_syjz_1.row_count(), 1);
         page().clear();
 
-        // On another page the keyboard goes back to what had it.
+        // On another page the focus goes back to where it was.
         const auto& quick = desk::turn_to(&w_index_syqt::pages::tabpage_kssy);
         QVERIFY(quick.em_xf_jine.has_focus());
         in_dialog([](w_base_sp_in& dialog) { user::click(dialog.cb_close); });
@@ -113,7 +113,7 @@ private slots:
                                                     "条码/编码重复，请录入其他编号 ..."}));
             user::type("6901");
             QCOMPARE(dialog.dw_1.edit_text(), "6901");
-            // Work goes on behind the code.
+            // The focus goes to the field behind the code.
             user::click(dialog.cbx_1);
             QCOMPARE(dialog.dw_1.item_text(1, u"bar_code").size(), 10);
             user::type("洗护");

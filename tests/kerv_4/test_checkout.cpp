@@ -37,7 +37,7 @@ QString read(const QString& sql, std::initializer_list<host::value> arguments = 
     return texts.join(' ');
 }
 
-/// Two bottles and a haircut, 100.00 together.
+/// Puts two bottles and a haircut into the cart, 100.00 together.
 void fill_desk(int customer) {
     page().clear();
     if (customer == walk_in)
@@ -54,7 +54,7 @@ void add_commission() {
     QCOMPARE(page().dw_sy_tc.row_count(), before + 1);
 }
 
-/// Here nothing may keep the checkout from opening.
+/// Works in the checkout, which must open.
 void at_checkout(const std::function<void()>& work) {
     bool opened = false;
     sale_page::at_checkout([&] {
@@ -81,7 +81,7 @@ const QString order =
     "FROM store2.kt_order_product WHERE id = ?";
 const QString account =
     "SELECT total_pay, use_money, stay_money, all_score, stay_score FROM store.kt_member WHERE id = 5";
-/// Points in the ledger, uses on cards, coupons used, commissions paid, stock.
+/// Points in the ledger, uses on count cards, coupons used, commissions paid, stock.
 const QString bookings =
     "SELECT (SELECT GROUP_CONCAT(member_id, ':', score_count) FROM store2.kt_member_score_record WHERE order_id = "
     "o.id), "
@@ -104,7 +104,7 @@ class test_checkout : public QObject {
 private slots:
     void initTestCase() {
         till_.emplace();
-        // Another server may have less room for the name of a card than for that of its service.
+        // On other servers the name of a count card may be shorter than the name of its service.
         run("ALTER IGNORE TABLE store.kt_member_card MODIFY card_name varchar(2)");
         sale_page::open();
     }
@@ -122,44 +122,44 @@ private slots:
 
     void stores_a_sale_data() {
         QTest::addColumn<int>("customer");
-        QTest::addColumn<int>("means");
+        QTest::addColumn<int>("method");
         QTest::addColumn<QString>("extras");  // coupon, discount, commission, no points
         QTest::addColumn<QString>("order");
         QTest::addColumn<QString>("member");
         QTest::addColumn<QString>("booked");
         const QString untouched = "0.00 0.00 500.00 0 0";
-        QTest::newRow("walk-in, cash") << walk_in << +means::cash << ""
+        QTest::newRow("walk-in, cash") << walk_in << +pay_by::cash << ""
                                        << "2 100.00 0.00 0.00 0.00 100.00 10" << untouched << "  0 0 -1";
-        QTest::newRow("walk-in, WeChat") << walk_in << +means::wechat << "discount commission"
+        QTest::newRow("walk-in, WeChat") << walk_in << +pay_by::wechat << "discount commission"
                                          << "4 100.00 4.50 0.00 0.00 95.50 10" << untouched << "  0 1 -1";
-        QTest::newRow("member, balance") << regular << +means::balance << "commission"
+        QTest::newRow("member, balance") << regular << +pay_by::balance << "commission"
                                          << "8 100.00 0.00 0.00 100.00 0.00 10"
                                          << "100.00 100.00 400.00 10 10"
                                          << "5:10 5:1:1 0 1 -1";
-        QTest::newRow("member, balance, coupon") << regular << +means::balance << "coupon"
+        QTest::newRow("member, balance, coupon") << regular << +pay_by::balance << "coupon"
                                                  << "8 100.00 0.00 15.00 85.00 0.00 9"
                                                  << "85.00 85.00 415.00 9 9"
                                                  << "5:9 5:1:1 1 0 -1";
-        QTest::newRow("member, cash, coupon") << regular << +means::cash << "coupon commission"
+        QTest::newRow("member, cash, coupon") << regular << +pay_by::cash << "coupon commission"
                                               << "2 100.00 0.00 15.00 0.00 85.00 9"
                                               << "85.00 0.00 500.00 9 9"
                                               << "5:9 5:1:1 1 1 -1";
-        QTest::newRow("member, Alipay") << regular << +means::alipay << "discount"
+        QTest::newRow("member, Alipay") << regular << +pay_by::alipay << "discount"
                                         << "5 100.00 4.50 0.00 0.00 95.50 10"
                                         << "95.50 0.00 500.00 10 10"
                                         << "5:10 5:1:1 0 0 -1";
-        QTest::newRow("member, card") << regular << +means::bank_card << "no points"
+        QTest::newRow("member, card") << regular << +pay_by::bank_card << "no points"
                                       << "6 100.00 0.00 0.00 0.00 100.00 0"
                                       << "100.00 0.00 500.00 0 0"
                                       << " 5:1:1 0 0 -1";
-        QTest::newRow("member, other") << regular << +means::other << ""
+        QTest::newRow("member, other") << regular << +pay_by::other << ""
                                        << "7 100.00 0.00 0.00 0.00 100.00 10"
                                        << "100.00 0.00 500.00 10 10"
                                        << "5:10 5:1:1 0 0 -1";
     }
     void stores_a_sale() {
         QFETCH(int, customer);
-        QFETCH(int, means);
+        QFETCH(int, method);
         QFETCH(QString, extras);
         fill_desk(customer);
         if (extras.contains("discount"))
@@ -171,11 +171,11 @@ private slots:
         const auto before = read(orders).toInt();
         at_checkout([&] {
             auto& w = checkout();
-            user::click(w.button(means));
+            user::click(w.button(method));
             if (extras.contains("coupon"))
                 choose_first_coupon();
             pay();
-            w.cb_1.clicked();  // the second click of two
+            w.cb_1.clicked();  // a double click
         });
         QCOMPARE(messages_.take(), QStringList{"收款成功 ..."});
         QCOMPARE(page().dw_syjz_1.row_count() + page().dw_sy_tc.row_count(), 0);
@@ -189,7 +189,7 @@ private slots:
             QString::number(customer) + " 1 洗发水等多个商品 ");
     }
 
-    /// A sale as a cashier makes it, with everything that can be in it, against rows worked out by hand.
+    /// A sale with all that it can have, compared with rows worked out by hand.
     void fills_every_column() {
         books books;
         books.run("UPDATE store2.kt_product SET buy_price = 42, member_price = 80, images_id = 7 WHERE id IN (1, 67)");
@@ -230,8 +230,8 @@ private slots:
                  books.read("SELECT createtime FROM store2.kt_order_product WHERE id = " + last_order()));
     }
 
-    /// Wherever the line breaks, before or after the server has done its part: nothing is left behind, and the next
-    /// confirm stores the sale once.
+    /// The connection breaks at each request, before or after the server has done it: nothing is left behind, and the
+    /// next confirm stores the sale once.
     void stores_a_resumed_sale_once_data() {
         QTest::addColumn<cut_proxy::moment>("moment");
         QTest::newRow("unsent") << cut_proxy::before;
@@ -241,13 +241,13 @@ private slots:
         QFETCH(cut_proxy::moment, moment);
         const QString paid =
             "SELECT COUNT(*), SUM(pay_money + use_balance) FROM store2.kt_order_product WHERE order_status = 1";
-        QStringList told;
+        QStringList messages;
         std::size_t cut = 1;
         for (std::size_t sent = cut; cut <= sent + 1; ++cut) {
             init();
             fill_desk(regular);
             add_commission();
-            // A card of 30 days has waited 13 of them.
+            // The order with a count card of 30 days has waited for 13 of them.
             const QDate today = QDate::currentDate();
             page().dw_syjz_1.set_items(
                 2, {{u"createtime", first_second(today.addDays(-13))}, {u"expire_time", today.addDays(17)}});
@@ -260,7 +260,7 @@ private slots:
                 till_->proxy.cut(static_cast<int>(cut), moment);
                 pay();
                 sent = till_->proxy.requests().size() - before_paying;
-                told += messages_.take().join('|').section("\r\n", 0, 0);
+                messages += messages_.take().join('|').section("\r\n", 0, 0);
                 if (!host::the<w_syqt_syjz>())
                     return;
                 QCOMPARE(read(paid), before);
@@ -276,17 +276,17 @@ private slots:
             QCOMPARE(read("SELECT expire_time FROM store.kt_member_card WHERE order_id = ?", {last_order()}),
                      today.addDays(30).toString(Qt::ISODate));
         }
-        // The member is read again over a new line; each step has failed once, and each has told so.
-        told.removeDuplicates();
+        // Reading the member connects again without a message; each step has failed once, with its message.
+        messages.removeDuplicates();
         QStringList steps{"收款成功 ...", "收款失败，未能读取该挂单 ..."};
         for (int step = 1; step <= 7; ++step) steps += QString{"收款失败，错误码 0%1 ..."}.arg(step);
-        QCOMPARE(told.join("\n"), steps.join("\n"));
+        QCOMPARE(messages.join("\n"), steps.join("\n"));
     }
 
-    /// The server refuses to write to one table after the other.
+    /// The server refuses to write to one table after another.
     void undoes_all_after_a_refusal_data() {
         QTest::addColumn<QString>("table");
-        QTest::addColumn<QString>("told");
+        QTest::addColumn<QString>("message");
         const QString failure = "收款失败，错误码 0%1 ...";
         int code = 0;
         for (const char* table :
@@ -299,7 +299,7 @@ private slots:
     }
     void undoes_all_after_a_refusal() {
         QFETCH(QString, table);
-        QFETCH(QString, told);
+        QFETCH(QString, message);
         fill_desk(regular);
         add_commission();
         const QString database = table.section(' ', 2).section('.', 0, 0);
@@ -311,13 +311,13 @@ private slots:
             run("DROP TRIGGER " + database + ".refusal");
             if (!host::the<w_syqt_syjz>())
                 return;
-            QCOMPARE(messages_.take(), QStringList{told});
+            QCOMPARE(messages_.take(), QStringList{message});
             QCOMPARE(read(orders), before);
             QCOMPARE(read(account), "0.00 0.00 500.00 0 0");
             user::press(Qt::Key_Return);
         });
-        const bool lost = told.contains("提成");
-        QCOMPARE(messages_.take(), lost ? QStringList({told, "收款成功 ..."}) : QStringList{"收款成功 ..."});
+        const bool lost = message.contains("提成");
+        QCOMPARE(messages_.take(), lost ? QStringList({message, "收款成功 ..."}) : QStringList{"收款成功 ..."});
         QCOMPARE(read(account), "85.00 85.00 415.00 9 9");
         QCOMPARE(read(bookings, {last_order()}), QString{"5:9 5:1:1 1 %1 -1"}.arg(lost ? 0 : 1));
         QCOMPARE(read(orders).toInt(), before.toInt() + 1);
@@ -343,7 +343,7 @@ private slots:
         QCOMPARE(messages_.take(), (QStringList{"收款成功 ...", "收款成功 ..."}));
     }
 
-    /// Also after a second click on the button that took the money.
+    /// Also after a second click on the button of the payment.
     void leaves_the_keyboard_to_the_next_customer() {
         fill_desk(walk_in);
         QByteArray last_request;
@@ -354,7 +354,7 @@ private slots:
         at_checkout(pay);
         messages_.meanwhile = [] {};
         QCOMPARE(messages_.take(), QStringList{"收款成功 ..."});
-        QVERIFY2(last_request.contains("COMMIT"), last_request);  // what else is to be read waits
+        QVERIFY2(last_request.contains("COMMIT"), last_request);  // the page reads nothing more before the message
         QVERIFY(page().sle_member.has_focus());
     }
 
@@ -368,14 +368,14 @@ private slots:
             "SELECT order_number, order_status, member_id, pay_id FROM store2.kt_order_product WHERE id = ?";
         const auto number = read(header, {id}).section(' ', 0, 0);
         QVERIFY(page().customer.take(regular));
-        messages_.take();  // no list has its prices
+        messages_.take();  // the question about prices that are not the listed ones
         at_checkout(pay);
         QCOMPARE(messages_.take(), QStringList{"收款成功 ..."});
         QCOMPARE(last_order(), id);
         QCOMPARE(read(header, {id}), number + " 1 5 8");
         QCOMPARE(read(bookings, {id}), "5:10 5:1:1 0 1 -1");
 
-        // At another till it was still waiting when this one took the money.
+        // Another till is paid for the order after this one has resumed it.
         run("UPDATE store2.kt_order_product SET order_status = 2 WHERE id = ?", {id});
         QVERIFY(page().resume({host::number(id), number}));
         run("UPDATE store2.kt_order_product SET order_status = 1 WHERE id = ?", {id});
@@ -384,7 +384,7 @@ private slots:
         QCOMPARE(read(account), "100.00 100.00 400.00 10 10");
     }
 
-    void shows_what_the_means_needs() {
+    void shows_what_the_method_needs() {
         fill_desk(regular);
         at_checkout([] {
             const auto shown = [] {
@@ -402,8 +402,13 @@ private slots:
             user::press(Qt::Key_Tab);
             user::press(Qt::Key_Down);
             QCOMPARE(shown(), "100.00 现金支付： 100.00 找零金额： ");
-            QVERIFY(w.em_fk.has_focus());
+            // The next arrow key goes on to the next method, and digits go into the amount.
+            user::press(Qt::Key_Right);
+            QVERIFY(!w.rb_xj.checked());
+            user::press(Qt::Key_Left);
+            QVERIFY(w.rb_xj.checked() && w.rb_xj.has_focus());
             user::type("120.5");
+            QVERIFY(w.em_fk.has_focus());
             QCOMPARE(shown(), "100.00 现金支付： 120.5 找零金额： 20.50");
             choose_first_coupon();
             QCOMPARE(shown(), "85.00 现金支付： 85.00 找零金额： 0.00");
@@ -411,8 +416,8 @@ private slots:
             QCOMPARE(w.st_yhq.text() + w.st_yhq_js.text(), "优惠券1张券抵扣15");
             const std::pair<host::radio_button*, const char*> others[] = {
                 {&w.rb_wx, "微信收款"}, {&w.rb_zfb, "支付宝收款"}, {&w.rb_yhk, "银行卡收款"}, {&w.rb_qt, "其他收款"}};
-            for (const auto& [means, label] : others) {
-                user::click(*means);
+            for (const auto& [method, label] : others) {
+                user::click(*method);
                 QCOMPARE(shown(), QString{"85.00 %1 85.00"}.arg(label));
                 user::press(Qt::Key_Return);
                 QVERIFY(w.cb_sk.has_focus());
@@ -443,14 +448,14 @@ private slots:
         at_checkout([&] {
             choose_first_coupon();
             QCOMPARE(checkout().em_yfj.text(), "0.00");
-            // The same coupon at another till.
+            // The coupon is used at another till.
             run("UPDATE store.kt_member_coupon SET coupon_status = 2 WHERE member_id = 5");
             pay();
             QCOMPARE(messages_.take(), QStringList{"收款失败，该优惠券已在别处使用，请取消后重新结账 ..."});
         });
     }
 
-    /// The second takes the place of the first, so it needs no more than the whole sum.
+    /// The second coupon replaces the first, so its condition is compared with the whole sum.
     void takes_a_better_coupon() {
         run("INSERT INTO store.kt_member_coupon (company_id, member_id, coupon_condition, coupon_money) "
             "VALUES (1, 5, 100, 60)");
@@ -464,7 +469,7 @@ private slots:
         });
     }
 
-    /// Coupons that could not be read are not none.
+    /// Coupons that could not be read must not count as no coupons.
     void does_not_forget_coupons() {
         const auto open_without = [&](const std::function<void()>& work) {
             till_->proxy.cut(1, cut_proxy::before, true);
@@ -493,11 +498,11 @@ private slots:
         open_without([&] {
             till_->proxy.set_reachable(true);
             user::click(checkout().st_yhq);
-            QVERIFY(!checkout().dw_yhq.visible() && checkout().st_yhq.text().isEmpty());  // the only one is used
+            QVERIFY(!checkout().dw_yhq.visible() && checkout().st_yhq.text().isEmpty());  // the only coupon is used
         });
     }
 
-    /// Their Enters lead to the button, and press nothing yet.
+    /// Enter in these boxes leads to the button, and doesn't press it yet.
     void takes_no_money_with_a_discount_or_remark() {
         fill_desk(regular);
         const auto before = read(orders);
@@ -505,7 +510,7 @@ private slots:
         user::enter("90");
         QVERIFY(!host::the<w_syqt_syjz>() && page().cb_jz.has_focus());
         at_checkout([&] {
-            user::click(checkout().button(means::wechat));
+            user::click(checkout().button(pay_by::wechat));
             user::click(checkout().sle_remark);
             user::enter("vip");
             QVERIFY(checkout().cb_sk.has_focus());
@@ -516,7 +521,7 @@ private slots:
         QCOMPARE(read(order, {last_order()}), "4 100.00 10.00 0.00 0.00 90.00 9");
     }
 
-    /// The customer brings one thing more, and the cashier scans it without leaving the checkout.
+    /// One more product is scanned while the checkout is open.
     void stores_nothing_for_a_scan() {
         fill_desk(walk_in);
         const auto before = read(orders);
@@ -536,12 +541,12 @@ private slots:
             user::enter("888887");
             QCOMPARE(messages_.take(), QStringList{"会员密码错误，请重新录入"});
             QVERIFY(checkout().sle_pass.text().isEmpty() && checkout().sle_pass.has_focus());
-            // The company gives new members no password.
+            // Without an initial password in the settings, new members have an empty one.
             run("UPDATE store.kt_member SET password = ? WHERE id = 5", {password_digest("")});
             user::press(Qt::Key_Return);
             QCOMPARE(messages_.take(), QStringList{"会员密码错误，请重新录入"});
             run("UPDATE store.kt_member SET password = ? WHERE id = 5", {password_digest("888888")});
-            // Spent at another till since the member was shown.
+            // The balance was spent at another till since the member was shown.
             run("UPDATE store.kt_member SET stay_money = 99.99 WHERE id = 5");
             pay();
             QCOMPARE(messages_.take(), QStringList{"该会员余额不足，请选择其他支付方式 ..."});
@@ -554,7 +559,7 @@ private slots:
             QCOMPARE(messages_.take(), QStringList{"该会员余额不足，请选择其他支付方式 ..."});
             QCOMPARE(read(orders), before);
             QCOMPARE(read(account), "0.00 0.00 99.99 0 0");
-            // He pays in at another till, and goes on here.
+            // The member pays in at another till meanwhile.
             run("UPDATE store.kt_member SET stay_money = 100 WHERE id = 5");
             user::press(Qt::Key_Return);
             QCOMPARE(messages_.take(), QStringList{"收款成功 ..."});
@@ -581,11 +586,12 @@ private slots:
         fill_desk(walk_in);
         at_checkout([] { pay(); });
         host::print_to_file("");
-        const auto told = messages_.take();
-        QVERIFY2(told.size() == 2 && told[0].startsWith("单据已保存，小票没有打印：") && told[1] == "收款成功 ...",
-                 qPrintable(told.join('\n')));
+        const auto messages = messages_.take();
+        QVERIFY2(messages.size() == 2 && messages[0].startsWith("单据已保存，小票没有打印：") &&
+                     messages[1] == "收款成功 ...",
+                 qPrintable(messages.join('\n')));
 
-        // The sale is stored, and a print server that hangs can't hold up the next one.
+        // After the sale is stored, a print server that hangs can't hold up the next one.
         print_server printers;
         printers.fall_silent(4);
         fill_desk(walk_in);
@@ -601,7 +607,7 @@ private slots:
     }
 
 private:
-    /// Suspends the sale on the desk and goes on with it.
+    /// Suspends the sale on the desk and resumes it.
     void resume_last_order() {
         user::click(page().cb_gd);
         QCOMPARE(messages_.take().last(), "挂单成功 ...");

@@ -13,7 +13,7 @@ using sale_page::add_line, sale_page::page;
 namespace {
 
 constexpr int hairdresser = 4, manager = 1;  // roles
-// By what an employee earns on them.
+// Goods, named after the kind of commission on them.
 const goods percentage{.id = 7, .product_name = "商品7", .product_type = 1}, fixed_amount{.id = 8, .product_type = 1},
     as_his_role{.id = 9, .product_type = 1};
 
@@ -21,7 +21,7 @@ w_syqt_tc_sy& dialog() {
     return *host::the<w_syqt_tc_sy>();
 }
 
-/// Opens the dialog by its picture in a line of the cart, runs the steps in it and closes it if they have not.
+/// Opens the dialog from a line of the cart, runs the steps in it, and closes it if they have not.
 void open_for(int row, const std::function<void()>& steps) {
     host::run_later([&] {
         steps();
@@ -37,7 +37,7 @@ void click_employee(const char* name) {
     user::click(list, 100, static_cast<int>(104 + 104 * row - 50));
 }
 
-/// Employee, rate and amount, as they are seen.
+/// The employee, the rate and the amount in the dialog.
 QString shown() {
     QString texts = dialog().st_xm.text();
     for (const auto* box : {&dialog().em_tc_l, &dialog().em_tc_jine})
@@ -117,7 +117,7 @@ private slots:
         open_for(1, [this] {
             QCOMPARE(dialog().st_name.text(), "商品7");
             QVERIFY(dialog().dw_1.has_focus());
-            user::click(dialog().dw_1, 100, 50);  // sorts
+            user::click(dialog().dw_1, 100, 50);  // sorts the list
             user::click(dialog().cb_1);
             QCOMPARE(messages_.take(), QStringList{"请选择参与提成的员工..."});
             QVERIFY(page().dw_sy_tc.visible() && dialog().dw_1.has_focus());
@@ -172,7 +172,7 @@ private slots:
                 row, {u"employee_id", u"product_id", u"money", u"percent_point", u"percent_money", u"is_appoint"});
         QCOMPARE(rows, (QStringList{"3|7|120.00|15|18.00|2", "3|9|33.00|3|0.83|2", "3|8|90.00|0|5.00|2",
                                     "3|1|500.00|0|0.00|2", "3|149|100.00|3|2.50|2", "4|8|90.00|0|5.00|2"}));
-        // Nobody earns on what is not sold after all.
+        // The commissions of a deleted line are deleted.
         sale_page::click_line(3, "p_del");
         QCOMPARE(page().dw_sy_tc.row_count(), 53);
         QCOMPARE(page().dw_sy_tc.find("product_id = 8", 1, 53), 0);
@@ -213,7 +213,7 @@ private slots:
         });
         QCOMPARE(row_of(1, {u"employee_id", u"percent_money"}), "3|24.00");
 
-        // The first one taken stays that when the list is sorted.
+        // The employee who was chosen first stays chosen when the list is sorted.
         QString first;
         open_for(1, [&] {
             first = dialog().dw_1.item_text(1, u"id");

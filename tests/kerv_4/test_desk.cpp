@@ -37,7 +37,7 @@ void choose(const char* item) {
     host::run_posted();
 }
 
-/// Two lines of 88.50 together and a commission, for a member or a walk-in customer.
+/// Fills the page with two lines, 88.50 together, and a commission, for a member or a walk-in customer.
 void fill_page(int member_id) {
     page().clear();
     if (member_id == 0) {
@@ -93,7 +93,7 @@ private slots:
         mark_deleted("'1'");
         user::click(page().cb_all_cp);
         QCOMPARE(goods.row_count(), before - 1);
-        // A search that finds nothing reads them again.
+        // A search that finds nothing reads the goods again.
         mark_deleted("NULL");
         user::type_into(page().sle_sp_find, code);
         QCOMPARE(goods.row_count(), 0);
@@ -106,7 +106,7 @@ private slots:
 
     void clears_the_shown_page() {
         fill_page(1);
-        // Whoever only presses Enter stays.
+        // Enter alone stays on the page.
         the_desk().tab_1.select_tab(7);
         QCOMPARE(the_desk().tab_1.selectedtab(), 1);
         messages_.answer({1});
@@ -266,7 +266,7 @@ private slots:
         QCOMPARE(read("SELECT COUNT(*) FROM store2.kt_order_product_percent WHERE order_id = ?", {id}), "0");
         messages_.take();
 
-        // Another till is paid for it meanwhile.
+        // Another till takes the payment for the order meanwhile.
         QVERIFY(resume());
         sqlca2.execute("UPDATE store2.kt_order_product SET order_status = 1 WHERE id = ?", {id});
         sqlca2.commit();
@@ -284,18 +284,18 @@ private slots:
         const auto id = read(last_order);
         const auto number = read("SELECT order_number FROM store2.kt_order_product WHERE id = ?", {id});
         QVERIFY(page().resume({host::number(id), number}));
-        user::click(page().cbx_sk);  // nobody, until he is found
+        user::click(page().cbx_sk);  // unticked: no customer
         user::click(page().cb_gd);
         QCOMPARE(messages_.take(), (QStringList{"确定挂单操作吗 !", "挂单成功 ...", "确定挂单操作吗 !",
                                                 "请选择【会员】消费还是【散客】消费 ..."}));
         QVERIFY(page().customer.take(5));
-        messages_.take();  // no list has its prices
+        messages_.take();  // the question about prices that are not the listed ones
         user::click(page().cb_gd);
         QCOMPARE(messages_.take(), (QStringList{"确定挂单操作吗 !", "挂单成功 ..."}));
         QCOMPARE(read("SELECT member_id FROM store2.kt_order_product WHERE id = ?", {id}), "5");
     }
 
-    /// Who takes up an order by mistake and empties the page doesn't sell over it.
+    /// An order that was resumed by mistake and emptied is not replaced by the next sale.
     void an_emptied_order_waits_on() {
         sale_page::serve("V000002");
         sale_page::enter_code("M001");
@@ -317,7 +317,7 @@ private slots:
         QVERIFY(read(last_order) != id);
         QCOMPARE(read(stored, {id}), before);
 
-        // Who changes it goes on with it, also for another customer, who has his own price.
+        // The emptied order can be filled again, also for another customer, who has other prices.
         QVERIFY(take_up());
         messages_.answer({1});
         sale_page::click_line(1, "p_del");
@@ -326,7 +326,7 @@ private slots:
         user::click(page().cb_gd);
         QVERIFY(take_up());
         user::click(page().sle_member);
-        user::type("5179");  // nobody is served until he is found
+        user::type("5179");  // no customer until the search is done
         user::click(page().cb_gd);
         QVERIFY(page().sle_member.has_focus());
         user::click(page().cbx_sk);

@@ -11,7 +11,7 @@ using host::decimal;
 
 namespace {
 
-/// The discount of either page, and the total that a person would reckon.
+/// The boxes for the discount on one of the two pages, and the total worked out here.
 struct sale_form {
     host::line_edit &amount, &percent;
     host::edit_mask& due;
@@ -21,7 +21,7 @@ struct sale_form {
     QString shown() const {
         return amount.text() + '|' + percent.text() + '|' + host::format(host::number(due.text()), u"0.00##");
     }
-    /// What disagrees with the total less the discount; "" when nothing does.
+    /// The boxes and the total when they don't agree; "" when they do.
     QString drift() const {
         const auto sum = total(), typed = host::number(amount.text()), rate = host::number(percent.text());
         const auto off = typed >= 0 && typed <= sum ? typed : 0;
@@ -35,7 +35,7 @@ tabpage_kssy& quick() {
     return desk::pages().tabpage_kssy;
 }
 
-/// The page, empty.
+/// Opens the empty page.
 sale_form turn_to(bool quick_sale) {
     user::click(host::the<w_index_syqt>()->st_new);
     if (quick_sale) {
@@ -79,11 +79,11 @@ private slots:
     void cleanup() { QCOMPARE(messages_.take(), QStringList{}); }
 
     void takes_what_is_typed_data() {
-        QTest::addColumn<QStringList>("typed");  // A amount, P percentage; ← rubs one letter out
+        QTest::addColumn<QStringList>("typed");  // A amount, P percentage; ← is Backspace
         QTest::addColumn<QString>("shown");
-        QTest::addColumn<QString>("told");  // once it is used
-        const auto row = [](const char* name, const QStringList& typed, const char* shown, const char* told = "") {
-            QTest::newRow(name) << typed << QString{shown} << QString{told};
+        QTest::addColumn<QString>("message");  // when the discount is used
+        const auto row = [](const char* name, const QStringList& typed, const char* shown, const char* message = "") {
+            QTest::newRow(name) << typed << QString{shown} << QString{message};
         };
         const char *too_much = "优惠金额不能超出本单金额 ....", *no_number = "请输入数字，最多 2 位小数 ...";
         row("amount", {"A10"}, "10||32.50");
@@ -108,7 +108,7 @@ private slots:
         row("percentage rubbed out", {"P5←"}, "||42.50");
         row("amount after percentage", {"P90", "A5"}, "5||37.50");
         row("percentage after amount", {"A10", "P90"}, "4.25|90|38.25");
-        // As everybody says it in a shop.
+        // In a shop "9折" means 90 %.
         row("tenths", {"P9"}, "38.67|9|3.83", "折扣 9，应付金额 3.83，确定吗 !\n九折请填写90");
         row("tenths, and a look at the amount", {"P9", "A", "P"}, "38.67|9|3.83",
             "折扣 9，应付金额 3.83，确定吗 !\n九折请填写90");
@@ -116,7 +116,7 @@ private slots:
     }
     void takes_what_is_typed() {
         QFETCH(QStringList, typed);
-        QFETCH(QString, told);
+        QFETCH(QString, message);
         for (const bool quick_sale : {false, true}) {
             const auto form = turn_to(quick_sale);
             sell_something(quick_sale);
@@ -127,11 +127,11 @@ private slots:
             }
             QTEST(form.shown(), "shown");
             QCOMPARE(messages_.take(), QStringList{});
-            if (told.isEmpty())
+            if (message.isEmpty())
                 continue;
             user::click(quick_sale ? quick().cb_kssy_sk : sale_page::page().cb_jz);
-            QCOMPARE(messages_.take(), QStringList{told});
-            // It is marked.
+            QCOMPARE(messages_.take(), QStringList{message});
+            // The text is selected, so that typing replaces it.
             user::type("95");
             QCOMPARE((typed.last()[0] == 'A' ? form.amount : form.percent).text(), "95");
         }
@@ -153,10 +153,10 @@ private slots:
     void ends_with_its_total() {
         for (const bool quick_sale : {false, true}) {
             const auto form = turn_to(quick_sale);
-            for (const auto& [box, told] : {std::pair{&form.amount, "本单金额为0 无需填写优惠金额 ..."},
-                                            {&form.percent, "本单金额为0 无需填写打折 ..."}}) {
+            for (const auto& [box, message] : {std::pair{&form.amount, "本单金额为0 无需填写优惠金额 ..."},
+                                               {&form.percent, "本单金额为0 无需填写打折 ..."}}) {
                 user::type_into(*box, "80");
-                QCOMPARE(QToolTip::text(), told);
+                QCOMPARE(QToolTip::text(), message);
             }
             sell_something(quick_sale);
             QCOMPARE(form.shown(), "||42.50");
@@ -164,7 +164,7 @@ private slots:
         }
     }
 
-    /// The amount is refused only when it is used.
+    /// An amount with a part of a cent is refused only when it is used.
     void adds_nothing_to_a_part_of_a_cent() {
         const auto form = turn_to(true);
         user::click(quick().cbx_sssy_sk);
@@ -177,16 +177,16 @@ private slots:
         const auto form = turn_to(false);
         sale_page::serve("");
         sale_page::enter_code("D0");
-        for (const auto& [box, told] : {std::pair{&form.percent, "本单金额为0 无需填写打折 ..."},
-                                        {&form.amount, "本单金额为0 无需填写优惠金额 ..."}}) {
+        for (const auto& [box, message] : {std::pair{&form.percent, "本单金额为0 无需填写打折 ..."},
+                                           {&form.amount, "本单金额为0 无需填写优惠金额 ..."}}) {
             user::type_into(*box, "90");
             QCOMPARE(form.due.text(), "0.00");
             user::click(sale_page::page().cb_jz);
-            QCOMPARE(messages_.take(), QStringList{told});
+            QCOMPARE(messages_.take(), QStringList{message});
         }
     }
 
-    /// Whatever is entered in whatever order, the sum due is the total less what the boxes show.
+    /// After any entries in any order, the sum due is the total less what the boxes show.
     void never_drifts_apart_data() {
         QTest::addColumn<bool>("quick_sale");
         QTest::newRow("sale") << false;

@@ -22,7 +22,7 @@ QString figure(const char* name) {
 QString tile(const char* name) {
     return home().dw_index_02.property(QString{name} + ".text");
 }
-/// What a plain statement finds, in digits.
+/// The result of a SELECT, as text.
 QString found(const QString& sql) {
     QString result;
     if (!sqlca.select_into(sql, {}, result))
@@ -32,14 +32,14 @@ QString found(const QString& sql) {
 
 }  // namespace
 
-/// Statements here are written apart from those of the program, day by day where those compare whole periods.
+/// The SELECTs here are written independently of the program's: they compare single days where those compare periods.
 class test_home_page : public QObject {
     Q_OBJECT
 
 private slots:
     void initTestCase() {
         till_.emplace();
-        // Rows that only one condition of a rule leaves out.
+        // Rows that are left out by a single condition of the reminders.
         for (const char* change : {"UPDATE store.kt_member SET delete_time = '1700000000' WHERE id % 7 = 0",
                                    "UPDATE store.kt_member_card SET card_status = 2 WHERE id % 5 = 0",
                                    "UPDATE store.kt_member_card SET member_id = 0 WHERE id % 11 = 0",
@@ -72,7 +72,7 @@ private slots:
 
     void is_up_to_date_when_it_comes_up() {
         const int recharges = figure("t_czid").chopped(1).toInt();
-        home().uo_index_rq.of_setdate(QDate::currentDate().addDays(-3));  // and never asked for
+        home().uo_index_rq.of_setdate(QDate::currentDate().addDays(-3));  // the button to read them is not pressed
         host::open_sheet<w_index_syqt>();
         QVERIFY(sqlca.execute("INSERT INTO store2.kt_order_recharge (company_id, store_id, pay_money, editor_time) "
                               "VALUES (1, 1, 0.50, UNIX_TIMESTAMP())") &&
@@ -98,7 +98,7 @@ private slots:
     void counts_reminders() {
         QFETCH(QDate, today);
         host::set_clock([&] { return today.startOfDay().addSecs(36000); });
-        // Not everybody tells his year.
+        // Some birthdays have no year.
         QVERIFY(sqlca.execute("UPDATE store.kt_member SET birthday = ? WHERE id = 2", {today.toString("MM-dd")}) &&
                 sqlca.commit());
         home().find_reminders();
@@ -250,7 +250,7 @@ private slots:
                                                   "1240 3040x624", "1240 3040x936", "4716 920x2152"}));
         QCOMPARE(places(8777, 3648), (QStringList{"585 8182x3648", "649 7082x876", "649 7082x2448", "7782 950x3344",
                                                   "2195 3990x624", "2195 3990x2068", "7797 920x3284"}));
-        places(5696, 2516);  // all of it in sight
+        places(5696, 2516);  // the whole page fits
     }
 
     void opens_the_list_of_a_tile() {

@@ -21,7 +21,7 @@ w_index_member& centre() {
     return *host::the<w_index_member>();
 }
 
-/// Fills in the dialog that the click opens, name and card number first, and saves. Leaves it when it stays open.
+/// Fills in the dialog that the click opens, name and card number first, and saves. Closes it when it stays open.
 void in_dialog(const host::control& button, const QStringList& entries) {
     bool opened = false;
     host::run_later([&] {
@@ -51,7 +51,7 @@ class test_member_centre : public QObject {
 private slots:
     void initTestCase() {
         books_.emplace();
-        // Another server may have less room for a name.
+        // On other servers the name of a level may be shorter.
         books_->run("ALTER TABLE store.kt_member_level MODIFY member_level varchar(4)");
         till_.emplace();
         host::open<w_frame>();
@@ -79,7 +79,7 @@ private slots:
         centre().show_page(pages.tabpage_jf);
         for (const auto& [change, left] : {std::pair{"50", "50"}, {"-80", "-30"}}) {
             user::enter(pages.tabpage_jf.sle_jf, "t-1");
-            // The last ones are the next customer's.
+            // The last two are the phone and the card of the next customer.
             for (const char* none : {"12.5", "100-", "13673923456", "V000262"}) {
                 user::enter(none);
                 QCOMPARE(messages_.take(), QStringList{"请正确填写增减积分的数量 ..."});
@@ -120,11 +120,11 @@ private slots:
         }
         in_dialog(list.cb_edit_member, {"欧阳"});
         messages_.answer({2, 1});
-        // Paid in at another till.
+        // The balance has changed at another till.
         books_->run("UPDATE store.kt_member SET stay_money = 2413 WHERE id = " + id);
         user::click(list.cb_del_member);
         QVERIFY(messages_.take().last().contains("余额还有 2,413.00 元"));
-        // He is shown under his new name, which was not searched for.
+        // The member is shown under his new name, which was not searched for.
         QCOMPARE(list.dw_member.row_count(), before + 1);
         books_->run("UPDATE store.kt_member SET phone = '13511112222，座机 0755-12345678-801' WHERE id = " + id);
         user::click(list.cb_del_member);
@@ -152,7 +152,7 @@ private slots:
         in_dialog(add, {"A", "T-4", "", "no such level"});
         QCOMPARE(messages_.take(), (QStringList{taken, "保存成功 ...", "请填写会员姓名 ...", "请从列表中选择 ...",
                                                 "请从列表中选择 ..."}));
-        // The next number takes the place of the one that is taken, and work goes on behind one that was made up.
+        // Typing replaces a card number that is taken, and goes to the next field after a generated one.
         desk::work_in<w_member_add>([&] { user::click(add); },
                                     [&](w_member_add& dialog) {
                                         user::click(dialog.cbx_1);
@@ -169,11 +169,11 @@ private slots:
         QCOMPARE(
             books_->read("SELECT phone, CHAR_LENGTH(card_number) FROM store.kt_member WHERE username = 'generated'"),
             "13800000000 10");
-        // Saved as far as there is room.
+        // Card numbers are cut to 60 characters: these two become the same.
         for (const QString end : {"1", "2"}) in_dialog(add, {"A", QString{60, u'0'} + end});
         QCOMPARE(messages_.take(), (QStringList{"保存成功 ...", taken}));
 
-        // Another till is in the midst of saving the same number.
+        // Another till is saving the same number at this moment.
         std::thread other{[this] {
             books_->run(
                 "BEGIN NOT ATOMIC DECLARE one INT; SELECT id INTO one FROM store.kt_company WHERE id = 1 FOR UPDATE; "
@@ -196,16 +196,16 @@ private slots:
                 for (const char16_t* column : {u"username", u"level_id", u"birthday"})
                     seen += dialog.dw_1.item_text(1, column);
             };
-            // Enter reaches the button that saves, and comes back to what is missing.
+            // Enter leads to the button that saves, which leads back to a missing entry.
             for (int key = 0; key < 12; ++key) user::press(Qt::Key_Return);
             user::type("keys");
             for (const auto key : {Qt::Key_Return, Qt::Key_Return, Qt::Key_Return, Qt::Key_Down, Qt::Key_Down,
                                    Qt::Key_Return, Qt::Key_Return})
                 user::press(key);
-            // No day: the field keeps the keyboard until it is mended.
+            // This is no date: the focus stays in the field until it is corrected.
             user::enter("1990-02-31");
             user::enter("1990/5/1");
-            // The picker begins with what is known, and a picked date counts at once.
+            // The picker begins with the birthday in the form, and a picked day is entered at once.
             user::click(dialog.cb_find);
             user::click(dialog.cb_find);
             look();
@@ -219,7 +219,7 @@ private slots:
             dialog.dw_1.turn_to(u"recommender");
             user::scan("V000002");
             seen += dialog.dw_1.item_text(1, u"card_number") + ' ' + dialog.dw_1.item_text(1, u"recommend_id");
-            // By his card, or by a number that is nobody's card.
+            // The recommender is entered by card number, or by an id that is no card number.
             for (const char* recommender : {"6", "5", "V9"}) {
                 dialog.dw_1.set_column(dialog.dw_1.layout().column_number(u"recommender"));
                 dialog.dw_1.set_focus();
@@ -227,7 +227,7 @@ private slots:
                 user::enter(recommender);
                 seen += dialog.dw_1.item_text(1, u"recommend_id");
             }
-            // Nor does a click lead on; what is typed then takes its place.
+            // After the message a click stays in the field, too; text that is typed next replaces it.
             user::click(dialog.dw_1, 700, 868);
             user::enter("V000002");
             seen += dialog.dw_1.item_text(1, u"recommend_id");
@@ -243,9 +243,9 @@ private slots:
                                     "2", "keys", "1", "1992-07-03"}));
     }
 
-    /// Wherever the next click goes.
+    /// One message appears, whatever is clicked next.
     void refuses_a_recommender_once() {
-        QStringList told, expected;
+        QStringList messages, expected;
         host::run_later([&] {
             auto& form = *host::the<w_member_add>();
             const std::function<void()> clicks[] = {
@@ -258,13 +258,13 @@ private slots:
                 user::press(Qt::Key_A, Qt::ControlModifier);
                 user::type("V9");
                 click();
-                told += messages_.take().join('+') + ' ' + form.dw_1.column_name();
+                messages += messages_.take().join('+') + ' ' + form.dw_1.column_name();
                 expected += "没有卡号为 V9 的会员，请填写推荐人的会员卡号 ... recommender";
             }
             user::click(form.cb_close);
         });
         user::click(centre().tab_1.tabpage_member.cb_new_member);
-        QCOMPARE(told, expected);
+        QCOMPARE(messages, expected);
     }
 
     void stores_only_a_birthday_that_was_chosen() {
@@ -288,7 +288,7 @@ private slots:
         QCOMPARE(birthday("",
                           [&](const w_member_add& form) {
                               button(form);
-                              user::type("1990-05-1");  // not ended by Enter
+                              user::type("1990-05-1");  // without Enter
                           }),
                  "1990-05-01");
         QCOMPARE(birthday("1990-05-01",
@@ -297,7 +297,7 @@ private slots:
                               user::press(Qt::Key_Delete);
                           }),
                  "");
-        // The calendar begins with what was typed just before, and stays away from what is no day.
+        // The picker begins with a date that was just typed, and doesn't open over a text that is no date.
         QCOMPARE(birthday("1990-05-01",
                           [&](w_member_add& form) {
                               form.dw_1.turn_to(u"birthday");
@@ -322,9 +322,9 @@ private slots:
             user::click(dialog.cb_save);
         });
         user::click(centre().tab_1.tabpage_member.cb_new_member);
-        const auto told = messages_.take();
-        QVERIFY(told.size() == 2 && told[0].startsWith("保存失败 ..."));
-        QCOMPARE(told[1], "保存成功 ...");
+        const auto messages = messages_.take();
+        QVERIFY(messages.size() == 2 && messages[0].startsWith("保存失败 ..."));
+        QCOMPARE(messages[1], "保存成功 ...");
         QCOMPARE(books_->read("SELECT COUNT(*) FROM store.kt_member WHERE card_number = 'T-6'"), "1");
     }
 
@@ -349,13 +349,13 @@ private slots:
         user::click(pages.tabpage_gj.cb_gj_sk);
         QCOMPARE(messages_.take(), QStringList{"该会员已在别处删除，请重新选择 ..."});
         QCOMPARE(books_->read("SELECT COUNT(*) FROM store2.kt_member_follow_record WHERE content = 'likes tea'"), "0");
-        // The note waits for somebody else.
+        // The note stays, for another member.
         QVERIFY(pages.tabpage_gj.sle_gj.has_focus() && pages.tabpage_gj.dw_gjjl.row_count() == 0);
         QCOMPARE(pages.tabpage_gj.mle_gj.text(), "likes tea");
         pages.tabpage_gj.clear();
         books_->run(gone, {{}});
 
-        // Points that were spent are not taken once more; what was given elsewhere stays.
+        // Points that were spent elsewhere are not taken again; points that were given elsewhere stay.
         books_->run("UPDATE store.kt_member SET stay_score = 100 WHERE card_number = 'V000003'");
         centre().show_page(pages.tabpage_jf);
         const auto take = [&](const char* points, const char* meanwhile) {
@@ -386,7 +386,7 @@ private slots:
             page.dw_level.set_row(page.dw_level.find("member_level = '" + level + "'", 1, page.dw_level.row_count()));
             user::click(page.cb_edit);
         };
-        // The name has the keyboard, and what was saved is the marked one.
+        // The name has the focus, and the saved level is the current row.
         user::type("至尊");
         user::press(Qt::Key_Tab);
         user::type("101");
@@ -408,7 +408,7 @@ private slots:
         QCOMPARE(page.sle_level.text(), "至尊");
         user::click(page.cb_add);
         QCOMPARE(page.cb_add.text(), "添加");
-        // Another till gives a discount while this one corrects the name.
+        // Another till changes the discount while this one corrects the name.
         edit("至尊");
         books_->run("UPDATE store.kt_member_level SET member_discount = 75 WHERE member_level = '至尊'");
         type_into(page.sle_level, "至尊卡");
@@ -421,7 +421,7 @@ private slots:
         QCOMPARE(messages_.take(), QStringList{"修改失败，该等级已在别处删除 ..."});
         QCOMPARE(stored(), "75 0");
         books_->run("UPDATE store.kt_member_level SET deletetime = NULL WHERE member_level = '至尊卡'");
-        // Enter means no.
+        // Enter answers no.
         messages_.answer({2, 1});
         user::click(page.cb_del);
         QCOMPARE(stored(), "75 1");
@@ -430,7 +430,7 @@ private slots:
         QCOMPARE(messages_.take(), (QStringList{"确定删除会员等级 【至尊卡】吗 ?", "确定删除会员等级 【至尊卡】吗 ?"}));
         QCOMPARE(stored(), "75 0");
 
-        // A look at another level costs nothing that was entered.
+        // A click on another level keeps what was entered.
         type_into(page.sle_level, "钻石");
         desk::click_row(page.dw_level, 1, "member_level");
         QCOMPARE(page.sle_level.text(), "钻石");
@@ -441,7 +441,7 @@ private slots:
         QCOMPARE(page.sle_level.text(), "钻石");
         page.clear();
 
-        // One that is gone gives its place to no other.
+        // When the level was deleted elsewhere, no other row becomes current.
         const QString change = "UPDATE store.kt_member_level SET deletetime = %1 WHERE member_level = '至尊卡'";
         books_->run(change.arg("NULL"));
         page.clear();
@@ -453,7 +453,7 @@ private slots:
             QCOMPARE(messages_.take(), QStringList{"请选择会员等级 ..."});
         }
 
-        // What is being changed stays marked.
+        // The level that is being changed stays the current row.
         const QString first = page.dw_level.item_text(1, u"member_level");
         edit(first);
         type_into(page.sle_level, "首级会员卡");
@@ -474,7 +474,7 @@ private slots:
         user::click(page.cb_del);
         QCOMPARE(messages_.take(), QStringList{"该等级存在 " + holders + " 位会员,不能删除 ..."});
 
-        // Sorting ends nothing that was begun.
+        // Sorting keeps what is being changed.
         user::click(page.cb_edit);
         const QString changed = page.sle_level.text();
         for (int click = 0; click < 2; ++click) user::click(page.dw_level, 100, 50);
@@ -484,7 +484,7 @@ private slots:
         QCOMPARE(page.dw_level.item_text(page.dw_level.row(), u"member_discount"), "77");
     }
 
-    /// Whoever leaves the discount out with a second quick Enter, and goes on.
+    /// The discount is left out with a second quick Enter, and the next level typed.
     void keeps_the_levels_of_a_quick_hand() {
         auto& page = centre().tab_1.tabpage_level;
         centre().show_page(page);
@@ -509,7 +509,7 @@ private slots:
         pages.tabpage_jf.cb_jf_sk.set_focus();
         user::scan("V000002");
         QCOMPARE(pages.tabpage_jf.dw_jf_hyxx.item_text(1, u"card_number"), "V000002");
-        // The next one gives no points.
+        // The next card number that is scanned is not taken for points.
         QVERIFY(pages.tabpage_jf.em_zjjf.has_focus());
         user::scan("V000003");
         QCOMPARE(messages_.take(), QStringList{"请正确填写增减积分的数量 ..."});
@@ -534,7 +534,7 @@ private slots:
             sort(column);
             QCOMPARE(list.item_text(list.row(), u"id"), id);
             QVERIFY2(seen(), column);
-            // Who has clicked nobody looks for the first ones.
+            // Without a click on a row, the list stays at its first rows.
             page.clear();
             ++booking::stored;
             page.come_back();
@@ -543,7 +543,7 @@ private slots:
         }
     }
 
-    /// Members are served at the desk while their list stands open.
+    /// Members are served at the desk while their list is open.
     void follows_the_desk() {
         auto& list = centre().tab_1.tabpage_member.dw_member;
         list.scroll_to_row(5);
@@ -585,7 +585,7 @@ private slots:
         QCOMPARE(choose("白金"), all);
         QCOMPARE(choose(every), all);
 
-        // The filter comes between the press on a button and its click.
+        // The list is filtered between the press and the release of the mouse on a button.
         page.clear();
         user::click(page.ddlb_level);
         user::press(Qt::Key_A, Qt::ControlModifier);

@@ -74,7 +74,7 @@ private slots:
         prints(sale_document, 1, sale, titles + number + customer + rest);
         prints(sale_document, 0, sale, titles + number + rest);
 
-        // The layout goes by the customer: a member's paper is longer.
+        // The layout depends on the customer: a member's receipt is longer.
         const QTemporaryDir folder;
         const QString file = folder.filePath("receipt.pdf");
         host::print_to_file(file, 58);
@@ -97,7 +97,7 @@ private slots:
         QTest::newRow("58 mm") << host::paper_size{58, 0, 5, 4, 4};
         QTest::newRow("80 mm, cut every 20 cm") << host::paper_size{80, 200, 4, 4, 4};
     }
-    /// Nothing lies where the printer can't print, nothing is lost between two pages, and no price is parted from its
+    /// Nothing is printed outside the printable area or lost between two pages, and each price is on the page of its
     /// product.
     void prints_many_goods_on_any_paper() {
         QFETCH(host::paper_size, paper);
@@ -176,7 +176,7 @@ private slots:
     }
 
 private:
-    /// On both kinds of paper, with nothing beyond its edges.
+    /// Prints on both widths of paper, with nothing beyond the edges.
     static void prints(const document_kind& kind, const host::decimal& member, const host::decimal& document,
                        const QStringList& lines) {
         for (const double width : {58, 80}) {

@@ -54,7 +54,7 @@ private slots:
     }
     void cleanupTestCase() { till_.reset(); }
     void init() {
-        // Two cards of one service, one of them of another shop and run out; one that is used up, one that is blocked.
+        // Two cards for one service, one of them from another shop and expired; a used-up card, and a blocked one.
         books_->run("DELETE FROM store.kt_member_card WHERE member_id = 5");
         books_->run(
             "INSERT INTO store.kt_member_card (id, company_id, store_id, member_id, product_id, all_count, "
@@ -73,7 +73,7 @@ private slots:
         QCOMPARE(cards(), "C 3, B 5, A 2");
         QVERIFY(page().dw_ckkj_hyxx.visible());
         for (const long row : {3, 1, 2}) take_use(row);
-        user::click(page().dw_ckkj_01, 100, 50);  // the first line names the document
+        user::click(page().dw_ckkj_01, 100, 50);  // a click on the heading, which must not sort
         desk::credit<w_syqt_tc_ckkj>([] { desk::click_row(page().dw_ckkj_01, 2, "p_ygtc"); }, "何静怡");
         desk::credit<w_syqt_tc_ckkj>([] { desk::click_row(page().dw_ckkj_01, 1, "p_ygtc"); }, "周子豪");
         desk::credit<w_syqt_tc_ckkj>([] { desk::click_row(page().dw_ckkj_01, 1, "p_ygtc"); }, "周子豪", "7.5");
@@ -83,7 +83,7 @@ private slots:
         QCOMPARE(messages_.take(), QStringList{"该服务次卡数量为 0 ，不能继续扣减 ..."});
         QCOMPARE(cards(), "C 1, B 4, A 0");
         QCOMPARE(lines(), "A 2 100.00 0, C 2 60.00 1, B 1 31.00 4");
-        // Who confirms after midnight leaves the books of yesterday alone.
+        // A use that is confirmed after midnight is booked on the new day.
         host::set_clock([] { return QDateTime::currentDateTime().addDays(1); });
         user::click(page().cb_ckkj);
         host::set_clock({});
@@ -102,11 +102,11 @@ private slots:
             "SELECT employee_id, percent_money, consume_name, company_id, store_id, member_id, "
             "product_id, consume_money, consume_number, percent_point, percent_status "
             "FROM store2.kt_order_consume_card_percent WHERE order_id = ? ORDER BY id";
-        // A fixed amount for each use, a percentage, and what was typed; the later uses count.
+        // A fixed amount for each use, a percentage, and a typed amount; uses that were added later count, too.
         QCOMPARE(books_->read(percents, {use}),
                  "7 30.00 C 1 1 5 1 60.00 2 0 1 3 20.00 A 1 1 5 4 100.00 2 20 1 3 7.50 A 1 1 5 4 100.00 2 20 1");
         QCOMPARE(stored(), "1 2 4 5 0 2");
-        // Who uses a card has been here.
+        // The use of a card counts as a visit.
         QCOMPARE(
             books_->read("SELECT COUNT(DISTINCT time) FROM (SELECT last_consume time FROM store.kt_member "
                          "WHERE id = 5 UNION ALL SELECT editor_time FROM store2.kt_order_consume_card WHERE id = ? "
@@ -168,14 +168,14 @@ private slots:
         QVERIFY(page().sle_ckkj_member.has_focus() && page().dw_ckkj_hyxx.row_count() == 0);
     }
 
-    /// Whichever of the reads fails: the search, the member or his cards.
+    /// One read after the other fails: the search, the member, the cards.
     void serves_nobody_in_part() {
         const QString member = "会员资料读取失败，请稍后重试 ...", cards_of_member = "次卡资料读取失败，请稍后重试 ...";
-        for (int read = 1; const auto& told : {member, member, cards_of_member}) {
+        for (int read = 1; const auto& message : {member, member, cards_of_member}) {
             till_->proxy.cut(read++, cut_proxy::before, true);
             serve("18628692784");
             till_->proxy.set_reachable(true);
-            QCOMPARE(messages_.take(), QStringList{told});
+            QCOMPARE(messages_.take(), QStringList{message});
             QVERIFY(!page().customer.served() && page().dw_ckkj_hyxx.row_count() == 0);
             QVERIFY(!page().dw_ckkj_02.visible() && page().sle_ckkj_member.has_focus());
             QVERIFY(sqlca.select("SELECT 1"));
@@ -184,7 +184,7 @@ private slots:
         QCOMPARE(cards(), "C 3, B 5, A 2");
     }
 
-    /// Another till was faster.
+    /// The card was used at another till meanwhile.
     void takes_no_use_twice() {
         serve("18628692784");
         take_use(3);
@@ -202,7 +202,7 @@ private slots:
     }
 
 private:
-    /// Left and used on each card that can be used.
+    /// The uses left and the uses taken of each valid card.
     QString stored() {
         return books_->read(
             "SELECT surplus_count, use_count FROM store.kt_member_card WHERE id BETWEEN 9001 AND 9003 "

@@ -124,7 +124,7 @@ private slots:
         QTest::addColumn<QString>("since");
         QTest::addColumn<QString>("list");
         QTest::addColumn<int>("answer");
-        QTest::addColumn<QString>("prices");  // of a walk-in customer, then of another member
+        QTest::addColumn<QString>("prices");  // for a walk-in customer, then for another member
         QTest::addColumn<int>("questions");
         const auto row = [](const char* name, const char* typed, const char* since, const char* list, int answer,
                             const char* prices, int questions) {
@@ -187,7 +187,7 @@ private slots:
             user::click(orders().cb_gd_sk);
             QCOMPARE(messages_.take(), QStringList{"该挂单已在别处结算或删除，列表已刷新 ..."});
             QCOMPARE(list.row_count(), before - 1);
-            // No other one takes its place.
+            // No other order becomes current.
             user::click(orders().cb_gd_sk);
             QCOMPARE(messages_.take(), QStringList{"请选择挂单 ..."});
             QCOMPARE(&desk::pages().shown(), &orders());
@@ -202,7 +202,7 @@ private slots:
         till_.proxy.cut(1, cut_proxy::before, true);
         user::click(orders().cb_gd_sk);
         QCOMPARE(messages_.take(), QStringList{});
-        QVERIFY(orders().dw_gd_01.read_failed());  // and says so
+        QVERIFY(orders().dw_gd_01.read_failed());  // the list shows the error
         till_.proxy.set_reachable(true);
         user::click(orders().rb_sk_zt);
         const auto before = till_.proxy.requests().size();
@@ -219,7 +219,7 @@ private slots:
         page().clear();
     }
 
-    /// Without the staff and the rules nobody knows what a commission makes of another quantity.
+    /// Without staff and rules, commissions could not follow a changed quantity.
     void reads_the_whole_order_or_nothing() {
         suspend("", "");
         desk::turn_to(&w_index_syqt::pages::tabpage_gdlb);
@@ -258,7 +258,7 @@ private slots:
         look_for("1");
         const long some = orders().dw_gd_01.row_count();
         QVERIFY(some > 0);
-        // Read anew, the list still shows those whom the box asks for.
+        // Read again, the list still shows only the members that match the search box.
         user::click(orders().rb_hy_zt);
         QCOMPARE(orders().dw_gd_01.row_count(), some);
         look_for("");
@@ -269,7 +269,7 @@ private slots:
     }
 
 private:
-    /// Where the list shows the newest order.
+    /// The row of the newest order.
     long row_of_last() {
         const auto& list = orders().dw_gd_01;
         return list.find("id = " + books_.read("SELECT MAX(id) FROM store2.kt_order_product"), 1, list.row_count());

@@ -61,7 +61,7 @@ private slots:
         QVERIFY(page().sle_cz.has_focus());
     }
 
-    /// With everything that can be in it, against rows and a receipt worked out by hand.
+    /// A recharge with all that it can have, compared with rows and a receipt worked out by hand.
     void adds_to_the_balance() {
         serve("18628692784");
         QVERIFY(!page().sle_cz.enabled() && page().em_cz_jine.has_focus());
@@ -116,14 +116,14 @@ private slots:
     void credits_nobody_before_the_rules_are_there() {
         serve("18628692784");
         type_into(page().em_cz_jine, "100");
-        till_->proxy.cut(3, cut_proxy::before, true);  // after roles and staff
+        till_->proxy.cut(3, cut_proxy::before, true);  // the third read: roles and staff come first
         desk::credit<w_syqt_tc_cz>([] { user::click(page().cb_3); }, "周子豪");
         till_->proxy.set_reachable(true);
         QCOMPARE(messages_.take(), (QStringList{"提成规则读取失败，请稍后重试 ...", "请选择参与提成的员工..."}));
         QCOMPARE(page().dw_cz_tc.row_count(), 0);
     }
 
-    /// The card of the member is scanned last.
+    /// The member's card is scanned after the amount was typed.
     void takes_the_amount_first() {
         type_into(page().em_cz_jine, "100");
         serve("18628692784");
@@ -133,7 +133,7 @@ private slots:
         QCOMPARE(due, "100");
     }
 
-    /// Who is marked as deleted can be served, but not by mistake.
+    /// A deleted member can be served, but not when he was deleted after he was chosen.
     void tells_who_was_deleted_meanwhile() {
         const auto recharge = [](const std::function<void()>& meanwhile) {
             desk::work_in<w_syqt_cz>([] { user::click(page().cb_cz_sk); },

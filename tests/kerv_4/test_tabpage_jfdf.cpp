@@ -117,7 +117,7 @@ private slots:
     void keeps_to_the_points_of_the_member_data() {
         QTest::addColumn<QString>("typed");
         QTest::addColumn<QString>("cart");
-        QTest::addColumn<QString>("told");
+        QTest::addColumn<QString>("message");
         const char* wrong = "商品的数量或单价不正确，请修改后再操作 ...";
         QTest::newRow("all of them") << "2"
                                      << "剪发 2 100, 木梳 1 40 = 140"
@@ -133,20 +133,21 @@ private slots:
     }
     void keeps_to_the_points_of_the_member() {
         QFETCH(QString, typed);
-        QFETCH(QString, told);
+        QFETCH(QString, message);
         serve("18628692784");
         enter_code("P1");
         enter_code("P2");
         desk::click_row(page().dw_jfdh_01, 1, "product_number");
         user::paste(typed);
         QTEST(cart(), "cart");
-        if (told == short_of_points)
-            QCOMPARE(messages_.take(), QStringList{told});
+        if (message == short_of_points)
+            QCOMPARE(messages_.take(), QStringList{message});
         user::click(page().cb_jfdh_sk);
-        QCOMPARE(messages_.take(), QStringList{told.isEmpty() || told == short_of_points ? "兑换成功 ..." : told});
+        QCOMPARE(messages_.take(),
+                 QStringList{message.isEmpty() || message == short_of_points ? "兑换成功 ..." : message});
     }
 
-    /// He has got some at another till since he was shown.
+    /// The member has got points at another till since he was shown.
     void asks_for_the_points_before_it_refuses() {
         serve("18628692784");
         for (const char* code : {"P1", "P1"}) enter_code(code);
@@ -164,7 +165,7 @@ private slots:
         QCOMPARE(messages_.take(), QStringList{short_of_points});
     }
 
-    /// Another till was faster.
+    /// The points were spent at another till meanwhile.
     void spends_no_point_twice() {
         serve("18628692784");
         enter_code("P1");
@@ -177,13 +178,13 @@ private slots:
         QCOMPARE(page().dw_jfdh_hyxx.item_number(1, u"stay_score"), 49);
     }
 
-    /// Who was deleted at another till leaves his cart to the next one.
+    /// The member was deleted at another till: his cart stays, for the next customer.
     void spends_points_of_whom_it_serves() {
         serve("18628692784");
         enter_code("P1");
         books_->run("UPDATE store.kt_member SET delete_time = '1' WHERE id = 5");
         desk::click_row(page().dw_jfdh_01, 1, "product_number");
-        user::paste("3");  // more than he had
+        user::paste("3");  // costs more points than the member had
         QVERIFY(page().sle_jfdh_member.has_focus());
         desk::click_row(page().dw_jfdh_01, 1, "product_number");
         user::paste("2");

@@ -18,7 +18,7 @@ tabpage_kssy& page() {
     return desk::pages().tabpage_kssy;
 }
 
-/// What a box shows, wherever the focus is.
+/// The text as the box shows it without the focus.
 QString shown(const host::edit_mask& box) {
     return box.text().isEmpty() ? "" : host::format(host::number(box.text()), box.mask());
 }
@@ -47,7 +47,7 @@ private slots:
     void init() { user::click(host::the<w_index_syqt>()->st_new); }
     void cleanup() { QCOMPARE(messages_.take(), QStringList{}); }
 
-    /// With everything that can be in it, against rows worked out by hand.
+    /// A sale with all that it can have, compared with rows worked out by hand.
     void sells_to_a_member() {
         user::enter(page().sle_kssy_member, "18628692784");
         QCOMPARE(page().st_kssy_zt.text(), "会员模式");
@@ -133,7 +133,7 @@ private slots:
         user::press(Qt::Key_Return);
         QCOMPARE(messages_.take(), QStringList{"请输入消费金额..."});
         QVERIFY(page().em_xf_jine.has_focus());
-        // Whether or not the scanner ends with Enter.
+        // Scanners with and without an Enter at the end.
         for (const auto& confirm : std::initializer_list<std::function<void()>>{
                  [] { user::press(Qt::Key_Return); }, [] { user::click(page().cb_kssy_sk); }}) {
             user::type("2100000024797");

@@ -27,7 +27,7 @@ QString discount() {
     return page().sle_youhui.text() + '|' + page().sle_zk.text();
 }
 
-/// The user's way from the top of the page: a walk-in customer, and the scanner at work.
+/// The first clicks on the page: a walk-in customer, and scan mode.
 void serve_walk_in() {
     user::click(page().cbx_sk);
     use_scanner(true);
@@ -45,7 +45,7 @@ class test_tabpage_syjz : public QObject {
 private slots:
     void initTestCase() {
         till_.emplace();
-        // With 20,000 goods, and some whose codes are easily taken for each other.
+        // 20,000 goods, and some whose codes are easily confused.
         const QString add =
             "INSERT INTO store2.kt_product (company_id, sort_id, product_name, bar_code, product_type, expire_day, "
             "buy_price, member_price, retail_price) ";
@@ -113,7 +113,7 @@ private slots:
         QCOMPARE(lines.item_text(2, u"expire_time"), "2099-12-29");
         QCOMPARE(lines.item_text(3, u"expire_time"), QDate::currentDate().addDays(30).toString(Qt::ISODate));
 
-        // What is scanned before the message about an unknown code has been read does nothing, and answers nothing.
+        // A code that is scanned while the message is open adds nothing, and doesn't close the message.
         messages_.reset();
         QTimer until_it_stands;
         until_it_stands.callOnTimeout([&] {
@@ -155,7 +155,7 @@ private slots:
         }
     }
 
-    /// Whatever the cashier did in between, the next scan is a sale.
+    /// After any work on the page the next scanned code is sold.
     void returns_to_the_scanner() {
         serve_walk_in();
         for (const char* code : {"123", "00123"}) user::enter(code);
@@ -177,7 +177,7 @@ private slots:
         QCOMPARE(messages_->take(), QStringList{"确定挂单操作吗 !"});
     }
 
-    /// Without "扫码模式", from the customer to the next one.
+    /// Without "扫码模式" (scan mode), from one customer to the next.
     void leads_the_keyboard_to_where_codes_belong() {
         use_scanner(false);
         page().clear();
@@ -188,13 +188,13 @@ private slots:
             click_line(2, "product_number");
             user::scan("3");
             user::scan("6900000000008");
-            // What is typed on a button or in the list belongs there as well.
+            // A code that is scanned on a button or in the list goes to the search box, too.
             for (host::control* elsewhere : std::initializer_list<host::control*>{&page().cb_jz, &page().dw_spxx}) {
                 elsewhere->set_focus();
                 user::scan("6900000000008");
             }
             QCOMPARE(cart(), "货品7×2=18.00 货品8×6=54.00; 72.00");
-            // A code in a quantity is refused before anything is paid, however short.
+            // A code in the quantity is refused before the payment, even a short one.
             click_line(2, "product_number");
             user::scan("69012345");
             user::scan("6900000000007");
@@ -205,6 +205,16 @@ private slots:
             QCOMPARE(cart(), "货品7×3=27.00 货品8×6=54.00; 81.00");
             host::the<w_index_syqt>()->st_new.clicked();
         }
+    }
+
+    void searches_find_scanned_codes() {
+        use_scanner(false);
+        user::click(page().cbx_sk);
+        // With a 0 in front, and one that is a part of other codes.
+        for (const char* code : {"06900000000007", "123", "0690000000007", "00123"})
+            user::enter(page().sle_sp_find, code);
+        QCOMPARE(cart(), "货品7×1=10.00 甲号×1=30.00 乙号×1=12.50; 52.50");
+        QCOMPARE(messages_->take(), QStringList{no_goods});
     }
 
     void scans_on_after_an_outage() {
@@ -219,7 +229,7 @@ private slots:
         user::press(Qt::Key_Return);
         QCOMPARE(cart(), "甲号×2=60.00; 60.00");
 
-        // So does who has searched.
+        // After a search, too, the failed read can be repeated.
         use_scanner(false);
         user::type_into(page().sle_sp_find, "乙号");
         till_->proxy.cut(1, cut_proxy::before, true);
@@ -228,7 +238,7 @@ private slots:
         till_->proxy.set_reachable(true);
         user::press(Qt::Key_Return);
         QCOMPARE(cart(), "甲号×2=60.00 乙号×1=12.50; 72.50");
-        // An Enter in the empty box is none for goods, in either mode.
+        // Enter in the empty search box does nothing, in either mode.
         for (const bool scanner : {true, false}) {
             use_scanner(scanner);
             user::press(Qt::Key_Return);
@@ -236,7 +246,7 @@ private slots:
         QCOMPARE(messages_->take(), QStringList{});
     }
 
-    /// Who was a walk-in customer until his card turned up doesn't stay one because he can't be read.
+    /// A walk-in customer shows a member card that can't be read: then the sale has no customer.
     void forgets_the_walk_in_customer_when_a_member_cannot_be_read() {
         for (int read = 1; read <= 2; ++read) {
             serve_walk_in();
@@ -287,7 +297,7 @@ private slots:
         QCOMPARE(count("no such"), 0);
         user::press(Qt::Key_Return);
         QCOMPARE(messages_->take(), QStringList{no_goods});
-        user::type("甲号");  // in place of what was not found
+        user::type("甲号");  // replaces the text that was not found
         QCOMPARE(list.row_count(), 1);
         user::press(Qt::Key_Return);
         QCOMPARE(messages_->take(), QStringList{no_customer});
@@ -308,7 +318,7 @@ private slots:
         double_click();
         QCOMPARE(cart(), "甲号×2=50.00; 50.00");
         QCOMPARE(discount(), "|");
-        user::double_click(page().dw_spxx, 300, 40);  // a header
+        user::double_click(page().dw_spxx, 300, 40);  // the header of a category
         QCOMPARE(cart(), "甲号×2=50.00; 50.00");
     }
 
@@ -343,7 +353,7 @@ private slots:
         QCOMPARE(cart() + discount(), "; 0.00|");
         QVERIFY(page().cbx_sk.enabled());
 
-        // Whatever was typed last, the next goods begin with their quantity.
+        // Goods are added with their quantity selected, whatever was typed before.
         for (const char* code : {"123", "00123"}) {
             user::click(page().sle_sp_find);
             user::enter(code);
@@ -387,7 +397,7 @@ private slots:
         QCOMPARE(page().dw_member_find.visible(), page().dw_member_find.row_count() > 1);
     }
 
-    /// Enter, Enter: whose card it is, or else whose phone ends so.
+    /// A second Enter takes the member with this card, or else with a phone that ends with the number.
     void the_first_one_found_is_whom_a_number_names() {
         QVERIFY(
             sqlca.execute("INSERT INTO store.kt_member (company_id, username, phone, card_number, delete_time) VALUES "
@@ -397,7 +407,7 @@ private slots:
             sqlca.commit());
         use_scanner(false);
         for (const auto& [text, card] : {std::pair{"761276", "E3"}, {"480480", "480480"}}) {
-            // Who was marked in the search before is not who is looked for now.
+            // The current row of the last search must not count.
             user::enter(page().sle_member, "E");
             user::press(Qt::Key_Down);
             user::enter(page().sle_member, text);
@@ -431,7 +441,7 @@ private slots:
         QCOMPARE(messages_->take(), QStringList{no_customer});
         QVERIFY(page().sle_member.has_focus());
         serve_walk_in();
-        // His card, looked for among the goods.
+        // The member's card is entered in the search for goods.
         fill(page().sle_sp_find, "K1");
         QCOMPARE(page().dw_spxx.row_count(), 0);
         user::click(page().sle_member);
@@ -440,7 +450,7 @@ private slots:
         QVERIFY(page().dw_spxx.row_count() > 0);
         serve_walk_in();
         user::enter("123");
-        // The list would hide the cart, and its members would pay another price.
+        // An open list of members would hide the cart, and a member chosen there would pay another price.
         QVERIFY(!page().dw_member_find.visible());
         QCOMPARE(cart(), "甲号×1=30.00; 30.00");
     }

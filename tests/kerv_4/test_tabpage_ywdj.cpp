@@ -38,9 +38,9 @@ class test_tabpage_ywdj : public QObject {
 
 private slots:
     void initTestCase() {
-        // What a year of this shop holds, as the books see it.
+        // A view of all documents of this shop, to compare the list with.
         const QString mine = " WHERE company_id = 1 AND store_id = 1 ";
-        // An order that waited until another program deleted it is owed no more.
+        // A waiting order that another program has deleted no longer counts as unpaid.
         books_.run(
             "UPDATE store2.kt_order_product SET delete_time = '1700000000' WHERE order_status = 2 AND store_id = 1 "
             "LIMIT 1");
@@ -94,7 +94,7 @@ private slots:
         QVERIFY(list().find("order_number = 'CZ1'", 1, list().row_count()) > 0);
         books_.run("DELETE FROM store2.kt_order_recharge WHERE createtime = '0'");
 
-        // Days and order of the last search are not those of the next customer.
+        // A new customer begins with today and without sorting.
         search(QDate::currentDate().addYears(-1), QDate::currentDate().addDays(-1));
         user::click(list(), 2000, 50);
         QCOMPARE(list().property("datawindow.table.sort"), "pay_money A");
@@ -172,7 +172,7 @@ private slots:
         QCOMPARE(counted(), books_.read("SELECT COUNT(*) FROM store2.all_documents WHERE member_id = "
                                         "(SELECT id FROM store.kt_member WHERE phone = '13658905794')"));
         QVERIFY(list().has_focus());
-        // The box tells whose documents these are, until all or others are asked for.
+        // The search box keeps the member whose documents are shown, until all or others are.
         QCOMPARE(documents().sle_djgl_member.text(), "13658905794");
         const auto his = counted();
         user::click(documents().cb_5);
@@ -195,7 +195,7 @@ private slots:
         QVERIFY(!found.visible());
     }
 
-    /// Sales, recharges and card uses are each numbered from 1.
+    /// Sales, recharges and card uses are each numbered from 1: the id alone doesn't identify a document.
     void keeps_the_marked_document() {
         const auto twin = [](long row) { return list().find("id = " + list().item_text(row, u"id"), 1, row - 1); };
         long row = list().row_count();
@@ -208,7 +208,7 @@ private slots:
         QCOMPARE(list().item_text(list().row(), u"order_number"), marked);
     }
 
-    /// The list counts nothing as paid; the details tell what the document was.
+    /// The list counts returned documents as 0; the details show the original amounts.
     void shows_what_was_taken_back() {
         const QString last = " ORDER BY id DESC LIMIT 1";
         books_.run(
@@ -249,7 +249,7 @@ private slots:
             host::print_to_file(file, 58);
             user::click(documents().cb_6);
             QVERIFY2(QFile::exists(file), kind);
-            // They are those of the current document, or go.
+            // The details close when another document becomes current.
             list().scroll_to_row(row == 1 ? 2 : 1);
             QVERIFY(!pane.visible());
         }

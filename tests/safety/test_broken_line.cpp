@@ -4,9 +4,10 @@
 #include "tests/support/interrupted_till.h"
 #include "tests/support/sale_page.h"
 
-const QString cut_off = "与服务器的连接中断，本次操作没有保存，金额、积分等都没有变动。\r\n请检查网络，然后再试一次。";
+const QString connection_lost =
+    "与服务器的连接中断，本次操作没有保存，金额、积分等都没有变动。\r\n请检查网络，然后再试一次。";
 
-/// The line goes dead without a word, or stays away for a while.
+/// The connection breaks without an error, or the server is out of reach for a while.
 class test_broken_line : public QObject {
     Q_OBJECT
 
@@ -23,7 +24,7 @@ private slots:
     }
     void cleanupTestCase() { till_.reset(); }
 
-    /// At one statement the line goes dead, and neither side is told.
+    /// At one statement the connection goes silent: neither side gets an error.
     void goes_on_after_silence_data() {
         QTest::addColumn<QByteArray>("statement");
         for (const char* statement : {"SELECT", "INSERT", "UPDATE store2.kt_product_stock", "COMMIT"})
@@ -40,11 +41,11 @@ private slots:
             till_->connect(encrypted, 1);
             till_->proxy().cut_at(statement, cut_proxy::silent);
             press();
-            // Before anything is written, nothing is lost with the line.
+            // A connection that is lost before anything was written is replaced without a message.
             if (statement != "SELECT" && statement != "INSERT") {
-                const auto told = till_->messages.take();
-                QVERIFY2(told.size() == 1 && told[0].startsWith("收款失败") && told[0].endsWith(cut_off),
-                         qPrintable(told.join('|')));
+                const auto shown = till_->messages.take();
+                QVERIFY2(shown.size() == 1 && shown[0].startsWith("收款失败") && shown[0].endsWith(connection_lost),
+                         qPrintable(shown.join('|')));
                 QCOMPARE(till_->books.changes(), QStringList{});
                 press();
             }
@@ -74,10 +75,11 @@ private slots:
             till_->messages.meanwhile = [this] { till_->proxy().set_reachable(true); };
             press();
             till_->messages.meanwhile = [] {};
-            QCOMPARE(till_->messages.take(),
-                     (QStringList{question, stored ? "收款成功 ..." : "收款失败，错误码 07 ...\r\n" + cut_off}));
+            QCOMPARE(
+                till_->messages.take(),
+                (QStringList{question, stored ? "收款成功 ..." : "收款失败，错误码 07 ...\r\n" + connection_lost}));
 
-            // The administrator finds the order, or does not.
+            // error.log has a SELECT for the administrator, which finds the order only if it was stored.
             QFile log{"error.log"};
             QVERIFY(log.open(QFile::ReadOnly));
             const auto entry = host::from_code_page(log.readAll())
@@ -102,9 +104,9 @@ private slots:
             till_->proxy().cut_at("SELECT product_name, product_number", cut_proxy::before, true);
             press();
             till_->proxy().set_reachable(true);
-            const auto told = till_->messages.take();
-            QVERIFY(told.contains("收款成功 ..."));
-            QVERIFY(told.contains("小票资料读取失败，请到【单据管理】重新打印 ..."));
+            const auto shown = till_->messages.take();
+            QVERIFY(shown.contains("收款成功 ..."));
+            QVERIFY(shown.contains("小票资料读取失败，请到【单据管理】重新打印 ..."));
         });
         QVERIFY(!QFile::exists(till_->receipt()));
     }

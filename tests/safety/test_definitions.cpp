@@ -19,7 +19,7 @@ QString attribute(const definition::clause& clause, QStringView name) {
     return given ? *given : QString{};
 }
 
-/// The names, in the order of the SELECT.
+/// The column names of the SELECT, in its order.
 QStringList selected(host::transaction& database, const definition& layout) {
     const auto named = attribute(layout.table, u"arguments").split(',', Qt::SkipEmptyParts).size();
     const auto select = host::reading(layout, std::vector<host::value>(named));
@@ -33,7 +33,7 @@ QStringList selected(host::transaction& database, const definition& layout) {
     return names;
 }
 
-/// Those of the first of everything, at any time.
+/// Arguments that find something: the number 1 of everything, at any time.
 std::vector<host::value> arguments(const definition& layout) {
     std::vector<host::value> values;
     for (const auto& argument : attribute(layout.table, u"arguments").split(',', Qt::SkipEmptyParts))
@@ -43,7 +43,7 @@ std::vector<host::value> arguments(const definition& layout) {
 
 }  // namespace
 
-/// Every list, form and receipt of the program: what it reads, writes and refers to is there.
+/// Every list, form and receipt of the program: all that it reads, writes and refers to exists.
 class test_definitions : public QObject {
     Q_OBJECT
 
@@ -75,12 +75,12 @@ private slots:
         if (layout->table.find(u"select")) {
             auto found = selected(server_, *layout);
             QVERIFY2(!found.isEmpty(), qPrintable(server_.sqlerrtext()));
-            // What is computed has no name of its own.
+            // An expression in the SELECT has no name that could be compared.
             for (qsizetype i = 0; i < std::min(found.size(), names.size()); ++i)
                 if (found[i].contains(QRegularExpression{"\\W"}))
                     found[i] = names[i];
             QCOMPARE(found, names);
-            // By them a list that is read again finds its current row.
+            // Keys must be unique: a list that is read again finds its current row by them.
             if (!keys.isEmpty()) {
                 const auto select = host::reading(*layout, arguments(*layout));
                 QVERIFY2(server_.execute("SELECT 1 FROM (" + select.sql + ") rows_ GROUP BY " + keys.join(',') +
@@ -89,7 +89,7 @@ private slots:
                          qPrintable(server_.sqlerrtext()));
                 QCOMPARE(server_.matched(), 0);
             }
-            // A user may ask for any of them but sums, which no condition on rows knows.
+            // A user can search by every column except sums, which are not possible in WHERE.
             static const QRegularExpression sum{"\\b(sum|count|avg|min|max|group_concat)\\s*\\(",
                                                 QRegularExpression::CaseInsensitiveOption};
             QStringList conditions{"1 = 1"};
@@ -104,7 +104,7 @@ private slots:
         if (const auto table = attribute(layout->table, u"update"); !table.isEmpty()) {
             QVERIFY2(server_.select("SELECT " + written.join(',') + " FROM " + table + " LIMIT 0"),
                      qPrintable(server_.sqlerrtext()));
-            // A field takes as much text as its type says.
+            // An entry takes as much text as the type of its column says: no more than the database can store.
             for (const auto& column : layout->columns) {
                 long long room = 0;
                 if (!column.is_saved() || column.kind() != host::column_kind::text)

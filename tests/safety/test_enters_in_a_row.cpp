@@ -18,7 +18,7 @@ namespace {
 
 const QString several = "139", card = "V000002", shampoo = "2100000024797";
 
-/// Which dialog is open; closes it.
+/// Closes the dialog that is open, and returns its title.
 template <class... Dialogs>
 QString dialog() {
     QString name;
@@ -41,7 +41,7 @@ QString cart() {
 
 }  // namespace
 
-/// Who strikes Enter again before he can have seen what the last one did: 100 to 240 ms apart.
+/// Enter is pressed again before the cashier can have seen what the last one did: 100 to 240 ms apart.
 class test_enters_in_a_row : public QObject {
     Q_OBJECT
 
@@ -80,10 +80,10 @@ private slots:
         }
     }
 
-    /// A slow hand presses Enter again to be sure.
+    /// A slow cashier presses Enter again to be sure.
     void what_an_enter_has_sold_is_not_sold_by_the_next() {
         sale_page::use_scanner(false);
-        for (const auto& text : {shampoo, QString{"洗"}}) {  // one is found, and several
+        for (const auto& text : {shampoo, QString{"洗"}}) {  // the search finds one, then several
             sale_page::serve("");
             desk::type_into(page().sle_sp_find, text);
             for (int enter = 0; enter < 4; ++enter) user::press(Qt::Key_Return);
@@ -142,7 +142,7 @@ private slots:
 
             QStringList prices;
             host::run_later([&] {
-                // Name, code, category, kind, both prices, days, purchase price.
+                // The fields are name, code, category, kind, both prices, days, purchase price.
                 user::press_timed("N\nB\n\n\n50\n\n\n7\n", apart, [&] {
                     const auto& form = host::the<w_base_sp_in>()->dw_1;
                     for (const auto* price : {u"retail_price", u"member_price", u"buy_price"})
@@ -155,7 +155,7 @@ private slots:
 
             auto& account = desk::turn_to(&w_index_syqt::pages::tabpage_hycz);
             const QString last = "SELECT MAX(id), COUNT(*) FROM store2.kt_order_recharge";
-            // He is given 500 for 300. Less than that is taken by the button alone, where the right sum can be typed.
+            // The customer pays 300 with 500. Less than is due needs an Enter of its own, and can be corrected first.
             for (const auto& [keys, sum] : {std::pair{"300\n\n500\n", "300.00 0.00"},
                                             {"300\n\n50\n\n", ""},
                                             {"310\n\n50\n500\n", "310.00 0.00"}}) {
@@ -211,7 +211,7 @@ private slots:
             sale_page::enter_code(shampoo);
             sale_page::use_scanner(false);
             host::run_later([] {
-                QTest::qWait(200);  // until he has seen it
+                QTest::qWait(200);  // until the cashier has seen the dialog
                 user::press_timed(Qt::Key_Return, 1000);
             });
             user::click(page().cb_jz);

@@ -23,7 +23,7 @@ namespace {
 
 const QString phone = "18628692784", card = "V000029";
 
-/// Clicks a list that says that it could not be read; false when it says nothing.
+/// Clicks a list that shows that it could not be read; false when it shows no error.
 bool read_again(const kdr_u_dw& list) {
     const bool asks = list.visible() && list.read_failed();
     if (asks)
@@ -31,8 +31,8 @@ bool read_again(const kdr_u_dw& list) {
     return asks;
 }
 
-/// Believes what the screen shows. Only when a message or a list says that something has failed does he look whether a
-/// step has worked, and repeats it.
+/// A cashier who believes what the screen shows. Only after a message or an error in a list does he check whether a
+/// step has worked, and repeat it.
 class cashier {
 public:
     void does(const std::function<void()>& step, const std::function<bool()>& worked,
@@ -47,7 +47,7 @@ public:
         }
     }
 
-    /// The last step: he is done when he is told so.
+    /// Does the last step, until a message says that it has worked.
     bool confirms(const std::function<void()>& press, const QString& success = "成功") {
         for (int attempt = 0; attempt < 3; ++attempt) {
             messages_.take();
@@ -100,11 +100,11 @@ private:
 
 struct flow {
     const char* name;
-    /// Gives whether the cashier was told that it has worked.
+    /// Returns whether a message said that it has worked.
     bool (*work)(cashier&);
-    /// What is there before, each time anew.
+    /// SQL that runs before each run of the flow.
     QString before = {};
-    /// Made on a good line.
+    /// Steps that run before, while no read fails.
     bool (*prepare)(cashier&) = nullptr;
 };
 
@@ -356,8 +356,8 @@ const flow flows[] = {
 
 }  // namespace
 
-/// Whatever can't be read for a moment: what the cashier then stores is what he would have stored, or nothing. Each
-/// read of a good run fails in turn, by an error of the server and by an outage.
+/// When something can't be read for a moment, the cashier stores the same as otherwise, or nothing. Each read of a good
+/// run fails in turn, by an error of the server and by an outage.
 class test_failing_reads : public QObject {
     Q_OBJECT
 
@@ -384,7 +384,7 @@ private slots:
         const auto& flow = flows[number];
         run(flow);
         const auto whole = run(flow);
-        QVERIFY2(whole.told && !whole.stored.isEmpty(), qPrintable(whole.stored.join(", ")));
+        QVERIFY2(whole.success_shown && !whole.stored.isEmpty(), qPrintable(whole.stored.join(", ")));
 
         int reads = 0, faults = 0;
         for (int request = 1; request <= static_cast<int>(whole.requests.size()); ++request) {
@@ -395,12 +395,12 @@ private slots:
             for (const auto& [way, moment] :
                  {std::pair{"refused", cut_proxy::refused}, {"outage", cut_proxy::outage}}) {
                 const auto done = run(flow, request, moment);
-                if (done.stored == (done.told ? whole.stored : QStringList{}))
+                if (done.stored == (done.success_shown ? whole.stored : QStringList{}))
                     continue;
                 ++faults;
                 qWarning("%s: %s\n    %s stored: %s\n    instead of: %s", way, read.simplified().left(200).constData(),
-                         done.told ? "told and" : "not told, but", qPrintable(done.stored.join(", ")),
-                         qPrintable(whole.stored.join(", ")));
+                         done.success_shown ? "success shown and" : "no success shown, but",
+                         qPrintable(done.stored.join(", ")), qPrintable(whole.stored.join(", ")));
             }
         }
         qInfo("%d reads", reads);
@@ -410,11 +410,11 @@ private slots:
 
 private:
     struct outcome {
-        bool told;
+        bool success_shown;
         QStringList stored;
         std::vector<QByteArray> requests;
     };
-    /// With the program as after signing in. The n-th request of the flow fails; 0 = none does.
+    /// Runs the flow from a new start of the program. The n-th request of the flow fails; 0 = none does.
     outcome run(const flow& flow, int failing = 0, cut_proxy::moment how = cut_proxy::refused) {
         host::close(host::the<w_frame>());
         host::run_posted();
@@ -427,14 +427,14 @@ private:
         books_.changes();
         const auto sent = static_cast<long>(till_.proxy.requests().size());
         till_.proxy.cut(failing, how);
-        const bool told = flow.work(cashier_);
+        const bool success_shown = flow.work(cashier_);
         till_.proxy.cut(0, how);
         const auto requests = till_.proxy.requests();
-        // Leaving a page would ask about what was not stored.
+        // Leaving a page with unsaved entries would ask a question.
         host::the<w_index_syqt>()->tab_1.shown().clear();
         if (const auto centre = host::the<w_index_member>())
             centre->tab_1.shown().clear();
-        return {told, books_.changes(), {requests.begin() + sent, requests.end()}};
+        return {success_shown, books_.changes(), {requests.begin() + sent, requests.end()}};
     }
 
     till till_;

@@ -25,7 +25,7 @@ QString money(const host::edit_mask& box) {
     return money(host::number(box.text()));
 }
 
-/// The one of these dialogs that is open.
+/// Returns the one of these dialogs that is open.
 template <class Base, class... Dialogs>
 Base* open_one() {
     Base* found = nullptr;
@@ -44,7 +44,7 @@ QMessageBox* message() {
             return box;
     return nullptr;
 }
-/// What a person works in at this moment.
+/// The message, dialog or page that is in front.
 const void* front() {
     if (const auto* box = message())
         return box;
@@ -71,8 +71,8 @@ QString sum(const kdr_u_dw& commissions) {
     return money(sum);
 }
 
-/// Strikes and clicks as the screen reports them, one after the other, and looks at the screen only when his hands
-/// rest: much of what he does meets another window than the one that he has seen.
+/// Presses keys and clicks in series, through the window system, and looks at the screen only between them: much of it
+/// reaches another window than the one that was seen.
 class hasty_cashier : public QObject {
 public:
     explicit hasty_cashier(int seed) : random_{static_cast<quint32>(seed)} {
@@ -87,14 +87,14 @@ public:
     }
 
     QStringList faults;
-    QMap<QString, int> told;
+    QMap<QString, int> messages;
     int documents = 0;
 
 private:
-    struct stroke {
-        int wait;  ///< milliseconds before it
-        std::function<void()> strike;
-        bool acts = true;  ///< may store something
+    struct action {
+        int wait;  ///< milliseconds before the action
+        std::function<void()> run;
+        bool acts = true;  ///< whether the action may store something
     };
 
     template <class Choice>
@@ -103,7 +103,7 @@ private:
     }
     bool chance(int percent) { return random_.bounded(100) < percent; }
 
-    /// Comes back while a dialog that the last stroke has opened still keeps it.
+    /// Does the next action. It runs again even while the last one waits for a dialog that it has opened.
     void go_on() {
         if (acted_)
             compare_books();
@@ -118,20 +118,20 @@ private:
         }
         const auto next = hands_.front();
         hands_.pop_front();
-        // Timers, so that the loop of an answered message can end first.
+        // Timers let the event loop of an answered message end first.
         QTimer::singleShot(std::max(1, next.wait), this, [this, next] {
             acted_ = next.acts;
             if (next.acts) {
                 if (!message())
                     shown_ = read_screen();
-                struck_in_ = front();
+                acted_in_ = front();
             }
             QTimer::singleShot(next.acts ? 20 : 1, this, [this] { go_on(); });
-            next.strike();
+            next.run();
         });
     }
 
-    // ---- hands
+    // ---- keys and clicks
 
     void press(Qt::Key key, int later, const QString& text = {}, bool held = false, int wait = 0) {
         const auto send = [=, this](QEvent::Type type) {
@@ -152,7 +152,7 @@ private:
     }
     /// Milliseconds from one key to the next.
     int pace() { return random_.bounded(60, 201); }
-    /// No pause before it, whatever was done last.
+    /// Presses Enter without a pause, whatever was done last.
     void enter(const QString& why) {
         log(why + " enter");
         press(Qt::Key_Return, pace());
@@ -201,22 +201,22 @@ private:
         type(text);
     }
 
-    // ---- eyes
+    // ---- what the screen shows
 
     void log(const QString& what) { log_ += ", " + what; }
     void complain(const QString& what) { faults += what + "\n    after:" + log_.right(400); }
 
-    /// The document as the screen shows it.
+    /// The document that the page or dialog shows, as text.
     static QString read_screen() {
         const auto& pages = desk::pages();
         const auto* dialog = checkout();
-        const QString means = !dialog                    ? "waits"
-                              : dialog->rb_xj.checked()  ? "2"
-                              : dialog->rb_wx.checked()  ? "4"
-                              : dialog->rb_zfb.checked() ? "5"
-                              : dialog->rb_yhk.checked() ? "6"
-                              : dialog->rb_qt.checked()  ? "7"
-                                                         : "8";
+        const QString method = !dialog                    ? "waits"
+                               : dialog->rb_xj.checked()  ? "2"
+                               : dialog->rb_wx.checked()  ? "4"
+                               : dialog->rb_zfb.checked() ? "5"
+                               : dialog->rb_yhk.checked() ? "6"
+                               : dialog->rb_qt.checked()  ? "7"
+                                                          : "8";
         const auto due = [&](const host::edit_mask& on_page) { return money(dialog ? dialog->em_yfj : on_page); };
         const auto who = [](const member_pane& pane) {
             return pane.visible() && pane.row_count() > 0 ? pane.item_text(1, u"username") : QString{"-"};
@@ -227,15 +227,16 @@ private:
                     who(sale.dw_hyxx),
                     money(sale.dw_syjz_1.total()),
                     due(sale.em_jine),
-                    means,
+                    method,
                     lines(sale.dw_syjz_1, "product_number", "product_price"),
                     sum(sale.dw_sy_tc)};
         else if (const auto& quick = pages.tabpage_kssy; &pages.shown() == &quick)
-            text = {"quick", who(quick.dw_kssy_hyxx), money(quick.em_xf_jine), due(quick.em_kssy_jine), means,
+            text = {"quick", who(quick.dw_kssy_hyxx), money(quick.em_xf_jine), due(quick.em_kssy_jine), method,
                     "",      sum(quick.dw_kssy_tc)};
         else if (const auto& recharge = pages.tabpage_hycz; &pages.shown() == &recharge)
-            text = {"recharge", who(recharge.dw_cz_hyxx), money(recharge.em_zs_jine), due(recharge.em_czyf_jine), means,
-                    "",         sum(recharge.dw_cz_tc)};
+            text = {
+                "recharge", who(recharge.dw_cz_hyxx), money(recharge.em_zs_jine), due(recharge.em_czyf_jine), method,
+                "",         sum(recharge.dw_cz_tc)};
         else if (const auto& cards = pages.tabpage_ckkj; &pages.shown() == &cards)
             text = {"cards", who(cards.dw_ckkj_hyxx), lines(cards.dw_ckkj_01, "count")};
         else if (const auto& exchange = pages.tabpage_jfdf; &pages.shown() == &exchange)
@@ -244,7 +245,7 @@ private:
         return text.join('|');
     }
 
-    /// The same of all that this till has stored, by number.
+    /// The documents that this till has stored, in the same form, by their numbers.
     QMap<QString, QString> read_documents() {
         static const QString who = "COALESCE((SELECT username FROM store.kt_member WHERE id = o.member_id), '-')";
         const auto sum_of = [](const char* table) {
@@ -285,20 +286,20 @@ private:
             ++documents;
             if (one.value() != shown_)
                 complain("stored " + one.value() + "\n    shown  " + shown_);
-            if (decided_in_ != struck_in_)
+            if (decided_in_ != acted_in_)
                 complain("stored by accident: " + one.value());
         }
         last_ = now;
     }
 
-    /// What must be true at every moment that a person can look at.
+    /// Checks what must be right whenever the cashier looks at the screen.
     void look() {
         if (message())
             return;
         const auto& pages = desk::pages();
         const auto check = [&](const decimal& total, const host::line_edit& off, const host::line_edit& percent,
                                const host::edit_mask& due) {
-            // More than there is to pay is no discount.
+            // An amount above the total is no discount.
             const auto typed = host::number(off.text()), taken = typed <= total ? typed : 0;
             const auto rate = host::number(percent.text());
             if (host::number(due.text()) != total - taken)
@@ -312,7 +313,7 @@ private:
             check(host::number(quick.em_xf_jine.text()), quick.sle_kssy_youhui, quick.sle_kssy_zk, quick.em_kssy_jine);
     }
 
-    // ---- wishes
+    // ---- what to do next
 
     void decide() {
         if (const auto* box = message())
@@ -342,7 +343,7 @@ private:
 
     void turn_page() {
         const int page = random_.bounded(6);
-        // Right behind a message a click counts as meant for that, and a page that always ends in one would keep him.
+        // A click right after a message is ignored: without a pause a page that always ends in one is never left.
         hands_.push_back({450, [] {}, false});
         click("page " + QString::number(page + 1), desk::pages(), 50, 23 + 38 * page);
     }
@@ -350,10 +351,10 @@ private:
     void answer(const QMessageBox& box) {
         if (seen_ != &box) {
             seen_ = &box;
-            told[box.text().simplified()] += 1;
+            messages[box.text().simplified()] += 1;
             log("[" + box.text().simplified() + "]");
         }
-        // He mostly reads it first.
+        // Mostly the message is read first.
         if (chance(80))
             hands_.push_back({330, [this] { now_ += 330; }, false});
         const auto buttons = box.buttons();
@@ -493,8 +494,8 @@ private:
     void pay(payment_dialog& dialog) {
         switch (random_.bounded(6)) {
             case 0: {
-                const auto* means = one_of({&dialog.rb_xj, &dialog.rb_wx, &dialog.rb_yhk, &dialog.rb_ye});
-                return click(means->text(), *means);
+                const auto* method = one_of({&dialog.rb_xj, &dialog.rb_wx, &dialog.rb_yhk, &dialog.rb_ye});
+                return click(method->text(), *method);
             }
             case 1:
                 return click("cancel", dialog.cb_close);
@@ -516,18 +517,18 @@ private:
     QRandomGenerator random_;
     QDeadlineTimer closing_;
     QEventLoop rest_;
-    std::deque<stroke> hands_;
+    std::deque<action> hands_;
     bool acted_ = false;
     qint64 now_ = 1'000'000;
     QString log_, shown_;
-    const void *decided_in_ = nullptr, *struck_in_ = nullptr;
+    const void *decided_in_ = nullptr, *acted_in_ = nullptr;
     QPointer<const QMessageBox> seen_;
     QMap<QString, QString> last_;
 };
 
 }  // namespace
 
-/// Whatever is stored is what the screen has shown to a person who meant it. The seed that a run prints repeats its
+/// All that is stored was shown on the screen, and meant by the cashier. The seed that a run prints repeats its
 /// choices: SEED=… MINUTES=10 ./test -R hasty_cashier
 class test_hasty_cashier : public QObject {
     Q_OBJECT
@@ -540,7 +541,7 @@ private slots:
         const int minutes = qEnvironmentVariableIntValue("MINUTES");
         hasty_cashier cashier{seed};
         cashier.work(std::chrono::seconds{minutes ? minutes * 60 : 15});
-        for (auto text = cashier.told.cbegin(); text != cashier.told.cend(); ++text)
+        for (auto text = cashier.messages.cbegin(); text != cashier.messages.cend(); ++text)
             qInfo("%d times: %s", text.value(), qPrintable(text.key()));
         qInfo("%d documents", cashier.documents);
         QVERIFY2(cashier.faults.isEmpty(), qPrintable(cashier.faults.join("\n")));

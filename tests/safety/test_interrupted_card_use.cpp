@@ -16,7 +16,7 @@ private slots:
             "VALUES (1, 29, 1, '剪发', 30), (1, 29, 2, '护理', 50)");
         till.stores_once(
             [&](const confirm& confirm) {
-                // Each use also notes how many are left.
+                // The cards are filled up before each run: a use also stores how many are left.
                 till.books.run("UPDATE store.kt_member_card SET surplus_count = 9, use_count = 0 WHERE member_id = 29");
                 till.books.changes();
 

@@ -19,11 +19,11 @@ struct cell {
     long row;
     const char* object;
 };
-/// What somebody does: a text is typed, '\n' is Enter, '\x1b' Escape, '↓' the arrow key and "[取 消]" a click on what
-/// says so; a control or a cell is clicked.
+/// What the cashier does: types a text, in which '\n' is Enter, '\x1b' Escape, '↓' the arrow key and "[取 消]" a click
+/// on the button or box with this text; or clicks a control or a cell.
 using deed = std::variant<const char*, const host::control*, cell>;
 
-/// The message or dialog that waits for him.
+/// The message or dialog that is open.
 QWidget* dialog() {
     for (auto* top : QApplication::topLevelWidgets())
         if (qobject_cast<QMessageBox*>(top) && top->isVisible())
@@ -35,7 +35,7 @@ QWidget* front() {
     return open ? open : QApplication::activeWindow();
 }
 
-/// What can be clicked under this name in the window that is in front.
+/// Finds the control with this text in the window that is in front.
 QWidget* called(const QString& name) {
     for (auto* widget : front()->findChildren<QWidget*>()) {
         const auto* control = host::control_of(widget);
@@ -48,27 +48,27 @@ QWidget* called(const QString& name) {
     qFatal("no \"%s\" in \"%s\"", qPrintable(name), qPrintable(front()->windowTitle()));
 }
 
-/// Does one thing after the other as the screen reports it, in whatever comes up.
+/// Does one thing after the other, through the window system, in whatever window comes up.
 class hands {
 public:
-    /// `apart` milliseconds from key to key; whoever has to see something new first takes longer. Then `look`s, and
-    /// closes what is left open. Gives the messages.
+    /// Keys are `apart` milliseconds apart, and later when a new window has to be seen first. Then calls `look`, closes
+    /// what is left open, and returns the messages.
     QStringList work(const std::vector<deed>& deeds, int apart, const std::function<void()>& look) {
         apart_ = apart;
         for (const deed& one : deeds) std::visit([this](const auto& what) { plan(what); }, one);
-        strokes_.push_back({[] {}, 0, 150});  // on a busy machine the last letter comes late
-        strokes_.push_back({look, 0});
+        actions_.push_back({[] {}, 0, 150});  // on a busy computer the last letter comes late
+        actions_.push_back({look, 0});
         QTimer::singleShot(0, [this] { go_on(); });
         rest_.exec();
         host::run_posted();
-        return std::exchange(told_, {});
+        return std::exchange(messages_, {});
     }
 
 private:
-    struct stroke {
-        std::function<void()> strike;
-        int before;      ///< milliseconds that he needs to see what is new
-        int after = 60;  ///< until the next one
+    struct action {
+        std::function<void()> run;
+        int before;      ///< milliseconds that the cashier needs to see a new window
+        int after = 60;  ///< milliseconds until the next action
     };
 
     void plan(const char* text) {
@@ -79,17 +79,17 @@ private:
                 click([name = all.sliced(at + 1, end - at - 1)] { return std::pair{called(name), QPoint{}}; });
                 at = static_cast<int>(end);
             } else {
-                strokes_.push_back({[this, letter = all[at], first = at == 0] {
+                actions_.push_back({[this, letter = all[at], first = at == 0] {
                                         static const QMap<QChar, Qt::Key> keys{
                                             {'\n', Qt::Key_Return}, {'\x1b', Qt::Key_Escape}, {u'↓', Qt::Key_Down}};
                                         const bool types = !keys.contains(letter);
                                         user::press_timed(keys.value(letter),
-                                                          first || !types ? std::max(apart_, next_wish) : apart_,
+                                                          first || !types ? std::max(apart_, next_enter) : apart_,
                                                           types ? QString{letter} : QString{});
                                     },
                                     host::hasty_presses::time_to_react + 20, 5});
             }
-        strokes_.push_back({[] {}, 0, 150});  // the last letter has waited for another one
+        actions_.push_back({[] {}, 0, 150});  // the program may wait for another letter after the last one
     }
     void plan(const host::control* control) {
         click([control] { return std::pair{control->widget(), QPoint{}}; });
@@ -101,7 +101,7 @@ private:
         });
     }
     void click(const std::function<std::pair<QWidget*, QPoint>()>& place) {
-        strokes_.push_back({[place] {
+        actions_.push_back({[place] {
                                 auto [widget, at] = place();
                                 if (at.isNull())
                                     at = widget->rect().center();
@@ -116,31 +116,31 @@ private:
             seen_ = now;
             since_seen_.start();
             if (const auto* message = qobject_cast<const QMessageBox*>(now))
-                told_ += message->text().simplified();
+                messages_ += message->text().simplified();
         }
-        if (strokes_.empty()) {
+        if (actions_.empty()) {
             auto* open = dialog();
             if (!open)
                 return rest_.quit();
-            // What he has left open.
+            // Closes what the cashier has left open.
             QTimer::singleShot(20, [this] { go_on(); });
             return qobject_cast<QMessageBox*>(open) ? void(open->close())
                                                     : static_cast<QPushButton*>(called("取 消"))->click();
         }
-        if (since_seen_.elapsed() < strokes_.front().before)
+        if (since_seen_.elapsed() < actions_.front().before)
             return QTimer::singleShot(10, [this] { go_on(); });
-        const auto next = strokes_.front();
-        strokes_.pop_front();
+        const auto next = actions_.front();
+        actions_.pop_front();
         QTimer::singleShot(next.after, [this] { go_on(); });
-        next.strike();
+        next.run();
     }
 
-    static constexpr int next_wish = host::hasty_presses::too_soon + 20;
+    static constexpr int next_enter = host::hasty_presses::too_soon + 20;
     int apart_ = 0;
-    std::deque<stroke> strokes_;
+    std::deque<action> actions_;
     QPointer<const QWidget> seen_;
     QElapsedTimer since_seen_;
-    QStringList told_;
+    QStringList messages_;
     QEventLoop rest_;
 };
 
@@ -153,7 +153,7 @@ QString cart_of(const kdr_u_dw& lines) {
 
 }  // namespace
 
-/// Who makes a small mistake goes back and types the right thing: that is what counts, whatever had the keyboard since.
+/// After a small mistake the right thing is typed: that counts, whatever had the focus meanwhile.
 class test_mistakes_put_right : public QObject {
     Q_OBJECT
 
@@ -182,12 +182,13 @@ private slots:
         const auto one = mistakes()[number];
         begin(one.page);
         QString now;
-        const auto told = hands_.work(one.deeds, apart, [&] { now = one.now(); });
-        now.prepend(told.filter("成功").join(' '));
-        QVERIFY2(now == one.then, qPrintable("now: " + now + "\nthen: " + one.then + "\ntold: " + told.join(", ")));
+        const auto shown = hands_.work(one.deeds, apart, [&] { now = one.now(); });
+        now.prepend(shown.filter("成功").join(' '));
+        QVERIFY2(now == one.then,
+                 qPrintable("now: " + now + "\nthen: " + one.then + "\nmessages: " + shown.join(", ")));
     }
 
-    /// Whatever is pressed on a page, and closed again: what is typed next stands in one of its entries, alone.
+    /// Any button of a page is pressed, and what it opens is closed: text that follows stands alone in an entry.
     void nothing_typed_is_lost_data() {
         auto& pages = desk::pages();
         QTest::addColumn<const sheet_page*>("page");
@@ -218,15 +219,15 @@ private slots:
             hands_.work(deeds, 60, [] {});
             if (!button->visible() || !button->enabled())
                 continue;
-            const auto told = hands_.work({button}, 60, [] {});
+            const auto shown = hands_.work({button}, 60, [] {});
             QString entry;
             hands_.work({"7"}, 60, [&] { entry = host::focus::current() ? host::focus::current()->text() : "none"; });
-            QVERIFY2(entry == "7", qPrintable(button->text() + ' ' + told.join(", ") + ": " + entry));
+            QVERIFY2(entry == "7", qPrintable(button->text() + ' ' + shown.join(", ") + ": " + entry));
         }
     }
 
 private:
-    /// As a fresh page.
+    /// Shows the page as a new one, empty.
     static void begin(const sheet_page& page) {
         desk::pages().shown().clear();
         desk::turn_to(&w_index_syqt::pages::tabpage_gdlb);
@@ -242,7 +243,7 @@ private:
         QString then;
     };
     std::vector<mistake> mistakes() {
-        // What is seen of it is read when all is typed.
+        // References, since the lambdas below run after all is typed.
         static auto& pages = desk::pages();
         static auto& sale = pages.tabpage_syjz;
         static auto& quick = pages.tabpage_kssy;

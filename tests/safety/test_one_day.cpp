@@ -25,7 +25,7 @@ namespace {
 
 const QString phone = "18628692784", cream = "DAY1", massage = "DAY2";
 
-/// Makes the row current whose column holds this.
+/// Makes the row current that has this value in the column.
 void go_to_row(kdr_u_dw& list, const QString& column, const QString& value) {
     const long row = list.find(column + " = '" + value + "'", 1, list.row_count());
     QVERIFY2(row > 0, qPrintable(value));
@@ -42,7 +42,7 @@ void choose(kdr_u_dw& list, const QString& column, const QString& value) {
         list.doubleclicked(0, 0, list.row(), {});
 }
 
-/// Leads to a button and gives what presses it: the dialog that it opens has to be awaited by then.
+/// Leads to a button and returns what presses it: the dialog that it opens has to be expected before.
 std::function<void()> ready(const host::control& button) {
     if (!by_keyboard)
         return [&button] { user::click(button); };
@@ -54,7 +54,7 @@ template <class Dialog>
 void credit(const host::control& button, const QString& amount) {
     desk::credit<Dialog>(ready(button), "周子豪", amount);
 }
-/// The first line of a cart, and what else the dialog offers.
+/// Enters the commission on the first line of a cart; `how` does the rest in the dialog.
 template <class Dialog>
 void credit_line(const kdr_u_dw& cart, const std::function<void(Dialog&)>& how) {
     desk::work_in<Dialog>([&] { desk::click_row(cart, 1, "p_ygtc"); },
@@ -69,13 +69,13 @@ void credit_line(const kdr_u_dw& cart, const std::function<void(Dialog&)>& how) 
 
 /// Pays in the dialog that the button opens, with a receipt.
 template <class Dialog>
-void settle(const host::control& button, int means, bool with_coupon = false) {
+void settle(const host::control& button, int method, bool with_coupon = false) {
     desk::work_in<Dialog>(ready(button), [&](Dialog& dialog) {
         if (with_coupon) {
             user::click(dialog.st_yhq);
             choose(dialog.dw_yhq, "coupon_money", "10");
         }
-        push(dialog.button(means));
+        push(dialog.button(method));
         if (!dialog.cbx_print.checked())
             push(dialog.cbx_print);
         if (dialog.sle_pass.visible())
@@ -86,7 +86,7 @@ void settle(const host::control& button, int means, bool with_coupon = false) {
 
 }  // namespace
 
-/// What the figures of a shop say that its customers have paid, and how much of it they had paid in before.
+/// What the customers have paid according to the shop's figures, and how much of it came from their balances.
 struct takings {
     host::decimal documents, balances, sales, recharges;
 
@@ -98,8 +98,8 @@ struct takings {
     }
 };
 
-/// All that a shop does in a day, once with each hand: what members have and the shop has earned is the same to the
-/// cent, and every document can be found and printed again. All figures say the same: what the customers have paid.
+/// All that a shop does in a day, once with the mouse and once with the keyboard: balances, points and takings are
+/// right to the cent, and every document can be found and printed again.
 class test_one_day : public QObject {
     Q_OBJECT
 
@@ -176,12 +176,12 @@ private slots:
                 changed += change;
         QCOMPARE(changed, expected);
 
-        // What was paid, and how: in the list and in the details. The order that waits is still to be paid.
+        // What was paid, and how: in the list and in the details. The waiting order is not paid yet.
         QCOMPARE(print_again(before.split(' ')),
                  (QStringList{"SP 250.00 余额支付 250.00", "DH 0.00 积分兑换 0.00", "SP 80.00 微信支付 80.00",
                               "SP 20.00 支付宝支付 20.00", "SP 10.01 银行卡记账 10.01", "SP 11.25 现金支付 11.25",
                               "SP 10.00 未付款 0.00", "CZ 500.00 现金支付 500.00", "CK 240.99 次卡扣减 0.00"}));
-        // On the receipts of the day, then on those that were printed again. Points and cards are no money.
+        // The amounts on the receipts of the day, then on those that were printed again. Points and cards are no money.
         QStringList receipts;
         for (const auto& paper : QDir{papers.path()}.entryInfoList(QDir::Files, QDir::Name))
             receipts += paid_on(paper.filePath());
@@ -202,7 +202,7 @@ private:
         type_into(page.em_cz_jine, "500");
         type_into(page.em_zs_jine, "50");
         credit<w_syqt_tc_cz>(page.cb_3, "5.05");
-        settle<w_syqt_cz>(page.cb_cz_sk, means::cash);
+        settle<w_syqt_cz>(page.cb_cz_sk, pay_by::cash);
         QCOMPARE(messages_.take(), QStringList{"会员充值成功 ..."});
     }
 
@@ -216,7 +216,7 @@ private:
         credit_line<w_syqt_tc_sy>(page.dw_syjz_1, [](auto& dialog) { desk::type_into(dialog.em_tc_jine, "2.22"); });
         credit_line<w_syqt_tc_sy>(page.dw_syjz_1, [](auto& dialog) { user::click(dialog.rb_all); });
         type_into(page.sle_youhui, "1.01");
-        settle<w_syqt_syjz>(page.cb_jz, means::balance, true);
+        settle<w_syqt_syjz>(page.cb_jz, pay_by::balance, true);
         QCOMPARE(messages_.take(), QStringList{"收款成功 ..."});
     }
 
@@ -237,17 +237,17 @@ private:
         QCOMPARE(messages_.take(), QStringList{"兑换成功 ..."});
     }
 
-    /// 99.99 less 9.99 and a coupon of 10 for the member, 20 for somebody else.
+    /// 99.99 less 9.99 and a coupon of 10 for the member, 20 for a walk-in customer.
     void sell_amounts() {
         auto& page = desk::turn_to(&w_index_syqt::pages::tabpage_kssy);
         enter(page.sle_kssy_member, phone);
         type_into(page.em_xf_jine, "99.99");
         type_into(page.sle_kssy_youhui, "9.99");
         credit<w_syqt_tc_kssy>(page.cb_1, "4.44");
-        settle<w_syqt_kssy>(page.cb_kssy_sk, means::wechat, true);
+        settle<w_syqt_kssy>(page.cb_kssy_sk, pay_by::wechat, true);
         push(page.cbx_sssy_sk);
         type_into(page.em_xf_jine, "20");
-        settle<w_syqt_kssy>(page.cb_kssy_sk, means::alipay);
+        settle<w_syqt_kssy>(page.cb_kssy_sk, pay_by::alipay);
         QCOMPARE(messages_.take(), (QStringList{"收款成功 ...", "收款成功 ..."}));
     }
 
@@ -260,7 +260,7 @@ private:
         auto& orders = desk::turn_to(&w_index_syqt::pages::tabpage_gdlb);
         enter(orders.sle_gd_member, phone);
         push(orders.cb_gd_sk);
-        settle<w_syqt_syjz>(sale.cb_jz, means::bank_card);
+        settle<w_syqt_syjz>(sale.cb_jz, pay_by::bank_card);
         QCOMPARE(messages_.take(), (QStringList{"确定挂单操作吗 !", "挂单成功 ...", "收款成功 ..."}));
     }
 
@@ -270,11 +270,11 @@ private:
         push(page.cbx_sk);
         enter(page.sle_sp_find, cream);
         type_into(page.sle_zk, "90");
-        settle<w_syqt_syjz>(page.cb_jz, means::cash);
+        settle<w_syqt_syjz>(page.cb_jz, pay_by::cash);
         QCOMPARE(messages_.take(), QStringList{"收款成功 ..."});
     }
 
-    /// 12.50 less 2.50, which nobody pays.
+    /// 12.50 less 2.50, not paid yet.
     void leave_waiting() {
         auto& page = desk::turn_to(&w_index_syqt::pages::tabpage_syjz);
         push(page.cbx_sk);
@@ -285,7 +285,7 @@ private:
         QCOMPARE(messages_.take(), (QStringList{"确定挂单操作吗 !", "挂单成功 ..."}));
     }
 
-    /// Finds each document since then, looks at it and prints it once more. Gives what is shown of it.
+    /// Finds each document since then, opens it and prints it again. Returns what list and details show.
     QStringList print_again(const QStringList& before) {
         auto& page = desk::turn_to(&w_index_syqt::pages::tabpage_ywdj);
         auto& list = page.dw_djgl_br;
@@ -308,7 +308,7 @@ private:
         }
         return shown;
     }
-    /// What a receipt says, if it does.
+    /// The amount paid on a receipt; empty when it has none.
     static QString paid_on(const QString& paper) {
         static const QRegularExpression figure{"(实付支付|充值金额):([\\d,.]+)"};
         return figure.match(printed_text(paper)).captured(2);

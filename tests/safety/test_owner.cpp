@@ -14,7 +14,7 @@ private slots:
     void enters_what_no_window_does() {
         demonstration_shop();
         f_condb();
-        // So the program stores a quick sale that is paid from the balance.
+        // Like a quick sale from the balance, which has its amount in `pay_money`, too.
         QVERIFY(sqlca.execute("UPDATE store2.kt_order_product SET pay_money = use_balance WHERE use_balance > 0"));
         QFile readme{qEnvironmentVariable("SHOP_SOURCE", ".") + "/database/README.md"};
         QVERIFY(readme.open(QFile::ReadOnly));
@@ -49,7 +49,7 @@ private slots:
             "COALESCE(o.paid, 0)",
             {}, wrong));
         QCOMPARE(wrong, 0);
-        // Nothing is earned on what was taken back, and the cards have it again.
+        // Returned documents give no commissions, and their uses are back on the count cards.
         for (const auto& [documents, status] :
              {std::pair{"recharge", "percent_status"}, {"consume_card", "percent_status"}, {"product", "status"}}) {
             QVERIFY(
@@ -69,7 +69,7 @@ private slots:
     }
 
 private:
-    /// Of those on which most employees earn.
+    /// The number of the document with the most commissions, the newest of several.
     static QString newest(const QString& documents, bool waits) {
         QString number;
         sqlca.select_into(

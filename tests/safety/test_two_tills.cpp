@@ -21,10 +21,10 @@ const QString stored = "收款成功 ...", recharged = "会员充值成功 ...",
 constexpr const char *balance_spent = "收款失败，该会员的余额已在别处使用，请选择其他支付方式 ...",
                      *coupon_used = "收款失败，该优惠券已在别处使用，请取消后重新结账 ...";
 
-/// Works at random with the same few members and goods as the other till, and notes what it was told.
+/// Works at random with the same few members and goods as the other till, and counts the messages.
 class busy_till {
 public:
-    /// On a good line it serves so many customers; on a bad one, which is encrypted, it goes on for some seconds.
+    /// With 0 seconds it serves 120 customers on a good connection, otherwise so long on a bad one.
     busy_till(int seed, int seconds) : random_{static_cast<quint32>(seed)}, seconds_{seconds} {
         li_employee_id = 1'000'000 + seed;
         documents_ = count_documents();
@@ -35,7 +35,7 @@ public:
         }
         till_.connect(true, 2);
         till_.proxy.make_bad(static_cast<quint32>(seed), 80);
-        // From here on the program makes its own lines.
+        // Cuts the connections that exist: the program has to connect again by itself.
         till_.proxy.set_reachable(false);
         till_.proxy.set_reachable(true);
     }
@@ -64,7 +64,7 @@ public:
 
     /// How often each message was shown; under `paid`, what the customers have paid; under `credited`, how many
     /// commissions there are; under `resumed`, how many waiting orders were paid.
-    QMap<QString, host::decimal> told;
+    QMap<QString, host::decimal> counts;
 
 private:
     template <class Choice>
@@ -72,23 +72,23 @@ private:
         return choices.begin()[random_.bounded(static_cast<int>(choices.size()))];
     }
 
-    /// What the cashier was told since the last time is true.
+    /// Counts the messages since the last time, and checks that each success was stored.
     void note(const host::decimal& due = 0) {
         int successes = 0;
         const auto messages = messages_.take();
         for (const QString& message : messages) {
             const QString text = message.simplified();
-            told[text] += 1;
+            counts[text] += 1;
             successes += text == stored || text == recharged || text == used || text == exchanged;
             if (text == stored || text == recharged)
-                told[paid] += due;
+                counts[paid] += due;
         }
         const int documents = count_documents();
         if (std::exchange(documents_, documents) + successes != documents)
-            told["untrue: " + messages.join(" / ").simplified()] += 1;
+            counts["untrue: " + messages.join(" / ").simplified()] += 1;
     }
 
-    /// Of this till, which signs what it takes money for: a waiting order keeps the name of who has begun it.
+    /// Counts the paid documents of this till. Its sales are signed in the remark: others may have begun them.
     int count_documents() {
         return books_
             .read(
@@ -100,14 +100,14 @@ private:
             .toInt();
     }
 
-    /// Before the next attempt on a bad line; on a good one there is none.
+    /// Waits before the next attempt on a bad connection; false on a good one, where there is none.
     bool pause() {
         if (seconds_ > 0)
             QTest::qWait(200);
         return seconds_ > 0;
     }
 
-    /// On a bad line both the search and its repetition may fail.
+    /// Searches again on a bad connection, where several attempts may fail.
     bool find(const customer_choice& customer, const host::control& box, const char* member) {
         for (int attempt = 1; attempt < 100 && !customer.served(); ++attempt) {
             user::enter(box, member);
@@ -159,7 +159,7 @@ private:
         fill_cart(member);
         const long commissions = page().dw_sy_tc.row_count();
         if (settle<w_syqt_syjz>(page(), page().cb_jz))
-            told[credited] += commissions;
+            counts[credited] += commissions;
     }
 
     void suspend(const char* member) {
@@ -169,7 +169,7 @@ private:
         page().clear();
     }
 
-    /// The newest order, on which the other till may be at work too: changes it, and is paid or lets it wait on.
+    /// Resumes the newest order, as the other till may do too, changes it, and pays or suspends it.
     void resume() {
         auto& orders = desk::turn_to(&w_index_syqt::pages::tabpage_gdlb);
         user::click(*one_of({&orders.rb_sk_zt, &orders.rb_hy_zt}));
@@ -189,10 +189,10 @@ private:
             user::click(page().cb_gd);
         } else {
             desk::work_in<w_syqt_syjz>([] { user::click(page().cb_jz); },
-                                       [this](auto& dialog) { pay(dialog, means::cash, false); });
+                                       [this](auto& dialog) { pay(dialog, pay_by::cash, false); });
             const bool served = !page().unsaved();
-            told[resumed] += served ? 1 : 0;
-            told[credited] += served ? commissions : 0;
+            counts[resumed] += served ? 1 : 0;
+            counts[credited] += served ? commissions : 0;
         }
         note();
         page().clear();
@@ -219,28 +219,29 @@ private:
         settle<w_syqt_cz>(page, page.cb_cz_sk);
     }
 
-    /// Who cannot pay as he wants to pays cash.
+    /// Takes the payment: in cash when the first method has failed.
     template <class Dialog>
     bool settle(sheet_page& page, const host::command_button& button) {
-        const auto means = one_of({means::balance, means::balance, means::balance, means::cash, means::wechat});
+        const auto method = one_of({pay_by::balance, pay_by::balance, pay_by::balance, pay_by::cash, pay_by::wechat});
         for (int attempt = 1; attempt < 20 && page.unsaved(); ++attempt) {
-            desk::work_in<Dialog>([&] { user::click(button); },
-                                  [&](auto& dialog) { pay(dialog, attempt == 1 ? means : means::cash, attempt == 1); });
+            desk::work_in<Dialog>(
+                [&] { user::click(button); },
+                [&](auto& dialog) { pay(dialog, attempt == 1 ? method : pay_by::cash, attempt == 1); });
             if (page.unsaved() && attempt > 4 && !pause())
                 break;
         }
         const bool served = !page.unsaved();
-        told["not served"] += served ? 0 : 1;
+        counts["not served"] += served ? 0 : 1;
         page.clear();
         return served;
     }
 
-    void pay(payment_dialog& dialog, int means, bool coupon) {
-        if (dialog.button(means).enabled())
-            user::click(dialog.button(means));
+    void pay(payment_dialog& dialog, int method, bool coupon) {
+        if (dialog.button(method).enabled())
+            user::click(dialog.button(method));
         if (coupon && !dialog.st_yhq.text().isEmpty()) {
             user::click(dialog.st_yhq);
-            if (dialog.dw_yhq.visible())  // else they could not be read
+            if (dialog.dw_yhq.visible())  // otherwise the coupons could not be read
                 user::double_click(dialog.dw_yhq, 300, 150);
         }
         const auto due = host::number(dialog.em_yfj.text());
@@ -264,8 +265,8 @@ const QString sold =
     "JOIN store2.kt_order_product o ON o.id = i.order_id "
     "WHERE o.store_id = s.store_id AND i.product_id = s.product_id AND o.order_status = 1)";
 
-/// Rows that must not exist, whoever has sold what. A payment is taken from the balance as a whole, or not at all; a
-/// quick sale names it a second time as money.
+/// Rows that must not exist, whatever was sold. A payment is taken from the balance as a whole, or not at all; a quick
+/// sale has its amount in `pay_money`, too.
 const std::pair<const char*, QString> faults[] = {
     {"balance", "store.kt_member WHERE stay_money <> all_money + give_money - use_money OR stay_money < 0"},
     {"points", "store.kt_member WHERE stay_score <> all_score - use_score OR stay_score < 0"},
@@ -308,8 +309,8 @@ const std::pair<const char*, QString> faults[] = {
 
 }  // namespace
 
-/// Two tills share members, goods and coupons. The seed that a run prints repeats its choices, and bad lines can be
-/// tried for longer: SEED=… MINUTES=10 ./test -R two_tills
+/// Two tills share members, goods and coupons. The seed that a run prints repeats its choices, and bad connections can
+/// be tried for longer: SEED=… MINUTES=10 ./test -R two_tills
 class test_two_tills : public QObject {
     Q_OBJECT
 
@@ -354,23 +355,23 @@ private slots:
         busy_till one{seed, seconds};
         QVERIFY(other.waitForReadyRead() && other.readLine() == "open\n");
         one.serve_all();
-        auto told = one.told;
+        auto counts = one.counts;
         QVERIFY(other.state() == QProcess::NotRunning || other.waitForFinished(60'000));
         for (const auto& line : QString::fromUtf8(other.readAll()).split('\n', Qt::SkipEmptyParts))
-            told[line.section('|', 1)] += host::number(line.section('|', 0, 0));
+            counts[line.section('|', 1)] += host::number(line.section('|', 0, 0));
 
         QCOMPARE(found_faults(), QStringList{});
-        // Everybody was served, and told nothing but the truth.
+        // All customers were served, and all messages were true.
         const auto after = books_->read(totals).split(' ');
-        const auto served = told.take(stored) + told.take(recharged);
+        const auto served = counts.take(stored) + counts.take(recharged);
         QCOMPARE(served, after[0].toInt() - before[0].toInt());
-        const auto waited = told.take(resumed);
-        // On a busy computer a bad line may leave no time for a waiting order.
+        const auto waited = counts.take(resumed);
+        // On a busy computer a bad connection may leave no time for a waiting order.
         QVERIFY(seconds > 0 || (waited > 0 && served - waited == 2 * customers));
-        QCOMPARE(told.take(paid), host::number(after[1]) - host::number(before[1]));
-        QCOMPARE(told.take(credited), after[2].toInt() - before[2].toInt());
-        QCOMPARE(told.take(used), after[3].toInt() - before[3].toInt());
-        QCOMPARE(told.take(exchanged), after[4].toInt() - before[4].toInt());
+        QCOMPARE(counts.take(paid), host::number(after[1]) - host::number(before[1]));
+        QCOMPARE(counts.take(credited), after[2].toInt() - before[2].toInt());
+        QCOMPARE(counts.take(used), after[3].toInt() - before[3].toInt());
+        QCOMPARE(counts.take(exchanged), after[4].toInt() - before[4].toInt());
         for (const char* refusal :
              {"没有可以兑换的商品/项目，请选择其他...", "该会员无剩余次卡...", "该服务次卡数量为 0 ，不能继续扣减 ...",
               "扣减失败，该会员的次卡已在别处使用，请删除后重新选择 ...", "会员积分不够兑换，请选择其他...",
@@ -379,15 +380,15 @@ private slots:
               "该挂单已在别处结算或删除，列表已刷新 ...", "收款失败，该挂单已在别处结账或删除 ...",
               "收款失败，该挂单已在别处修改，请到【挂单列表】重新提取 ...", "挂单失败，该挂单已在别处结账或删除 ...",
               "挂单失败，该挂单已在别处修改，请到【挂单列表】重新提取 ..."})
-            told.remove(refusal);
-        if (told.value("not served") == 0)
-            told.remove("not served");
-        // On a bad line much has to be tried again, and whoever has to is told why.
+            counts.remove(refusal);
+        if (counts.value("not served") == 0)
+            counts.remove("not served");
+        // On a bad connection many steps fail, and a message says why.
         const QRegularExpression trouble{"网络|连接|读取失败|^请选择"};
-        for (const auto& text : told.keys().filter(trouble))
+        for (const auto& text : counts.keys().filter(trouble))
             if (seconds > 0)
-                qInfo("%s times: %s", qPrintable(told.take(text).to_text()), qPrintable(text));
-        QVERIFY2(told.isEmpty(), qPrintable(told.keys().join(" | ")));
+                qInfo("%s times: %s", qPrintable(counts.take(text).to_text()), qPrintable(text));
+        QVERIFY2(counts.isEmpty(), qPrintable(counts.keys().join(" | ")));
         QCOMPARE(books_->read("SELECT SUM(count) FROM information_schema.innodb_metrics "
                               "WHERE name IN ('lock_timeouts', 'lock_deadlocks')"),
                  "0");
@@ -396,12 +397,12 @@ private slots:
     void waits_for_another_till_data() {
         QTest::addColumn<QString>("first");
         QTest::addColumn<QString>("then");
-        QTest::addColumn<QString>("told");
+        QTest::addColumn<QString>("refusal");
         QTest::newRow("that is paid for the same order")
             << "UPDATE store2.kt_order_product SET order_status = 1 WHERE order_status = 2"
             << "COMMIT"
             << "收款失败，该挂单已在别处结账或删除 ...";
-        // In the same second: only the amount tells.
+        // The order was changed in the same second: only its amount differs.
         QTest::newRow("that has changed the same order")
             << "UPDATE store2.kt_order_product SET pay_money = pay_money + 1 WHERE order_status = 2"
             << "COMMIT"
@@ -411,17 +412,17 @@ private slots:
             << "COMMIT" << coupon_used;
         QTest::newRow("that spends the balance") << "UPDATE store.kt_member SET stay_money = 1 WHERE id = 5"
                                                  << "COMMIT" << balance_spent;
-        // The server ends the work of the one that has changed less.
+        // A deadlock: the server rolls back the transaction that has changed less.
         QTest::newRow("that waits for this one") << "UPDATE store2.kt_product_stock SET stock = stock + 1"
                                                  << "UPDATE store.kt_member SET remark = ''; ROLLBACK"
                                                  << "收款失败，错误码 07 ...\r\n"
                                                     "其他电脑正在保存同样的资料，请再试一次。";
     }
-    /// It keeps rows that this till needs, and goes on as soon as this one waits for them.
+    /// Another till locks rows that this one needs, and goes on as soon as this one waits for them.
     void waits_for_another_till() {
         QFETCH(QString, first);
         QFETCH(QString, then);
-        QFETCH(QString, told);
+        QFETCH(QString, refusal);
         const till till;
         open();
         message_recorder messages;
@@ -440,10 +441,10 @@ private slots:
             user::double_click(host::the<w_syqt_syjz>()->dw_yhq, 300, 150);
             messages.take();
             books_->changes();
-            // Not the one of the row before: the server may still be about to let go of it.
+            // Each row of the test has a lock of its own: the server may still hold the last one.
             const QString lock = QString{"'rival %1'"}.arg(QTest::currentDataTag());
             std::jthread rival{[&] {
-                // The server looks at who waits no more often than that, and may still tell of the row before.
+                // The server renews its list of waiting transactions only after a pause of 0.1 seconds.
                 books{}.run("BEGIN NOT ATOMIC START TRANSACTION; " + first + "; DO GET_LOCK(" + lock +
                             ", 0); FOR i IN 1 .. 150 DO IF NOT EXISTS "
                             "(SELECT * FROM information_schema.innodb_lock_waits JOIN information_schema.innodb_trx "
@@ -454,8 +455,8 @@ private slots:
             QTRY_COMPARE_WITH_TIMEOUT(books_->read("SELECT IS_FREE_LOCK(" + lock + ")"), "0", 30'000);
             user::enter("888888");
             rival.join();
-            QCOMPARE(messages.take(), QStringList{told});
-            // Nothing but what the other one has done.
+            QCOMPARE(messages.take(), QStringList{refusal});
+            // Only the other till has stored something.
             QCOMPARE(books_->changes().size(), then == "COMMIT" ? 1 : 0);
             if (then == "COMMIT")
                 return;
@@ -488,7 +489,7 @@ int main(int argc, char** argv) {
     QTextStream out{stdout};
     out << "open" << Qt::endl;
     other.serve_all();
-    for (auto told = other.told.cbegin(); told != other.told.cend(); ++told)
-        out << told.value().to_text() << '|' << told.key() << '\n';
+    for (auto count = other.counts.cbegin(); count != other.counts.cend(); ++count)
+        out << count.value().to_text() << '|' << count.key() << '\n';
 }
 #include "test_two_tills.moc"

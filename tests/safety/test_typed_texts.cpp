@@ -36,7 +36,7 @@ const std::pair<const char*, QString> texts[] = {
     {"long emoji", "x" + QString{"😀"}.repeated(5'000)},
 };
 
-/// How many of the texts hold this one, as the database has room for them.
+/// How many of the texts contain this one, cut to what the database can store.
 int holding(const QString& text, int room) {
     return static_cast<int>(std::ranges::count_if(
         texts, [&](const auto& other) { return host::cut(other.second, room).contains(text, Qt::CaseInsensitive); }));
@@ -47,7 +47,7 @@ void add_texts() {
     for (const auto& [name, text] : texts) QTest::newRow(name) << text;
 }
 
-/// With what other programs copy along, which stays away.
+/// Pastes the text between a tab and a line end, as other programs copy it: the box drops these.
 void paste_into(const host::control& box, const QString& text) {
     user::click(box);
     user::paste("\t" + text + " \r\n");
@@ -55,8 +55,8 @@ void paste_into(const host::control& box, const QString& text) {
 
 }  // namespace
 
-/// Whatever is typed, pasted or scanned is stored and shown as it is, or there is a clear message. It never finds
-/// anything else, and is never part of a statement.
+/// Any text that is typed, pasted or scanned is stored and shown as it is, or there is a clear message. As a search it
+/// only finds itself, and it is never part of a statement.
 class test_typed_texts : public QObject {
     Q_OBJECT
 
@@ -92,9 +92,9 @@ private slots:
             paste_into(login.sle_uid, account);
             paste_into(login.sle_pwd, password);
             user::press(Qt::Key_Return);
-            const auto told = messages_.take().join('|');
-            QVERIFY2(QRegularExpression{"^(用户账号或密码错误!+|请输入用户ID !!!)$"}.match(told).hasMatch(),
-                     qPrintable(told));
+            const auto shown = messages_.take().join('|');
+            QVERIFY2(QRegularExpression{"^(用户账号或密码错误!+|请输入用户ID !!!)$"}.match(shown).hasMatch(),
+                     qPrintable(shown));
         }
         host::close(login);
         host::run_posted();
@@ -136,13 +136,13 @@ private slots:
         paste_into(page().sle_sp_find, text);
         user::press(Qt::Key_Return);
         const bool is_code = text.size() <= 100;
-        const auto told = messages_.take();
-        QCOMPARE(told.isEmpty(), is_code);
-        for (const QString& one : told) QCOMPARE(one, "无该产品信息，请添加后再开单操作 ...");
+        const auto shown = messages_.take();
+        QCOMPARE(shown.isEmpty(), is_code);
+        for (const QString& one : shown) QCOMPARE(one, "无该产品信息，请添加后再开单操作 ...");
         if (!is_code)
             enter_code("-5");
 
-        // No discount is part of a text.
+        // A number within a text is no discount.
         for (const auto* box : {&page().sle_youhui, &page().sle_zk}) {
             paste_into(*box, text);
             QCOMPARE(page().em_jine.text(), "8.00");
@@ -159,7 +159,7 @@ private slots:
     }
 
     void sells_and_recharges_amounts_data() { add_texts(); }
-    /// What is pasted into their boxes is an amount, or nothing.
+    /// Boxes for amounts accept an amount or nothing.
     void sells_and_recharges_amounts() {
         QFETCH(QString, text);
         auto& quick = desk::turn_to(&w_index_syqt::pages::tabpage_kssy);
@@ -258,7 +258,7 @@ private slots:
         row("price, a cent more", "product_price", "9999999912.00", "");
         row("price, enormous", "product_price", enormous, "");
     }
-    /// A haircut for 68.00, of which one figure is changed, and a bottle for 88.00.
+    /// Sells a haircut for 68.00, of which one figure is changed, and a bottle for 88.00.
     void reckons_with_numbers() {
         QFETCH(QString, column);
         QFETCH(QString, text);
@@ -310,7 +310,7 @@ private slots:
     }
 
 private:
-    /// By cash, with the text in every box; gives the remark as the box has taken it.
+    /// Pays in cash, after pasting the text into every box. Returns the remark that the box has accepted.
     template <class Dialog>
     QString pay(const host::control& button, const QString& text) {
         QString remark;

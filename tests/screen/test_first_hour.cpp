@@ -47,7 +47,8 @@ private slots:
         user::set_pace(pace);
         sign_in();
         add_member();
-        for (const int one : {means::cash, means::wechat, means::alipay, means::bank_card, means::other}) sell(one);
+        for (const int one : {pay_by::cash, pay_by::wechat, pay_by::alipay, pay_by::bank_card, pay_by::other})
+            sell(one);
         recharge();
         suspend_and_resume();
         host::close(host::the<w_frame>());
@@ -146,7 +147,7 @@ private:
         auto& page = desk::turn_to(&w_index_syqt::pages::tabpage_hycz);
         enter(page.sle_cz, "1880000000" + QString::number(members_));
         type_into(page.em_cz_jine, "500");
-        settle<w_syqt_cz>(page.cb_cz_sk, means::wechat);
+        settle<w_syqt_cz>(page.cb_cz_sk, pay_by::wechat);
         QCOMPARE(books_->read("SELECT pay_money, pay_id FROM store2.kt_order_recharge ORDER BY id DESC LIMIT 1"),
                  "500.00 4");
     }
@@ -167,7 +168,7 @@ private:
         auto& orders = desk::turn_to(&w_index_syqt::pages::tabpage_gdlb);
         const QString number = orders.dw_gd_01.item_text(orders.dw_gd_01.row(), u"order_number");
         push(orders.cb_gd_sk);
-        settle<w_syqt_syjz>(sale.cb_jz, means::cash);
+        settle<w_syqt_syjz>(sale.cb_jz, pay_by::cash);
         QCOMPARE(books_->read("SELECT pay_id FROM store2.kt_order_product WHERE order_number = ?", {number}), "2");
     }
 

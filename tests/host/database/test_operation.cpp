@@ -34,7 +34,7 @@ private:
     /// What is stored of the sale: headers paid, lines, balance, commissions, stock.
     QString stored();
     /// One for each statement, for the savepoint and for the commit.
-    static constexpr int round_trips_of_a_sale = 7;
+    static constexpr int round_round_trips_of_a_sale = 7;
     static constexpr auto nothing = "0 0 100.00 0 10", everything = "1 2 88.00 1 8";
 
     QTemporaryDir folder_;
@@ -119,7 +119,7 @@ void test_operation::stores_all_steps() {
     QVERIFY(sell(header::new_one));
     QCOMPARE(stored(), everything);
     QVERIFY(shown_.isEmpty());
-    QCOMPARE(proxy_->requests().size() - connecting, round_trips_of_a_sale);
+    QCOMPARE(proxy_->requests().size() - connecting, round_round_trips_of_a_sale);
 }
 
 void test_operation::stops_at_the_first_failure() {

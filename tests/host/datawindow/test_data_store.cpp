@@ -92,7 +92,7 @@ void test_data_store::keeps_the_current_record() {
         rows_->filter();
         return current();
     };
-    // Nobody has chosen the first row.
+    // As long as no row is chosen, the first one is current.
     QCOMPARE(current(), "3");
     rows_->set_sort("id A");
     rows_->sort();
@@ -115,7 +115,7 @@ void test_data_store::keeps_the_current_record() {
     rows_->sort();
     QCOMPARE(filter(""), "none");
 
-    // What something is done with is chosen too.
+    // A row that a script does something with is chosen too.
     rows_->forget_row();
     QCOMPARE(current(), "none");
     rows_->set_sort("id A");
@@ -248,17 +248,17 @@ void test_data_store::looks_up_in_drop_downs_at_once() {
         QCOMPARE(moment.value_or("").to_text(), *meant ? QString{"2024-01-05 "} + meant : "");
     }
 
-    // An attribute sent to a column whose drop-down came back empty leaves it a drop-down; others change its style.
+    // edit.autoselect leaves a column its drop-down; other attributes of an edit style change the style.
     rows_->modify("level_id.edit.AutoSelect='Yes'");
     QCOMPARE(shown(1), "金卡");
     QCOMPARE(rows_->child(u"level_id"), child);
-    long told = 0;
+    long reported = 0;
     rows_->dberror.extend([&](long code, QString, QString, int, long) {
-        told = code;
+        reported = code;
         return 1;
     });
     QCOMPARE(child->retrieve(), -1);
-    QCOMPARE(told, -1);
+    QCOMPARE(reported, -1);
     rows_->modify("level_id.edit.limit=3");
     QCOMPARE(rows_->describe("level_id.edit.style"), "edit");
     QCOMPARE(shown(1), "7");

@@ -49,28 +49,28 @@ const char* goods = R"dw(datawindow() detail(height=600)
 const char* sorts = R"dw(detail(height=80) table(column=(type=long name=id) column=(type=char(20) name=name))
     column(id=2 width=300 height=80))dw";
 
-QStringList told;
+QStringList raised;
 
 struct w_sale : window {
     w_sale() : window{{.width = 4000, .height = 2500}} {
         dw_cart.clicked.extend([this](int, int, long row, const dwobject& hit) {
-            told << QString{"clicked %1 %2 %3 current %4"}.arg(row).arg(hit.band, hit.name).arg(dw_cart.row());
+            raised << QString{"clicked %1 %2 %3 current %4"}.arg(row).arg(hit.band, hit.name).arg(dw_cart.row());
             if (hit.name == "p_del")
                 dw_cart.delete_row(row);
         });
         dw_cart.doubleclicked.extend([this](int, int, long row, const dwobject&) {
-            told << QString{"doubleclicked %1 current %2"}.arg(row).arg(dw_cart.row());
+            raised << QString{"doubleclicked %1 current %2"}.arg(row).arg(dw_cart.row());
         });
         dw_cart.rowfocuschanging.extend(
-            [](long from, long to) { told << QString{"changing %1 %2"}.arg(from).arg(to); });
-        dw_cart.rowfocuschanged.extend([](long row) { told << QString{"changed %1"}.arg(row); });
+            [](long from, long to) { raised << QString{"changing %1 %2"}.arg(from).arg(to); });
+        dw_cart.rowfocuschanged.extend([](long row) { raised << QString{"changed %1"}.arg(row); });
         dw_cart.itemfocuschanged.extend([this](long row, const dwobject& item) {
-            told << QString{"item %1 %2"}.arg(row).arg(item.name);
+            raised << QString{"item %1 %2"}.arg(row).arg(item.name);
             dw_cart.select_text(1, 999);
         });
-        // As the sale page does it while a price is being typed.
+        // The sale page does the same while a price is being typed.
         dw_cart.editchanged.extend([this](long row, const dwobject&, QString text) {
-            told << "edit " + text;
+            raised << "edit " + text;
             dw_cart.accept_text();
             dw_cart.set_item(row, u"money", dw_cart.item_number(row, u"number") * dw_cart.item_number(row, u"price"));
         });
@@ -107,7 +107,7 @@ private slots:
         });
         open<w_sale>();
         run_posted();
-        told.clear();
+        raised.clear();
         messages.clear();
     }
     void cleanup() {
@@ -128,7 +128,7 @@ private slots:
     void what_is_entered_reaches_its_record();
     void read_only_and_disabled();
     void the_current_row_is_seen();
-    void scrolled_rows_look_as_if_painted_anew();
+    void scrolled_rows_look_repainted();
     void corners_are_round();
     void later_objects_lie_in_front();
     void rows_stand_below_nodes();
@@ -146,46 +146,46 @@ private:
 
 void test_data_window::a_click_raises_its_events_in_order() {
     click("price", 2);
-    QCOMPARE(told, (QStringList{"clicked 2 detail price current 1", "changing 1 2", "changed 2", "item 2 price"}));
-    told.clear();
+    QCOMPARE(raised, (QStringList{"clicked 2 detail price current 1", "changing 1 2", "changed 2", "item 2 price"}));
+    raised.clear();
     user::double_click(rows(), x_of("name"), y_of(3));
-    QCOMPARE(told, (QStringList{"clicked 3 detail name current 2", "changing 2 3", "changed 3", "item 3 price",
-                                "doubleclicked 3 current 3"}));
-    told.clear();
+    QCOMPARE(raised, (QStringList{"clicked 3 detail name current 2", "changing 2 3", "changed 3", "item 3 price",
+                                  "doubleclicked 3 current 3"}));
+    raised.clear();
     user::click(rows(), 200, 40);
     user::click(rows(), 200, 600);
     user::click(rows(), 1000, 660);
-    QCOMPARE(told, (QStringList{"clicked 0 header name_t current 3", "clicked 0 detail datawindow current 3",
-                                "clicked 0 footer total current 3"}));
+    QCOMPARE(raised, (QStringList{"clicked 0 header name_t current 3", "clicked 0 detail datawindow current 3",
+                                  "clicked 0 footer total current 3"}));
     QCOMPARE(rows().select_text(1, 999), 1);
     QCOMPARE(form().select_text(1, 999), -1);
 
-    told.clear();
+    raised.clear();
     rows().kdr_dwnmousemove.extend([](int, int, long row, const dwobject& object) {
-        told << QString{"over %1 %2 %3"}.arg(row).arg(object.band, object.name);
+        raised << QString{"over %1 %2 %3"}.arg(row).arg(object.band, object.name);
     });
     for (const int y : {40, y_of(2)})
         QTest::mouseMove(rows().widget(), QPoint{x_to_pixels(x_of("name")), y_to_pixels(y)});
-    QTRY_COMPARE(told, (QStringList{"over 0 header name_t", "over 2 detail name"}));
+    QTRY_COMPARE(raised, (QStringList{"over 0 header name_t", "over 2 detail name"}));
 }
 
 void test_data_window::the_editor_keeps_what_is_typed() {
     click("price", 1);
-    told.clear();
+    raised.clear();
     user::type("9.9");
-    QCOMPARE(told, (QStringList{"edit 9", "edit 9.", "edit 9.9"}));
+    QCOMPARE(raised, (QStringList{"edit 9", "edit 9.", "edit 9.9"}));
     QCOMPARE(rows().edit_text(), "9.9");
     QCOMPARE(rows().item_text(1, u"money"), "9.90");
     QCOMPARE(rows().item_text(1, u"total"), "81.90");
     user::press(Qt::Key_Escape);
     QCOMPARE(rows().item_text(1, u"money"), "12.50");
-    // What an Enter has confirmed stays.
+    // A value confirmed with Enter stays after Esc.
     user::enter("7");
     user::press(Qt::Key_Up);
     user::press(Qt::Key_Escape);
     QCOMPARE(rows().item_text(1, u"money"), "7.00");
 
-    // A click marks the figure in an open cell too; dragging and the arrow keys mark parts.
+    // A click selects the figure, in an open cell too; the arrow keys can select a part of it.
     for (const char* typed : {"3", "2"}) {
         click("number", 1);
         user::type(typed);
@@ -204,7 +204,7 @@ void test_data_window::the_editor_keeps_what_is_typed() {
     QCOMPARE_GT(field.width(), field.fontMetrics().horizontalAdvance(field.text()));
     click("price", 1);
 
-    // What a script puts into the cell itself is shown.
+    // A value that a script sets in the open cell is shown.
     rows().set_item(1, u"price", 5);
     run_posted();
     QCoreApplication::processEvents();
@@ -212,7 +212,7 @@ void test_data_window::the_editor_keeps_what_is_typed() {
 }
 
 void test_data_window::the_open_field_has_the_keyboard() {
-    // The name in the same line, the ground below the rows, the header, the total.
+    // The name in the same row, the space below the rows, the header, the total.
     const QPoint places[] = {{x_of("name"), y_of(1)}, {200, 600}, {200, 40}, {1000, 660}};
     for (const auto& place : places) {
         click("number", 1);
@@ -220,11 +220,11 @@ void test_data_window::the_open_field_has_the_keyboard() {
         user::type("3");
         user::click(rows(), place.x(), place.y());
         QCOMPARE(rows().item_text(1, u"number"), "3");
-        // What is typed next takes its place.
+        // The next text replaces the accepted one.
         user::type("5");
         QCOMPARE(rows().item_text(1, u"number"), "5");
     }
-    // A turn of the scroll bar is no end of typing.
+    // Scrolling doesn't end the typing.
     while (rows().row_count() < 9) rows().insert_row(0);
     QCoreApplication::processEvents();
     for (auto* bar : rows().widget()->findChildren<QScrollBar*>())
@@ -247,7 +247,7 @@ void test_data_window::what_is_refused_is_not_continued() {
             user::click(rows(), 200, 600);
             QCOMPARE(messages, QStringList(8, "请输入整数 ..."));
         },
-        // This one doesn't leave it.
+        // A click into the same field doesn't leave it.
         [this] { click("number", 1); },
         [this] { rows().set_row(2); },
         [this] { rows().set_column(4); },
@@ -266,7 +266,7 @@ void test_data_window::what_is_refused_is_not_continued() {
     }
     QCOMPARE(messages.size(), 8);
 
-    // Nor is what was taken, where the key leads nowhere.
+    // An accepted text isn't continued either, when the key finds no other row.
     for (const auto key : {Qt::Key_Return, Qt::Key_Down, Qt::Key_PageDown}) {
         click("number", 3);
         user::type("1");
@@ -275,7 +275,7 @@ void test_data_window::what_is_refused_is_not_continued() {
         QCOMPARE(rows().item_text(3, u"number"), "2");
     }
 
-    // Nor in a list that shows what begins so.
+    // Nor is a text that a drop-down refuses: "5" is in no entry, "3" means "34".
     auto& child = *form().child(u"sort_id");
     for (const char* name : {"12", "34"}) child.set_item(child.insert_row(), u"name", name);
     form().insert_row();
@@ -307,18 +307,18 @@ void test_data_window::the_editor_survives_scripts() {
     QCOMPARE(rows().item_text(rows().find("name='Comb'", 1, 9), u"price"), "8.00");
     QCOMPARE(rows().item_text(rows().find("name='Soap'", 1, 9), u"price"), "12.50");
 
-    // A row deleted by a click on its picture: the click does not go on to the row that takes its place.
-    told.clear();
+    // When a click on its picture deletes a row, the click doesn't go to the row that takes its place.
+    raised.clear();
     click("del", 1);
-    QCOMPARE(told.first(), "clicked 1 detail p_del current 1");
+    QCOMPARE(raised.first(), "clicked 1 detail p_del current 1");
     QCOMPARE(rows().row_count(), 1);
-    // Nor to the rows of a list that it has filled anew.
+    // Nor to the rows of a list that the script of the click has filled again.
     rows().clicked.replace([this] { rows().set_dataobject("cart"); });
     rows().set_dataobject("cart");
     click("price", 2);
     QCOMPARE(rows().row(), 1);
     rows().clicked.replace([] {});
-    // Nor where the text that the click leaves has done it.
+    // Nor when the click raises itemchanged for the text typed before, and its script deletes the row.
     rows().set_dataobject("cart");
     rows().itemchanged.extend([this](long row, const dwobject&, const QString&) { return rows().delete_row(row) - 1; });
     click("price", 1);
@@ -334,7 +334,7 @@ void test_data_window::the_editor_survives_scripts() {
     rows().set_dataobject("sorts");
     user::click(rows(), 10, 10);
 
-    // The key has no field any more.
+    // The script of a key press takes the field away: nothing is typed.
     rows().set_dataobject("cart");
     click("price", 1);
     rows().kdr_dwnkey.extend([this] { rows().set_dataobject("goods"); });
@@ -343,7 +343,7 @@ void test_data_window::the_editor_survives_scripts() {
 }
 
 void test_data_window::what_was_typed_ends_with_its_rows() {
-    form().itemfocuschanged.extend([](long, const dwobject& item) { told << item.name; });
+    form().itemfocuschanged.extend([](long, const dwobject& item) { raised << item.name; });
     form().insert_row(0);
     user::click(form(), 100, 40);
     user::type("Soap");
@@ -352,9 +352,9 @@ void test_data_window::what_was_typed_ends_with_its_rows() {
     QCOMPARE(form().accept_text(), 1);
     QVERIFY(form().item(1, u"name").is_null());
 
-    // The field of another form is another one.
+    // New rows and new definitions have new fields, also in the same place.
     user::click(form(), 100, 40);
-    QCOMPARE(told, (QStringList{"name", "name"}));
+    QCOMPARE(raised, (QStringList{"name", "name"}));
     user::type("Soap");
     form().set_dataobject("cart");
     QCOMPARE(form().accept_text(), 1);
@@ -362,11 +362,12 @@ void test_data_window::what_was_typed_ends_with_its_rows() {
 }
 
 void test_data_window::takes_only_what_fits() {
-    // What is no number of its column is refused whole: without one of its characters it would be another number.
+    // A text that is no number for its column is refused as a whole: without one of its characters it would be another
+    // number.
     const struct {
         const char* column;
         QString typed;
-        const char* taken;  // as far as it was one
+        const char* taken;  // stored while it was still a number
         bool fits;
     } cases[] = {
         {"price", "-12.5", "-12.50", true},
@@ -430,7 +431,7 @@ void test_data_window::takes_only_what_fits() {
         QCOMPARE(form().edit_text(), most + taken);
     }
     user::paste("");
-    // The signs of a mask take no room.
+    // The characters of a mask don't count.
     form().set_item(1, u"code", "20240102");
     user::click(form(), 100, 540);
     QCOMPARE(form().edit_text(), "2024.01.02");
@@ -440,7 +441,7 @@ void test_data_window::takes_only_what_fits() {
     QCOMPARE(form().accept_text(), 1);
     QCOMPARE(form().item_text(1, u"code"), "20240103");
 
-    // The script has the last word: 2 drops the text, 1 keeps it in the editor.
+    // itemchanged decides: 2 drops the text, 1 keeps it in the field.
     long answer = 2;
     form().itemchanged.extend([&](long, const dwobject&, QString) { return answer; });
     user::click(form(), 100, 40);
@@ -453,7 +454,7 @@ void test_data_window::takes_only_what_fits() {
     QCOMPARE(form().accept_text(), -1);
     QCOMPARE(form().edit_text(), "second");
     QCOMPARE(form().item_text(1, u"name"), "");
-    // A script may take the text over itself, and go on from there.
+    // The script may accept the text itself, and change the value after that.
     form().itemchanged.replace([&](long row, const dwobject&, QString) {
         form().accept_text();
         form().set_item(row, u"name", form().item_text(row, u"name") + "!");
@@ -482,7 +483,8 @@ void test_data_window::keys_move_through_fields_and_rows() {
     QVERIFY(form().has_focus());
     user::press(Qt::Key_Backtab);
     QVERIFY(rows().has_focus());
-    // A click elsewhere, such as on the button of another page, may lead back: what is typed then begins anew.
+    // A click elsewhere, such as on the button of another page, may lead back to the field: the next text replaces the
+    // one before.
     user::type("7");
     auto& after = the<w_sale>()->after;
     after.set_focus();
@@ -538,7 +540,7 @@ void test_data_window::drop_downs_choose_from_their_rows() {
     auto& child = *form().child(u"sort_id");
     const auto list = [&] { return form().widget()->findChild<QListView*>(); };
 
-    // An empty list stays a drop-down, and what is typed into it is no value.
+    // A drop-down without entries stays a drop-down, and refuses any text.
     user::click(form(), 100, 140);
     user::type("x");
     QCOMPARE(form().accept_text(), -1);
@@ -573,7 +575,7 @@ void test_data_window::drop_downs_choose_from_their_rows() {
     QCOMPARE(form().item_text(1, u"sort_id"), "5");
     user::press(Qt::Key_Backtab);
 
-    // Whoever chooses or types, and goes on by a button, has chosen too; Esc leaves what there was.
+    // A chosen or typed entry is also accepted when a button asks for it; Esc brings back the one before.
     user::press(Qt::Key_F4);
     user::press(Qt::Key_Down);
     QCOMPARE(form().accept_text(), 1);
@@ -586,7 +588,7 @@ void test_data_window::drop_downs_choose_from_their_rows() {
     QCOMPARE(form().accept_text(), 1);
     QCOMPARE(form().edit_text() + form().item_text(1, u"sort_id"), "洗护4");
 
-    // What means no entry is refused, not dropped.
+    // A text that means no entry is refused, not dropped.
     form().set_edit_text("剪");
     QCOMPARE(form().accept_text(), -1);
     QVERIFY(QToolTip::isVisible());
@@ -602,7 +604,7 @@ void test_data_window::drop_downs_choose_from_their_rows() {
     user::press(Qt::Key_F4);
     QVERIFY2(error.contains("nmae"), qUtf8Printable(error));
 
-    // A list that can't be read is not an empty one.
+    // A drop-down that can't be read says so, and changes nothing.
     form().modify("sort_id.dddw.displaycolumn=name");
     form().dberror.extend([] { return 1; });
     QCOMPARE(child.retrieve(), -1);
@@ -635,7 +637,7 @@ void test_data_window::what_is_entered_reaches_its_record() {
     click("number", 1);
     QCOMPARE(rows().item_text(rows().find("id=1", 1, 3), u"number"), "7");
 
-    // Nor does what is typed come to the row that a script goes on to.
+    // A typed value goes to its own row, also when the script has gone to another one.
     rows().editchanged.replace([] {});
     rows().itemchanged.replace([this](long row, const dwobject&, const QString&) { rows().set_row(row + 1); });
     click("price", 1);
@@ -644,7 +646,7 @@ void test_data_window::what_is_entered_reaches_its_record() {
     QCOMPARE(rows().row(), 2);
     QCOMPARE(rows().item_text(1, u"price") + ' ' + rows().item_text(2, u"price"), "8.00 30.00");
 
-    // Also when that filters it away.
+    // Also when the script has filtered that row out.
     rows().itemchanged.replace([this] { rows().filter(); });
     rows().set_filter("price < 9");
     user::type("70");
@@ -660,7 +662,7 @@ void test_data_window::read_only_and_disabled() {
     click("number", 1);
     QVERIFY2(!rows().has_focus(), "the price would take what is typed for the number");
     rows().set_property("number.protect", 0);
-    told.clear();
+    raised.clear();
 
     rows().modify("datawindow.readonly=yes");
     click("price", 2);
@@ -671,7 +673,7 @@ void test_data_window::read_only_and_disabled() {
     QTest::mouseClick(rows().widget(), Qt::MiddleButton, {}, {x_to_pixels(x_of("del")), y_to_pixels(y_of(1))});
     user::press(Qt::Key_Down);
     QCOMPARE(rows().row(), 3);
-    QCOMPARE(told.filter("clicked").size(), 1);
+    QCOMPARE(raised.filter("clicked").size(), 1);
 
     rows().set_enabled(false);
     click("price", 1);
@@ -690,7 +692,7 @@ void test_data_window::the_current_row_is_seen() {
     QCOMPARE(color(3), QColor(232, 232, 232));
     QCOMPARE(color(1), QColor(Qt::white));
 
-    // A list that is being filled shows its last row, a row made current by a script comes into sight.
+    // A list that is being filled shows its last row, and a row that a script makes current is scrolled into view.
     for (int i = 0; i < 30; ++i) {
         rows().set_item(rows().insert_row(0), u"name", "more");
         QCoreApplication::processEvents();
@@ -701,7 +703,7 @@ void test_data_window::the_current_row_is_seen() {
     user::click(rows(), 200, y_of(2));
     QCOMPARE(rows().row(), 2);
 
-    // One with other rows shows its first, also when it has one more than before.
+    // A list with other rows shows its first one, also when it has one row more than before.
     for (const int count : {5, 6}) {
         rows().reset();
         for (int i = 0; i < count; ++i) rows().insert_row(0);
@@ -710,7 +712,7 @@ void test_data_window::the_current_row_is_seen() {
     QCOMPARE(rows().describe("datawindow.verticalscrollposition"), "0");
 }
 
-void test_data_window::scrolled_rows_look_as_if_painted_anew() {
+void test_data_window::scrolled_rows_look_repainted() {
     QApplication::setCursorFlashTime(0);
     auto& list = *rows().widget();
     for (int i = 0; i < 30; ++i) rows().set_item(rows().insert_row(0), u"name", QString::number(i));
@@ -722,18 +724,18 @@ void test_data_window::scrolled_rows_look_as_if_painted_anew() {
         QCoreApplication::processEvents();
     };
     auto& window = *list.window();
-    const auto painted_anew = [&] { return window.grab().toImage().convertToFormat(QImage::Format_RGB32); };
+    const auto repainted = [&] { return window.grab().toImage().convertToFormat(QImage::Format_RGB32); };
     const auto on_screen = [&] {
         return window.screen()->grabWindow(window.winId()).toImage().convertToFormat(QImage::Format_RGB32);
     };
-    // Something lies in front of the list.
+    // A widget lies in front of the list.
     QLabel cover{"in front", &window};
     cover.setAutoFillBackground(true);
     cover.setGeometry(40, 60, 80, 40);
     cover.show();
     rows().modify("datawindow.readonly=yes datawindow.detail.height=104");
     QCoreApplication::processEvents();
-    const auto before = painted_anew();
+    const auto before = repainted();
     // Three whole rows.
     const auto bars = list.findChildren<QScrollBar*>(Qt::FindDirectChildrenOnly);
     scroll(-120);
@@ -741,13 +743,13 @@ void test_data_window::scrolled_rows_look_as_if_painted_anew() {
     const auto look = [&] {
         for (const int angle : {-15, -30, -50, -120, 90, 120, -2000, 120, 2000}) {
             scroll(angle);
-            QCOMPARE(on_screen(), painted_anew());
+            QCOMPARE(on_screen(), repainted());
         }
     };
     look();
     scroll(-120);
-    QVERIFY(painted_anew() != before);
-    // The open editor goes with its row.
+    QVERIFY(repainted() != before);
+    // The open editor moves with its row.
     rows().modify("datawindow.readonly=no");
     rows().scroll_to_row(5);
     user::click(rows(), x_of("price"), y_of(2));
@@ -785,7 +787,7 @@ void test_data_window::rows_stand_below_nodes() {
         column(id=1) column(id=2 x=50 width=400 height=80)
         data(2, "first", 1, "second", 2, "third"))dw");
     rows().set_dataobject("tree");
-    told.clear();
+    raised.clear();
     // B, first, third, A, second
     user::click(rows(), 100, 200);
     QCOMPARE(rows().row(), 3);
@@ -798,19 +800,19 @@ void test_data_window::rows_stand_below_nodes() {
     user::double_click(rows(), 100, 40);
     user::click(rows(), 100, 200);
     QCOMPARE(rows().row(), 2);
-    QCOMPARE(told.filter("clicked"),
+    QCOMPARE(raised.filter("clicked"),
              (QStringList{"clicked 3 detail name current 1", "clicked 0 detail datawindow current 1",
                           "doubleclicked 0 current 1", "clicked 2 detail name current 1"}));
 
-    // Rows that are chosen anew stay below their closed node, but what is sought is seen.
+    // A filter that hides no rows leaves a node closed. After a search all nodes are open.
     rows().filter();
     user::click(rows(), 100, 200);
     QCOMPARE(rows().row(), 2);
-    told.clear();
+    raised.clear();
     rows().set_filter("name='first'");
     rows().filter();
     user::click(rows(), 100, 120);
-    QVERIFY(told.contains("clicked 1 detail name current 0"));
+    QVERIFY(raised.contains("clicked 1 detail name current 0"));
 }
 
 void test_data_window::rows_stand_side_by_side() {
@@ -819,10 +821,10 @@ void test_data_window::rows_stand_side_by_side() {
         column(id=1 name=name_1 x=100 width=300 height=60) column(id=1 name=name_2 x=700 width=300 height=60)
         data("a", "b", "c"))dw");
     rows().set_dataobject("icons");
-    told.clear();
+    raised.clear();
     for (const auto& [x, y] : {std::pair{200, 130}, {800, 130}, {800, 180}, {200, 230}, {800, 230}})
         user::click(rows(), x, y);
-    QCOMPARE(told.filter("clicked"),
+    QCOMPARE(raised.filter("clicked"),
              (QStringList{"clicked 1 detail name_1 current 1", "clicked 2 detail name_2 current 1",
                           "clicked 2 detail datawindow current 2", "clicked 3 detail name_1 current 2",
                           "clicked 0 detail datawindow current 3"}));
@@ -850,7 +852,7 @@ void test_data_window::sets_reports_out_on_paper() {
     const auto files = QDir{folder.path()}.entryInfoList({"*.pdf"});
     QCOMPARE(files.size(), 2);
     QVERIFY(files.first().size() > 1000);
-    // A line that is a little too long is drawn closer, and ends where the field ends.
+    // A line that is a little too long is drawn with closer letters, and ends where the field ends.
     drawn_texts sheet{{1000, 1000}, 600};
     QPainter painter{&sheet};
     text_painter texts;
@@ -862,15 +864,15 @@ void test_data_window::sets_reports_out_on_paper() {
     for (const auto& text : sheet.texts())
         QVERIFY(std::abs(text.place.left()) < 3 && std::abs(text.place.right() - field.right()) < 3);
     QCOMPARE(sheet.texts().size(), 2u);
-    // Much too long, an amount is drawn smaller; of other texts, and of what nobody could read then, the end is cut
-    // off.
+    // A figure that is much too long is drawn smaller. Other texts are cut off, and so are figures that would be
+    // unreadable.
     const QRectF narrow{0, 0, 360, 100};
     for (const char* text : {"1,234,567.89", "Shampoo for all", "13900000001 13900000002"})
         texts.draw(painter, font, text, narrow, Qt::AlignRight, false);
     QCOMPARE(sheet.texts()[2].text, "1,234,567.89");
     QVERIFY(sheet.texts()[2].place.left() > -3);
     for (const int cut : {3, 4}) QVERIFY(sheet.texts()[cut].text.endsWith(u'…'));
-    // What was drawn in too little room keeps its full height.
+    // A text that was drawn in too little room keeps its full height.
     texts.draw(painter, font, "Shampoo for all", narrow, Qt::AlignLeft, true);
     QVERIFY(texts.height(font, "Shampoo for all", narrow.width()) > 1.5 * narrow.height());
 
@@ -913,7 +915,7 @@ void test_data_window::what_could_not_be_read_is_read_by_a_click() {
     rows().dberror.extend([] { return 1; });
 
     QCOMPARE(read(), -1);
-    QCOMPARE(rows().read_fault(), data_store::fault::line_lost);
+    QCOMPARE(rows().read_fault(), data_store::fault::connection_lost);
     QVERIFY2(seen().contains("连接中断") && seen().contains("点击") && !seen().contains("sum"), qPrintable(seen()));
 
     WORKS(database, connect());
@@ -921,16 +923,16 @@ void test_data_window::what_could_not_be_read_is_read_by_a_click() {
     QCOMPARE(rows().read_fault(), data_store::fault::server_error);
     QVERIFY2(seen().contains("服务器报告错误"), qPrintable(seen()));
 
-    // The second click of a double click meets the rows that have come in between.
+    // The first click of a double click reads the rows again: the second one must not hit them.
     WORKS(database, execute("CREATE TABLE bought SELECT seq id FROM seq_1_to_7"));
-    told.clear();
+    raised.clear();
     user::double_click(rows(), 100, 300);
-    QCOMPARE(told.filter("click"), QStringList{});
+    QCOMPARE(raised.filter("click"), QStringList{});
     QCOMPARE(rows().row_count(), 2);
     QVERIFY(!rows().read_failed());
     QVERIFY2(seen().contains("6 goods") && seen().contains("sum 13"), qPrintable(seen()));
 
-    // What was never asked for, or is empty, says nothing.
+    // A list that is empty, or was never read, shows no message.
     QCOMPARE(rows().retrieve(9), 0);
     QVERIFY2(!seen().contains("点击"), qPrintable(seen()));
     WORKS(database, execute("DROP TABLE bought"));

@@ -57,7 +57,7 @@ private slots:
             dw().describe("datawindow.print.preview datawindow.print.preview.rulers datawindow.print.preview.zoom"),
             "yes\nyes\n100");
 
-        // Cells are not edited there, and a click hits none.
+        // In a preview no cell is edited, and a click hits none.
         QString hit;
         dw().clicked.extend(
             [&](int, int, long row, const host::dwobject& object) { hit = QString::number(row) + object.name; });
@@ -75,10 +75,10 @@ private slots:
 
     void keeps_its_place_when_the_zoom_changes() {
         dw().modify("datawindow.print.preview=yes datawindow.print.preview.zoom=200");
-        long told = -1;
-        dw().scrollvertical.extend([&](long to) { told = to; });
+        long scrolled_to = -1;
+        dw().scrollvertical.extend([&](long to) { scrolled_to = to; });
         dw().modify("datawindow.verticalscrollposition = \"2000\" datawindow.horizontalscrollposition =\"292\"");
-        QCOMPARE(told, 2000);
+        QCOMPARE(scrolled_to, 2000);
         const auto place = [this] {
             return dw().describe("datawindow.horizontalscrollposition datawindow.verticalscrollposition");
         };
@@ -140,14 +140,14 @@ private slots:
         QVERIFY(host::change_printer("Cards", {}));
         QCOMPARE(count(), large);
 
-        // Chosen in another window, it is seen when this one is worked in again.
+        // A printer that was chosen in another window is used as soon as this window is activated.
         QCoreApplication::processEvents();
-        bool told = false;
-        dw().scrollvertical.extend([&] { told = true; });
+        bool scrolled = false;
+        dw().scrollvertical.extend([&] { scrolled = true; });
         host::set_default_printer("Office");
         QEvent back{QEvent::WindowActivate};
         QCoreApplication::sendEvent(dw().widget()->window(), &back);
-        QTRY_VERIFY(told);
+        QTRY_VERIFY(scrolled);
         set_printers({});
         qputenv("XDG_CONFIG_HOME", before);
     }

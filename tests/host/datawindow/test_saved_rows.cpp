@@ -17,7 +17,7 @@ const char* members = R"(datawindow() header(height=80) detail(height=80)
 
 }  // namespace
 
-/// What is saved is whole, and holds every text and amount as it is.
+/// Saved files are complete, and hold every text and amount as it is.
 class test_saved_rows : public QObject {
     Q_OBJECT
 
@@ -37,7 +37,7 @@ private slots:
         QVERIFY(saved(file_kind::sql_insert)
                     .endsWith("INSERT INTO kt_member (`username`, `money`, `sex`, `born`) VALUES "
                               "('O''Neil, \"x\" \\\\ <b>', -0.05, 2, NULL);\n"));
-        // As the list shows them.
+        // The HTML table has what the list shows.
         const auto html = saved(file_kind::html_table);
         QVERIFY(html.contains("<tr><th>姓名</th><th>余额</th><th>sex</th><th>born</th></tr>"));
         QVERIFY(html.contains("<td>O'Neil, &quot;x&quot; \\ &lt;b&gt;</td><td>-0.05</td><td>女</td>"));
@@ -61,7 +61,7 @@ private slots:
         QVERIFY(table.contains(in_page("张三") + QByteArray(13, ' ') + "1234567.80"));
     }
 
-    /// Their code page lacks the sign, and they are read line by line.
+    /// Their code page lacks this character, and programs read them line by line.
     void older_kinds_hold_any_text() {
         rows_.set_item(1, u"name", "马䶮\r\n😀");
         for (const auto kind : {file_kind::dif, file_kind::sylk, file_kind::dbase3, file_kind::wk1})

@@ -39,7 +39,7 @@ private slots:
     void writes_as_few_statements_as_it_can();
     void a_save_that_was_undone_can_be_repeated();
     void keeps_what_was_written_after_a_save();
-    void reports_errors_after_letting_go();
+    void dberror_may_connect_again();
     void reads_with_filter_and_order();
 
 private:
@@ -91,8 +91,8 @@ void test_saving::writes_as_few_statements_as_it_can() {
     add("c", decimal{3});
     rows_->set_item(1, u"note", "'\\\"?");
     rows_->insert_row();
-    auto trips = transaction::round_trips();
-    const auto spent = [&] { return transaction::round_trips() - std::exchange(trips, transaction::round_trips()); };
+    auto counted = transaction::round_trips();
+    const auto spent = [&] { return transaction::round_trips() - std::exchange(counted, transaction::round_trips()); };
     QCOMPARE(rows_->update(), 1);
     QCOMPARE(spent(), 1);
     QVERIFY(rows_->item(1, u"id").is_null());
@@ -134,7 +134,7 @@ void test_saving::a_save_that_was_undone_can_be_repeated() {
     QCOMPARE(rows_->update(), 1);
     WORKS(database_, commit());
     rows_->retrieve(bill_, "nobody");
-    rows_->set_item(1, u"money", 1);  // as it is
+    rows_->set_item(1, u"money", 1);  // the value that it has
     QCOMPARE(rows_->modified_count(), 0);
     rows_->set_item(1, u"money", decimal{5});
     rows_->delete_row(2);
@@ -182,14 +182,14 @@ void test_saving::keeps_what_was_written_after_a_save() {
     QCOMPARE(rows_->modified_count(), 0);
 }
 
-void test_saving::reports_errors_after_letting_go() {
+void test_saving::dberror_may_connect_again() {
     add("a", decimal{1});
     rows_->set_item(1, u"id", 900 + bill_);
     QCOMPARE(rows_->update(), 1);
     WORKS(database_, commit());
     add("b", decimal{2});
     rows_->set_item(2, u"id", 900 + bill_);
-    // As the program does after a lost connection.
+    // The program does the same after a lost connection.
     rows_->dberror.extend([this] {
         database_.disconnect();
         database_.connect();
