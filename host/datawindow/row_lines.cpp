@@ -15,7 +15,8 @@ void row_lines::arrange(data_store& rows, int across) {
     if (!tree_)
         return;
     // After a search all nodes are open: a closed one would hide the rows found.
-    if (std::exchange(filter_revision_, rows.filter_revision()) != filter_revision_ && rows.filtered_count() > 0)
+    const auto before = std::exchange(filter_revision_, rows.filter_revision());
+    if (before != filter_revision_ && rows.filtered_count() > 0)
         closed_.clear();
 
     // Nodes are in the order of their first rows.

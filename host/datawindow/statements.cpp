@@ -162,7 +162,9 @@ private:
             return from + 1;
         std::vector<record> records{all[from]};
         std::vector<value> keys;
-        if (keys_.size() == 1) {
+        // The server sets one column after the other: a CASE on a key that has just changed would give NULL.
+        const bool changes_key = std::ranges::find(columns, keys_.empty() ? 0 : keys_[0]) != columns.end();
+        if (keys_.size() == 1 && !changes_key) {
             keys.push_back(key(keys_[0], all[from]));
             const auto most = std::min<std::size_t>(most_values / (2 * columns.size() + 1), 1'000);
             for (auto i = from + 1; i < all.size() && records.size() < most; ++i) {

@@ -37,6 +37,7 @@ private slots:
     void initTestCase();
     void init();
     void writes_as_few_statements_as_it_can();
+    void saves_rows_whose_keys_have_changed();
     void a_save_that_was_undone_can_be_repeated();
     void keeps_what_was_written_after_a_save();
     void dberror_may_connect_again();
@@ -126,6 +127,20 @@ void test_saving::writes_as_few_statements_as_it_can() {
     QCOMPARE(spent(), 2);
     WORKS(database_, commit());
     QCOMPARE(stored(), "c|3.50|333333|2024-03-01 00:00:00| d|4.00|||");
+}
+
+void test_saving::saves_rows_whose_keys_have_changed() {
+    add("a", decimal{1});
+    add("b", decimal{2});
+    QCOMPARE(rows_->update(), 1);
+    rows_->retrieve(bill_, "nobody");
+    for (const long row : {1, 2}) {
+        rows_->set_item(row, u"id", 1'000 + row);
+        rows_->set_item(row, u"money", 10 * row);
+    }
+    QCOMPARE(rows_->update(), 1);
+    WORKS(database_, commit());
+    QCOMPARE(stored(), "a|10.00||| b|20.00|||");
 }
 
 void test_saving::a_save_that_was_undone_can_be_repeated() {
