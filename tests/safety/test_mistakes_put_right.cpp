@@ -184,7 +184,8 @@ private slots:
         QString now;
         const auto shown = hands_.work(one.deeds, apart, [&] { now = one.now(); });
         now.prepend(shown.filter("成功").join(' '));
-        QVERIFY2(now == one.then, qPrintable("now: " + now + "\nthen: " + one.then + "\nmessages: " + shown.join(", ")));
+        QVERIFY2(now == one.then,
+                 qPrintable("now: " + now + "\nthen: " + one.then + "\nmessages: " + shown.join(", ")));
     }
 
     /// Any button of a page is pressed, and what it opens is closed: text that follows stands alone in an entry.
