@@ -66,8 +66,8 @@ void fill_company() {
 /// Measures a cashier's work over a slow connection, and prints a line of the table for each piece of it.
 class far_desk {
 public:
-    explicit far_desk(cut_proxy& line) : line_{line} {
-        line.move_away(round_trip, bits_per_second);
+    explicit far_desk(cut_proxy& proxy) : proxy_{proxy} {
+        proxy.move_away(round_trip, bits_per_second);
         std::printf("\n%-44s %5s %6s %6s %6s %11s\n", "over 50 ms and 20 Mbit/s", "ms", "reach", "trips", "kB",
                     "line alone");
     }
@@ -78,20 +78,20 @@ public:
         double best = std::numeric_limits<double>::infinity();
         cut_proxy::traffic used;
         for (int round = 0; round < 5; ++round) {
-            line_.set_delay({});
+            proxy_.set_delay({});
             before();
-            line_.set_delay(round_trip);
-            const auto start = line_.carried();
+            proxy_.set_delay(round_trip);
+            const auto start = proxy_.carried();
             best = std::min(best, duration([&] {
                                 work();
                                 QCoreApplication::processEvents();  // until it is painted
                             }));
-            const auto end = line_.carried();
-            used = {end.trips - start.trips, end.bytes - start.bytes};
+            const auto end = proxy_.carried();
+            used = {end.round_trips - start.round_trips, end.bytes - start.bytes};
         }
-        const double alone = static_cast<double>(used.trips * round_trip.count()) +
+        const double alone = static_cast<double>(used.round_trips * round_trip.count()) +
                              static_cast<double>(used.bytes) * 8000 / bits_per_second;
-        std::printf("%-44s %5.0f %6.0f %6ld %6.1f %8.0f ms  %s\n", what, best, reach, used.trips,
+        std::printf("%-44s %5.0f %6.0f %6ld %6.1f %8.0f ms  %s\n", what, best, reach, used.round_trips,
                     static_cast<double>(used.bytes) / 1000, alone,
                     alone > reach ? "beyond this line" : verdict(best <= reach));
         std::fflush(stdout);
@@ -101,7 +101,7 @@ private:
     static constexpr std::chrono::milliseconds round_trip{50};
     static constexpr int bits_per_second = 20'000'000;
 
-    cut_proxy& line_;
+    cut_proxy& proxy_;
 };
 
 void close_frame() {
@@ -168,11 +168,11 @@ void look_at_documents(const far_desk& desk) {
 
 void work_from_afar() {
     fill_company();
-    cut_proxy line{host::installation().port};
+    cut_proxy proxy{host::installation().port};
     auto settings = host::installation();
-    settings.port = line.port();
+    settings.port = proxy.port();
     host::set_installation(settings);
-    const far_desk desk{line};
+    const far_desk desk{proxy};
     f_connectagain();
     message_recorder messages;
     desk.measure("sign in, home page with all figures", 700, sign_in, close_frame);

@@ -22,15 +22,15 @@ namespace {
 
 class trip_counter {
 public:
-    explicit trip_counter(const cut_proxy& line) : line_{line} {}
+    explicit trip_counter(const cut_proxy& proxy) : proxy_{proxy} {}
     /// The round trips since the last call.
     int spent() {
-        const auto before = std::exchange(counted_, line_.requests().size());
+        const auto before = std::exchange(counted_, proxy_.requests().size());
         return static_cast<int>(counted_ - before);
     }
 
 private:
-    const cut_proxy& line_;
+    const cut_proxy& proxy_;
     std::size_t counted_ = 0;
 };
 
@@ -111,13 +111,13 @@ void count_cards_and_points(const QString& phone, trip_counter& trips, message_r
 }  // namespace
 
 void count_trips() {
-    cut_proxy line{host::installation().port};
+    cut_proxy proxy{host::installation().port};
     auto settings = host::installation();
-    settings.port = line.port();
+    settings.port = proxy.port();
     host::set_installation(settings);
     f_connectagain();
     message_recorder messages;
-    trip_counter trips{line};
+    trip_counter trips{proxy};
 
     std::printf("\n%-34s %5s  %-7s  %s\n", "the cashier waits for the server", "times", "",
                 "once for each of these prescribed queries");

@@ -3,10 +3,10 @@
 -- store    master data: members, employees, shops, settings, commission rules, rights
 -- store2   goods, stock and every document
 --
--- Moments are Unix seconds as text, all of ten digits. A key finds those since a day by `editor_time >= '1704384000'`,
--- which `first_second(day)` gives the program; a function around the column would read all. Days are 'yyyy-mm-dd'
--- ('2099-12-29' = never). Delete marks are null while a row is in use. Yes/no columns hold 1 for yes and 2 for no.
--- Figures that the program adds to start at 0.
+-- Moments are Unix seconds as text, all of ten digits. An index finds the rows since a day by
+-- `editor_time >= '1704384000'`, which is `first_second(day)` in the program; with a function around the column, the
+-- server would read all rows. Days are 'yyyy-mm-dd' ('2099-12-29' = never). Delete times are null while a row is in use.
+-- Yes/no columns hold 1 for yes and 2 for no. Figures that the program adds to start at 0.
 -- There are no foreign keys: other programs of the shops write here too, over connections of their own.
 
 SET default_storage_engine = InnoDB;
@@ -39,7 +39,7 @@ CREATE TABLE kt_config (
   many_cost decimal(10,2) DEFAULT 0,            -- money for one point, on sales; 0 = no points
   many_recharge decimal(10,2) DEFAULT 0,        -- the same on recharges
   init_password varchar(60) DEFAULT '',         -- with which new members pay from their balance
-  member_birthday int DEFAULT 0,                -- from here on what the reminders count: days ahead
+  member_birthday int DEFAULT 0,                -- from here on limits of the reminders: days ahead
   non_arrival int DEFAULT 0,                    -- days since the last visit
   time_card int DEFAULT 0,                      -- uses left
   service_expire int DEFAULT 0,                 -- days ahead
@@ -114,7 +114,7 @@ CREATE TABLE kt_member (
   KEY card_number (company_id, card_number),
   KEY phone (company_id, phone),
   KEY level (company_id, level_id),
-  -- Searches and reminders go through all members: these hold every column that they look at.
+  -- Searches and reminders go through all members: these indexes hold every column that they read.
   KEY search (company_id, username, phone, plate_number, card_number),
   KEY reminders (company_id, store_id, delete_time, birthday, last_consume, stay_money, createtime)
 );

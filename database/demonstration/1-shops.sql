@@ -1,7 +1,8 @@
 -- The demonstration: two companies, their shops and the people who work there. Everything is derived from fixed
 -- numbers and from the day on which it is loaded, so each load shows the same shops on a new today.
 --
--- Shops take the clocks of their computers for +08:00. @clock may be the one that counts, else it is now there.
+-- Tills take the time of their computers for that of +08:00. @clock is that time, if it is set; without it, the data
+-- end now in +08:00.
 
 SET NAMES utf8mb4;
 SET time_zone = '+08:00', sql_mode = CONCAT(@@sql_mode, ',NO_UNSIGNED_SUBTRACTION');

@@ -2,7 +2,7 @@
 
 USE store;
 
--- A moment in business hours, a share of the way through a day some days ago. Today ends now.
+-- A moment in business hours, so many days ago and at a share of that day's hours. Today's end now.
 SET @open = LEAST(@today + 34200, GREATEST(@today, @now - 3600));
 CREATE OR REPLACE FUNCTION store.moment(days int, share double) RETURNS int NO SQL
   RETURN FLOOR(IF(days > 0, @today - 86400 * days + 34200 + 41400 * share, @open + (@now - @open) * share));

@@ -162,7 +162,7 @@ GROUP BY u.consume_id;
 UPDATE store.kt_member_card c JOIN (SELECT card_id, COUNT(*) uses FROM card_use GROUP BY card_id) u ON u.card_id = c.id
 SET c.use_count = u.uses, c.surplus_count = c.all_count - u.uses;
 
--- Who earns what on it.
+-- The commissions on the documents.
 CREATE TEMPORARY TABLE worker AS
 SELECT store_id, role_id, ROW_NUMBER() OVER (PARTITION BY store_id ORDER BY id) - 1 n, COUNT(*) OVER (PARTITION BY store_id) workers, id
 FROM store.kt_employee WHERE role_id > 3 AND deletetime IS NULL;

@@ -48,7 +48,7 @@ data_source data_source::read(const QString& dbparm) {
     }
     if (pairs["DRIVER"].isEmpty())
         pairs["DRIVER"] = "MariaDB Unicode";
-    // Matched rows are reported, not changed ones.
+    // Makes the server report how many rows an UPDATE has matched, not how many it has changed.
     constexpr int found_rows = 2;
     pairs["OPTION"] = QString::number(pairs["OPTION"].toInt() | found_rows);
 

@@ -42,9 +42,9 @@ bool is_answered(QByteArray statement, SQLHDBC connection) {
     return answered;
 }
 
-/// Ends the waiting within ten seconds when the connection is dead, while a slow server may take its time. The driver
-/// keeps its socket to itself, so all of the program get the options.
-void watch_lines() {
+/// Notices a dead connection within ten seconds, while a slow server may take its time. The driver doesn't hand out its
+/// socket, so all sockets of the program get the options.
+void watch_connections() {
     constexpr std::pair<int, int> options[] = {
         {TCP_KEEPIDLE, 4}, {TCP_KEEPINTVL, 2}, {TCP_KEEPCNT, 3}, {TCP_USER_TIMEOUT, 10'000}};
     for (const auto& file : std::filesystem::directory_iterator{"/proc/self/fd"})
@@ -122,15 +122,15 @@ private:
     }
 
     SQLHSTMT statement_;
-    SQLLEN most_rows_ = few;  ///< in a block: most results are short, and room for many rows takes its time
+    SQLLEN most_rows_ = few;  ///< in a block: most results are short, and memory for many rows takes time to fill
     SQLULEN asked_ = 0;
     SQLRETURN outcome_ = SQL_SUCCESS;
 };
 
 }  // namespace
 
-// When a statement fails, the driver may keep its connection locked for the thread that has sent it. So whatever is
-// asked of the driver runs in wait_for, which always takes the same one.
+// When a statement fails, the driver may keep its connection locked for the thread that has sent it. So all calls to
+// the driver run in wait_for, which always uses the same thread.
 
 database_error odbc_connection::open(const QByteArray& parameters) {
     close();
@@ -146,7 +146,7 @@ database_error odbc_connection::open(const QByteArray& parameters) {
             error = diagnosis(SQL_HANDLE_DBC, connection_);
             return;
         }
-        watch_lines();
+        watch_connections();
     });
     if (error)
         close();

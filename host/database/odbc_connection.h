@@ -38,7 +38,7 @@ public:
     /// Sends one request with a text for every `?` and waits for the answer.
     answer run(const QByteArray& statement, const std::vector<QByteArray>& texts = {},
                const std::function<void(const row_block&)>& take = {});
-    /// Sends what nobody waits for, and goes on. The next request comes after it.
+    /// Sends a statement without waiting for its answer. The next request comes after it.
     void run_meanwhile(const QByteArray& statement);
 
     static long long requests();

@@ -5,7 +5,7 @@
 
 namespace host {
 
-/// The one that has begun and not ended.
+/// The operation that has begun and not ended.
 static const operation* running = nullptr;
 
 operation::operation(transaction& first, transaction& second) : connection_{first} {

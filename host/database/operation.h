@@ -13,16 +13,17 @@ namespace host {
 ///     host::operation sale{sqlca, sqlca2};
 ///     sale.step("收款失败，错误码 01 ...", [&] { return dw_1.update() == 1; });
 ///     sale.optional_step(sqlca2, "员工提成保存失败 ...", [&] { return dw_sy_tc.update() == 1; });
-///     if (!sale.finish())          // commits, or rolls back; then shows what is to be told
+///     if (!sale.finish())          // commits, or rolls back; then shows the messages
 ///         return;
 ///
-/// After a step that failed, or when the server cannot be reached, the following ones do not run. Nothing is shown
+/// After a step that failed, or when the server cannot be reached, the following ones do not run. No message is shown
 /// while rows are locked. The message also says when another computer had locked the same rows, or when the connection
-/// was lost. No other operation may begin before this one has ended: it would store half of it.
+/// was lost. No other operation may begin before this one has ended: its COMMIT would store half of this one.
 ///
 /// No operation ends before its COMMIT has an answer. When the connection is lost while committing and the server
-/// cannot be reached again, the cashier is asked to mend the network and to press OK, which finds out; error.log holds
-/// the question that an administrator can put to the server. Who can't wait has to end the program.
+/// cannot be reached again, the cashier is asked to mend the network and to press OK, which asks the server again.
+/// error.log then holds the SELECT that shows an administrator whether the work was stored. A cashier who can't wait
+/// has to end the program.
 class operation {
 public:
     operation(transaction& first, transaction& second);
@@ -34,7 +35,7 @@ public:
     /// Shown in the title of the message boxes; "提示" if never set.
     void set_title(const QString& title) { title_ = title; }
 
-    /// False when it, or one before it, failed. `message` is shown by finish.
+    /// False when this step, or one before it, has failed. `message` is then shown by `finish`.
     bool step(const QString& message, const std::function<bool()>& work);
     /// Fails the operation when `holds` is false: a condition on what the step before has read or matched.
     void require(bool holds, const QString& otherwise);
@@ -43,11 +44,11 @@ public:
     bool optional_step(transaction& on, const QString& message, const std::function<bool()>& work);
 
     bool failed() const { return failed_; }
-    /// Commits both transactions at once and gives whether all is stored. Messages come after that. A commit that has
+    /// Commits both transactions at once, shows the messages, and returns whether all is stored. A commit that has
     /// stored nothing shows the message of the last step.
     bool finish();
 
-    /// How many were stored, or may have been. Lists that were read before the last one may be behind.
+    /// How many operations were stored, or may have been. A list that was read before the last one may be out of date.
     inline static long stored = 0;
 
 private:

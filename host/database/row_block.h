@@ -26,7 +26,7 @@ public:
         const auto& c = columns_[column];
         return {c.cells.data() + row * c.width, static_cast<std::size_t>(std::max(c.lengths[row], 0L))};
     }
-    /// In the type of its column.
+    /// The value in the type of its column.
     value item(int column, int row) const;
 
 protected:

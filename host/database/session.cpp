@@ -38,9 +38,9 @@ struct first_row {
 };
 
 session::session() : name_{"till " + QUuid::createUuid().toByteArray(QUuid::WithoutBraces)} {
-    rest_.setSingleShot(true);
-    rest_.setInterval(1000);
-    rest_.callOnTimeout([this] {
+    idle_.setSingleShot(true);
+    idle_.setInterval(1000);
+    idle_.callOnTimeout([this] {
         if (work_ == work::none)
             connection_.run_meanwhile("COMMIT /* meanwhile */");
     });
@@ -53,8 +53,8 @@ database_error session::open() {
         return error;
     if (abandoned_)
         send("KILL IS_USED_LOCK('" + name_ + "')");
-    // Waiting for a row or a table ends well before a silent server counts as dead. A till that vanished does not keep
-    // its rows from the others.
+    // Waiting for a locked row or table ends well before a silent server counts as dead. The rows that a till had
+    // locked when it lost its connection are free after 30 seconds.
     const QByteArray setup =
         "SET tx_isolation='READ-COMMITTED', time_zone='+08:00', innodb_lock_wait_timeout=10, lock_wait_timeout=10, "
         "idle_write_transaction_timeout=30, autocommit=0";
@@ -89,7 +89,7 @@ database_error session::connect(const data_source& source) {
         error = send("USE `" + source.database + "`").error;
     if (!error)
         database_ = source.database;
-    // The open one may have turned out to be lost.
+    // USE may have found that the open connection was lost.
     if (!is_open())
         error = open();
     users_ += !error || !is_open();
@@ -109,7 +109,7 @@ void session::disconnect() {
 odbc_connection::answer session::send(const QByteArray& statement, const std::vector<QByteArray>& texts,
                                       const std::function<void(const row_block&)>& take) {
     auto answer = connection_.run(statement, texts, take);
-    constexpr int deadlock = 1213;  // the server has dropped the whole transaction
+    constexpr int deadlock = 1213;  // the server has rolled back the whole transaction
     constexpr int waited_in_vain = 1205;
     lock_conflict_ = answer.error.number == deadlock || answer.error.number == waited_in_vain;
     connection_lost_ = answer.error.connection_lost;
@@ -120,9 +120,9 @@ odbc_connection::answer session::send(const QByteArray& statement, const std::ve
     if (work_ == work::pending && (connection_lost_ || answer.error.number == deadlock))
         work_ = work::lost;
     if (statement == "COMMIT" || statement == "ROLLBACK")
-        rest_.stop();
+        idle_.stop();
     else if (QAbstractEventDispatcher::instance())
-        rest_.start();
+        idle_.start();
     return answer;
 }
 
@@ -193,7 +193,8 @@ session::answer session::insert(const statement& statement) {
     auto answer = send(statement.text + (proves ? " RETURNING *, _rowid" : " RETURNING _rowid"), statement.texts,
                        std::ref(inserted));
     if (answer.error.number == unknown_column) {
-        // The table has no numeric key. The second column sets the number back: the next table may have none.
+        // The table has no numeric key. LAST_INSERT_ID(0) resets the number: otherwise the next INSERT into a table
+        // that numbers nothing would report it again.
         const auto take = [&](const row_block& rows) { inserted.key = rows.item(0, 0).to_integer(); };
         answer = send(statement.text, statement.texts);
         if (!answer.error)
@@ -217,7 +218,7 @@ std::optional<QByteArray> session::ask(const QByteArray& question) {
 session::end session::commit() {
     if (work_ == work::in_doubt)
         return find_out();
-    // What the work has made of the row that it holds.
+    // The held row as the work leaves it.
     if (work_ == work::pending && wrote_ && evidence_ && !evidence_->with)
         evidence_->with = ask(evidence_->question);
     if (work_ == work::lost)
@@ -248,10 +249,10 @@ session::end session::find_out() {
     const QString question = tells ? " 提交结果未知，查询: " + QString::fromUtf8(evidence_->question) + ";" : "";
     if (tells) {
         const QDeadlineTimer patience{std::chrono::seconds{3}};
-        auto now = ask_anew(evidence_->question);
+        auto now = ask_again(evidence_->question);
         while (!now && !patience.hasExpired()) {
             wait_for([] { QThread::sleep(1); });
-            now = ask_anew(evidence_->question);
+            now = ask_again(evidence_->question);
         }
         if (!now) {
             const QString why =
@@ -272,7 +273,7 @@ session::end session::find_out() {
                                            : "The connection was lost while the work was being stored" + question}};
 }
 
-std::optional<QByteArray> session::ask_anew(const QByteArray& question) {
+std::optional<QByteArray> session::ask_again(const QByteArray& question) {
     if (!is_open() && (unreachable_ = open()))
         return {};
     // In a cluster, the work may have been stored on another server: this one first waits for it. A server without a
@@ -285,7 +286,7 @@ std::optional<QByteArray> session::ask_anew(const QByteArray& question) {
 }
 
 void session::rollback() {
-    // The end of the connection has the same effect.
+    // If ROLLBACK fails, closing the connection has the same effect.
     if (work_ == work::pending && send("ROLLBACK").error)
         leave();
     end_work(false);
@@ -306,7 +307,7 @@ database_error session::rollback_to_savepoint() {
     if (auto error = send("ROLLBACK TO SAVEPOINT optional_step").error)
         return error;
     evidence_ = evidence_at_savepoint_;
-    tell(functions_at_savepoint_, false);
+    run_functions(functions_at_savepoint_, false);
     return {};
 }
 
@@ -324,10 +325,10 @@ void session::end_work(bool committed) {
     work_ = work::none;
     wrote_ = false;
     evidence_.reset();
-    tell(0, committed);
+    run_functions(0, committed);
 }
 
-void session::tell(std::size_t first_function, bool committed) {
+void session::run_functions(std::size_t first_function, bool committed) {
     const std::vector<std::function<void(bool)>> functions(at_end_.begin() + first_function, at_end_.end());
     at_end_.resize(first_function);
     for (const auto& function : functions) function(committed);

@@ -22,8 +22,8 @@ namespace host {
 /// the work has inserted, else the one that it holds. The database needs no table for this and the account no
 /// privilege: the former connection is found by a named lock that it holds.
 ///
-/// What was read can't be altered by anybody until a COMMIT. One follows a second after the last statement, unless work
-/// is pending; nobody waits for it.
+/// Until a COMMIT, an ALTER TABLE waits for every table that was read. So the session sends one a second after the last
+/// statement, unless work is pending, and doesn't wait for the answer.
 class session {
 public:
     session();
@@ -48,9 +48,9 @@ public:
         outcome became;
         database_error error = {};
     };
-    /// After an end that was `unanswered`, it asks the server again what became of the work.
+    /// After an `unanswered` commit, this asks the server again whether the work was stored.
     end commit();
-    /// After an end that was `unanswered`, it forgets the work.
+    /// After an `unanswered` commit, this gives up asking.
     void rollback();
     database_error set_savepoint();
     database_error rollback_to_savepoint();
@@ -76,25 +76,26 @@ private:
                                  const std::function<void(const row_block&)>& take = {});
     answer run(const statement& statement, const std::function<void(const row_block&)>& take);
     answer insert(const statement& statement);
-    /// The server cuts what is too long. Numbers that don't fit stay an error.
+    /// Runs the statement again so that the server cuts texts that are too long. Numbers that don't fit stay an error.
     answer run_cut(statement& statement, const std::function<void(const row_block&)>& take);
-    /// All cells of the result; none after an error.
+    /// Returns all cells of the result; nothing after an error.
     std::optional<QByteArray> ask(const QByteArray& question);
     end find_out();
-    /// Over a new connection. It ends the former one, so nothing of that can be stored any more.
-    std::optional<QByteArray> ask_anew(const QByteArray& question);
-    /// Whatever the server holds for this connection ends with it; the next statement opens another one.
+    /// Asks over a new connection, which first ends the former one: nothing of that can be stored any more.
+    std::optional<QByteArray> ask_again(const QByteArray& question);
+    /// Closes the connection. The next one first ends it on the server too, with all locks and work that it still has
+    /// there.
     void leave();
     bool refuses_writing() const { return work_ == work::lost || work_ == work::in_doubt; }
     void begin_work();
     void end_work(bool committed);
-    void tell(std::size_t first_function, bool committed);
+    void run_functions(std::size_t first_function, bool committed);
 
-    /// A row that tells whether the work was stored.
+    /// A row that shows whether the work was stored.
     struct evidence {
         QByteArray question;
         QByteArray without;                   ///< its cells before the work; empty when the work has inserted it
-        std::optional<QByteArray> with = {};  ///< as the work leaves it
+        std::optional<QByteArray> with = {};  ///< its cells after the work
     };
 
     odbc_connection connection_;
@@ -107,7 +108,7 @@ private:
     bool wrote_ = false;  ///< rows, and not only locked some
     std::optional<evidence> evidence_, evidence_at_savepoint_;
     QDeadlineTimer next_try_;
-    QTimer rest_;
+    QTimer idle_;
     database_error unreachable_;
     std::function<void(bool)> connection_changed_ = [](bool) {};
     std::vector<std::function<void(bool)>> at_end_;

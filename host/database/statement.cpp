@@ -10,7 +10,7 @@ static QRegularExpression pattern(const char* text) {
 }
 
 std::optional<statement> statement::read(const QString& sql, values arguments) {
-    // A ? in a text, a name or a comment is none of the places.
+    // A ? in a text, a name or a comment stands for no value.
     static const auto parts =
         pattern(R"('(?:[^'\\]|\\.)*+'?|"(?:[^"\\]|\\.)*+"?|`[^`]*+`?|/\*.*?(?:\*/|$)|#[^\n]*+|--(?=\s|$)[^\n]*+|\?)");
     static const auto reads = pattern(R"(^[\s(]*(?:SELECT|SHOW|WITH|SET)\b(?!.*\b(?:FOR\s+UPDATE|SHARE\s+MODE)\b))");

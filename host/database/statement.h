@@ -9,7 +9,7 @@
 
 namespace host {
 
-/// An SQL text with its values, and what a transaction must know of it.
+/// An SQL text with its values, ready to be sent.
 struct statement {
     /// Puts numbers and nulls in their places: the driver would send a decimal as text, and the server would then
     /// compute in doubles. Texts and dates stay `?`. None when the values are not as many as the places.

@@ -54,8 +54,8 @@ bool transaction::connected() const {
     return placed_ && session_->is_open();
 }
 
-void transaction::when_connection_changes(std::function<void(bool connected)> told) {
-    session_->when_connection_changes(std::move(told));
+void transaction::when_connection_changes(std::function<void(bool connected)> function) {
+    session_->when_connection_changes(std::move(function));
 }
 
 outcome transaction::commit() {

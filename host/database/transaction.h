@@ -16,8 +16,8 @@ namespace host {
 class session;
 struct database_error;
 
-/// What became of the work when it was committed. `unclear`: the row that would tell was changed by another computer,
-/// or there is no such row. `unanswered`: the server is out of reach.
+/// What became of the work when it was committed. `unclear`: the row that would show it was changed by another
+/// computer, or there is no such row. `unanswered`: the server is out of reach.
 struct outcome {
     enum kind { unanswered, unclear, lost, stored } is;
 
@@ -26,7 +26,8 @@ struct outcome {
     bool operator==(const outcome&) const = default;
 };
 
-/// The way to one database, reconnected in place: data windows are bound to the object, not to a connection.
+/// One database of the server, as scripts and data windows see it. They keep using this object when its connection is
+/// replaced.
 ///
 /// Automatic commit is off, each statement reads what is committed, text is utf8mb4 and times are +08:00.
 ///
@@ -50,29 +51,30 @@ public:
     /// Rolls back what is pending.
     bool disconnect();
     bool connected() const;
-    /// Told when a connection is found lost and when there is one again, in the midst of a statement: only to be shown.
-    void when_connection_changes(std::function<void(bool connected)> told);
+    /// Called when the connection is lost and when there is one again, in the midst of a statement: the function may
+    /// only show that.
+    void when_connection_changes(std::function<void(bool connected)> function);
     /// Also stores or drops what the joined transaction wrote. When the connection is lost meanwhile, a new one finds
-    /// out whether the work was stored: the first row that it has inserted is there, or it isn't. Work that inserts
-    /// none can `hold` one, else its outcome is unclear. While there is no answer, another `commit` asks the server
+    /// out whether the work was stored: the first row that it has inserted is there, or it isn't. Work that inserts no
+    /// row can `hold` one, else its outcome is unclear. While there is no answer, another `commit` asks the server
     /// again, and `rollback` gives up asking.
     outcome commit();
     bool rollback();
-    /// Both share one connection and one fate: commit, rollback and savepoint on one are those of the other. They need
-    /// the same server and account.
+    /// Both share one connection: commit, rollback and savepoint on one are also those of the other. They need the same
+    /// server and account.
     static void join(transaction& one, transaction& other);
 
     // The outcome of the last statement.
     long sqlcode() const;    ///< 0 done, 100 no row, negative error
     long sqldbcode() const;  ///< the server's own number: 2013, 2006, 1062 …
     QString sqlerrtext() const;
-    bool read_failed() const { return sqlcode() < 0; }  ///< that is not the same as no rows
+    bool read_failed() const { return sqlcode() < 0; }  ///< not the same as no rows
     bool lock_conflict() const;                         ///< another connection had locked the same rows
-    bool connection_lost() const;                       ///< with all pending work: nothing of it is stored
-    long long matched() const;                          ///< rows that it found, or has matched, changed or not
+    bool connection_lost() const;                       ///< and all pending work with it: nothing of that is stored
+    long long matched() const;                          ///< rows found, or matched by an UPDATE, changed or not
     long long last_insert_id() const;  ///< key of the first row of the last INSERT of values; costs no round trip
 
-    /// Something was written or locked, here or on the joined transaction, and has neither been committed nor rolled
+    /// Whether something was written or locked, here or on the joined transaction, and neither committed nor rolled
     /// back.
     bool work_pending() const;
 
@@ -93,7 +95,7 @@ public:
     std::optional<std::vector<std::vector<value>>> select(const QString& sql,
                                                           std::initializer_list<value> arguments = {});
 
-    /// What fails after it can be undone alone.
+    /// What is written after a savepoint can be undone alone.
     bool savepoint();
     bool rollback_to_savepoint();
 
@@ -103,13 +105,13 @@ public:
     /// Number of statements sent to the server since the program started. Each waits once for the answer.
     static long long round_trips();
 
-    /// Hands over the rows of a statement in blocks, as narrow text: how lists of any length are read. False after an
-    /// error; what had arrived by then was handed over. `take` runs on another thread while the caller waits, so it
-    /// leaves windows alone.
+    /// Hands over the rows of a statement in blocks, as UTF-8: how lists of any length are read. False after an error;
+    /// the rows before it were handed over. `take` runs on another thread while the caller waits, so it leaves windows
+    /// alone.
     bool read(const QString& sql, values arguments, const std::function<void(const row_block&)>& take);
 
 private:
-    /// None unless there is exactly one row of so many columns.
+    /// The only row; nothing unless there is exactly one, of so many columns.
     std::optional<std::vector<value>> single_row(const QString& sql, values arguments, std::size_t columns);
     /// Notes in error.log what failed.
     bool end_with(const database_error& error, const QString& statement = "");

@@ -68,7 +68,7 @@ void cell_editor::open(const band_layout::part& part, long row) {
     if (!coded && (!text || rows_.describe(part.name + ".edit.codes") == u"yes"))
         setValidator(new plain_entry{*this});
     set_figures(validator() && is_number(type_->kind()));
-    set_typed_anew(drops());
+    set_typed_over(drops());
     QGuiApplication::inputMethod()->update(Qt::ImEnabled);
     const auto* mask = style_ == entry_style::mask ? part.object->find(u"editmask.mask") : nullptr;
     set_limit(part.object->number(u"edit.limit", text ? type_->size() : 0), mask ? fixed_characters(*mask) : QString{});

@@ -372,7 +372,7 @@ bool data_view::press(QPoint place, Qt::MouseButton button, bool twice) {
             if (hit.row > 0 && owner_->row_id(hit.row) == record)
                 for_menu ? entry_->reach(hit.row, column) : entry_->enter(hit.row, column, hit.in_object);
             if (owner_->alive())
-                entry_->editor().mark_figure();
+                entry_->editor().select_figure();
             // Text typed after a click on a locked field was meant for that field: the open one must not take it.
             if (owner_->alive() && locked)
                 focus::lock_out(owner_->holder());

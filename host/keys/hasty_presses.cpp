@@ -9,28 +9,29 @@
 
 namespace host {
 
-void hasty_presses::opens(QWindow& screen) {
-    newest_ = &screen;
+void hasty_presses::opens(QWindow& window) {
+    newest_ = &window;
     since_newest_.invalidate();
     typed_into_ = always_seen_ = false;
-    // The next Enter still ends what was being typed: it answers no message that a letter has opened.
+    // When a typed letter has opened a message, the next Enter still ends that text, and must not answer the message.
     if (!clicked_ && is_letter_)
-        passed_over_ = now_;
+        ignored_text_ = now_;
     acted();
 }
 
-void hasty_presses::is_painted(QWindow& screen) {
-    if (&screen != newest_ || since_newest_.isValid())
+void hasty_presses::is_painted(QWindow& window) {
+    if (&window != newest_ || since_newest_.isValid())
         return;
-    // Keys that were pressed while a script kept the window from being used come before this.
-    QTimer::singleShot(0, &screen, [this, &screen] {
-        if (&screen == newest_ && !since_newest_.isValid())
+    // Later, behind the keys that are waiting: they were pressed while a script still ran, before anybody could use the
+    // window.
+    QTimer::singleShot(0, &window, [this, &window] {
+        if (&window == newest_ && !since_newest_.isValid())
             since_newest_.start();
     });
 }
 
-void hasty_presses::comes_back(QWindow* screen) {
-    newest_ = screen;
+void hasty_presses::comes_back(QWindow* window) {
+    newest_ = window;
     since_newest_.start();
     typed_into_ = false;
     always_seen_ = !clicked_;
@@ -42,24 +43,24 @@ void hasty_presses::typed(const QWindow* into) {
         typed_into_ = true;
 }
 
-bool hasty_presses::is_unseen(const QWindow& screen, int time, bool early) const {
-    return &screen == newest_ && !typed_into_ && (early || !since_newest_.isValid() || since_newest_.elapsed() < time);
+bool hasty_presses::is_unseen(const QWindow& window, int time, bool early) const {
+    return &window == newest_ && !typed_into_ && (early || !since_newest_.isValid() || since_newest_.elapsed() < time);
 }
 
-hasty_presses::sense hasty_presses::sense_of(const QWindow& screen, const QKeyEvent& key, bool repeats, bool early) {
+hasty_presses::sense hasty_presses::sense_of(const QWindow& window, const QKeyEvent& key, bool repeats, bool early) {
     clicked_ = false;
     now_ = key.timestamp() ? static_cast<qint64>(key.timestamp()) : QDeadlineTimer::current().deadline();
     is_letter_ = types_letter(key) && key_code(key) != Qt::Key_Space;
-    const bool unseen = is_unseen(screen, seeing, early);
-    if (key_code(key) == Qt::Key_Space && qobject_cast<QAbstractButton*>(screen.focusObject()))
+    const bool unseen = is_unseen(window, time_to_react, early);
+    if (key_code(key) == Qt::Key_Space && qobject_cast<QAbstractButton*>(window.focusObject()))
         return unseen ? sense::none : sense::meant;
     if (key_code(key) != key_enter) {
         if (const bool modifier = key.key() >= Qt::Key_Shift && key.key() <= Qt::Key_ScrollLock; !modifier)
-            typed(&screen);
+            typed(&window);
         return sense::meant;
     }
-    // In a box of several lines it types the end of a line, again and again when it is held.
-    const bool types_line = qobject_cast<QPlainTextEdit*>(screen.focusObject());
+    // In a multi-line box Enter types the end of a line, again and again when it is held.
+    const bool types_line = qobject_cast<QPlainTextEdit*>(window.focusObject());
     const auto before = std::exchange(last_enter_.at, now_);
     const auto wait = before ? std::abs(now_ - *before) : too_soon;
     if (wait < same_press || (repeats && (before || !types_line)))
@@ -68,30 +69,30 @@ hasty_presses::sense hasty_presses::sense_of(const QWindow& screen, const QKeyEv
         return last_enter_.way_on ? sense::moves_on : sense::none;
     last_enter_.way_on = {};
     if (unseen) {
-        forget_passed_over();
+        forget_ignored_text();
         return sense::none;
     }
     if (types_line)
-        typed(&screen);
+        typed(&window);
     return sense::meant;
 }
 
-bool hasty_presses::is_hasty_click(const QWindow& screen) {
+bool hasty_presses::is_hasty_click(const QWindow& window) {
     clicked_ = true;
-    return !always_seen_ && is_unseen(screen, double_click);
+    return !always_seen_ && is_unseen(window, double_click);
 }
 
-void hasty_presses::pass_over(const QKeyEvent& key) {
-    passed_over_ = types_letter(key) && key_code(key) != Qt::Key_Space ? std::optional{now_} : std::nullopt;
+void hasty_presses::note_ignored(const QKeyEvent& key) {
+    ignored_text_ = types_letter(key) && key_code(key) != Qt::Key_Space ? std::optional{now_} : std::nullopt;
 }
 
-bool hasty_presses::ends_passed_over(const QKeyEvent& key) {
-    const auto last = std::exchange(passed_over_, {});
+bool hasty_presses::ends_ignored_text(const QKeyEvent& key) {
+    const auto last = std::exchange(ignored_text_, {});
     const bool space = key_code(key) == Qt::Key_Space;
     if (!last || now_ - *last >= end_of_text || !(space || key_code(key) == key_enter))
         return false;
     if (space)
-        passed_over_ = now_;
+        ignored_text_ = now_;
     return true;
 }
 

@@ -13,59 +13,59 @@ namespace host {
 class hasty_presses {
 public:
     // Milliseconds. Hands take 50 to 250 from key to key.
-    static constexpr int same_press = 60;     ///< of Enter, whose key bounces
-    static constexpr int too_soon = 250;      ///< another Enter, before the eye has seen what the last one did
-    static constexpr int seeing = 150;        ///< whoever expects a dialog may answer it as soon as he sees it
-    static constexpr int double_click = 300;  ///< its second click takes longer
-    static constexpr int end_of_text = 1000;  ///< from a text that nobody takes to its Enter
+    static constexpr int same_press = 60;      ///< an Enter so soon after another is the same press: the key bounces
+    static constexpr int too_soon = 250;       ///< a second Enter before anybody can have seen what the first one did
+    static constexpr int time_to_react = 150;  ///< from the first paint of a dialog to the key that answers it
+    static constexpr int double_click = 300;   ///< the same for clicks, so that a double click answers no dialog
+    static constexpr int end_of_text = 1000;   ///< from a text that no box has taken to the Enter that ends it
 
     enum class sense {
         meant,
         none,
-        moves_on  ///< as the last Enter did, and no more: somebody skips a box
+        moves_on  ///< a second Enter that only goes on to the next box, as the first one did
     };
 
-    void opens(QWindow& screen);
-    void is_painted(QWindow& screen);
-    /// The window has the keyboard again, after a message.
-    void comes_back(QWindow* screen);
+    void opens(QWindow& window);
+    void is_painted(QWindow& window);
+    /// A message has closed, and this window gets the keyboard back.
+    void comes_back(QWindow* window);
 
     /// Something other than Enter was typed, or composed by an input method.
     void typed(const QWindow* into);
     /// `early`: the key was pressed before the window could be used.
-    sense sense_of(const QWindow& screen, const QKeyEvent& key, bool repeats, bool early);
-    /// The last Enter has done no more than this key does.
+    sense sense_of(const QWindow& window, const QKeyEvent& key, bool repeats, bool early);
+    /// The last Enter has only moved the focus, as this key does.
     void moved_on(Qt::Key like) { last_enter_.way_on = like; }
-    /// It has done more than that: another one that follows too quickly does nothing.
+    /// The last Enter has done more than that: a second one that follows too quickly does nothing.
     void acted() { last_enter_.way_on = {}; }
-    /// The key that moves on as it did; for `moves_on` alone.
+    /// The key that moves the focus as the last Enter did; to be called after `moves_on` only.
     Qt::Key way_on() const { return *last_enter_.way_on; }
-    /// Such a click presses no button.
-    bool is_hasty_click(const QWindow& screen);
+    /// Whether a click came too early to press a button.
+    bool is_hasty_click(const QWindow& window);
 
-    /// Notes a key that no window and no box has taken. A text that nobody takes was meant for another place, and so
-    /// is the Enter or the space that soon follows.
-    void pass_over(const QKeyEvent& key);
-    /// Whether this key is such a one.
-    bool ends_passed_over(const QKeyEvent& key);
-    void forget_passed_over() { passed_over_.reset(); }
+    /// Notes a key that no window and no box has taken. Text that goes nowhere was meant for a box: the Enter or the
+    /// space that soon follows must press no button.
+    void note_ignored(const QKeyEvent& key);
+    /// Whether this key is that Enter or space.
+    bool ends_ignored_text(const QKeyEvent& key);
+    void forget_ignored_text() { ignored_text_.reset(); }
 
 private:
-    /// Whether a press comes before somebody has seen the window for so long.
-    bool is_unseen(const QWindow& screen, int time, bool early = false) const;
+    /// Whether the window is new, and has been visible for less than so many milliseconds.
+    bool is_unseen(const QWindow& window, int time, bool early = false) const;
 
     QPointer<QWindow> newest_;
     QElapsedTimer since_newest_;
     bool typed_into_ = false;
-    bool clicked_ = false;      ///< last, and no key pressed since
-    bool always_seen_ = false;  ///< a key has closed the message before it: no click was meant for that one
+    bool clicked_ = false;      ///< the last press was a click, not a key
+    bool always_seen_ = false;  ///< for clicks: a key has closed the last message, so this is no double click on it
     qint64 now_ = 0;            ///< when the last key was pressed
-    bool is_letter_ = false;    ///< that key
+    bool is_letter_ = false;    ///< the last key types a character, and no space
     struct {
-        std::optional<qint64> at = {};       ///< as long as nothing was typed since
-        std::optional<Qt::Key> way_on = {};  ///< none when it has done something else
+        std::optional<qint64> at = {};       ///< none when something was typed since
+        std::optional<Qt::Key> way_on = {};  ///< none when that Enter has done more than move the focus
     } last_enter_;
-    std::optional<qint64> passed_over_;  ///< when
+    std::optional<qint64> ignored_text_;  ///< when its last character was typed
 };
 
 }  // namespace host

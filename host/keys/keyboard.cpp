@@ -50,7 +50,7 @@ void keyboard::go_on() {
     const auto first = waiting_.front();
     if (dialog_opens() || (!first.click && !send(first.key))) {
         for (auto& one : waiting_) one.early = true;
-        // A dialog that is minimized, say, must not get old keys when it comes back.
+        // After 3 seconds they are dropped: a dialog that was minimized, say, must not get old keys when it comes back.
         if (++tries_ % 600 == 0)
             waiting_.clear();
         return next_.start(5);

@@ -18,14 +18,14 @@ namespace host {
 class keyboard : public QAbstractNativeEventFilter {
 public:
     keyboard();
-    /// Whether a dialog is there that hasn't got the keyboard yet.
+    /// Whether a dialog has opened that hasn't got the keyboard yet.
     std::function<bool()> dialog_opens = [] { return false; };
 
-    /// Runs a click of this time, in milliseconds of the X server, behind the keys that were pressed before it. False
-    /// when none of them waits.
+    /// Runs a click after the keys that were pressed before it; `time` is that of the click, in milliseconds of the X
+    /// server. False when no such key waits.
     bool run_behind(quint32 time, std::function<void()> click);
-    /// Presses the last key again, in front of those that wait: an input method composes only what its box gets from
-    /// the first letter on. False where that can't be done.
+    /// Presses the last key again, before those that wait: an input method composes only words whose first letter went
+    /// to the same box. False where that can't be done.
     bool press_again();
     /// Whether the last key is held down and repeats itself.
     bool repeats() const { return last_.repeats; }
@@ -52,7 +52,7 @@ private:
     entry last_;
     xcb_key_press_event_t released_ = {};
     bool runs_click_ = false;
-    int tries_ = 0;  ///< for a window that takes the first key, one each 5 ms
+    int tries_ = 0;  ///< how often no window could take the first key; one try each 5 ms
     QTimer next_;    ///< active until the scripts of the last key or click have run
 };
 

@@ -38,7 +38,7 @@ void pop(menu_item& menu, const QWidget& at, int x, int y, menu_painter* painter
         return;
     const ref<menu_item> alive{menu};
     const auto* chosen = shown->exec(at.mapToGlobal(QPoint{x_to_pixels(x), y_to_pixels(y)}));
-    open_windows::tell_answered();
+    open_windows::raise_answered();
     if (chosen && alive)
         static_cast<menu_item*>(chosen->data().value<void*>())->clicked();
 }

@@ -180,8 +180,8 @@ void calm_style::polish(QWidget* widget) {
     QProxyStyle::polish(widget);
     if (widget->windowType() == Qt::Dialog && !(widget->windowFlags() & Qt::FramelessWindowHint))
         new dialog_edge{*widget};
-    // A tip lies over what the next click is meant for. It stays on top anyway, but where the toolkit adds that by
-    // itself it forgets the other.
+    // Clicks go through a tip to what lies below it. Both flags are set here: when Qt adds WindowStaysOnTopHint by
+    // itself, it drops the other.
     if (widget->inherits("QTipLabel") && !widget->testAttribute(Qt::WA_WState_Created))
         widget->setWindowFlags(widget->windowFlags() | Qt::WindowStaysOnTopHint | Qt::WindowTransparentForInput);
 }

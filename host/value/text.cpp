@@ -108,7 +108,7 @@ bool begins_group(QStringView text) {
     return beginning.match(text.toString()).hasMatch();
 }
 
-QString plain_signs(QString text) {
+QString plain_characters(QString text) {
     for (QChar& c : text)
         if (c.unicode() >= 0xff01 && c.unicode() <= 0xff5e)
             c = QChar{c.unicode() - 0xff01 + '!'};
@@ -147,7 +147,7 @@ QString format(const value& v, QStringView pattern) {
 QDate date(QStringView text) {
     static const QRegularExpression form{
         uR"(^\s*(\d{4})(?|([-/.])(\d{1,2})\2(\d{1,2})|(年)(\d{1,2})月(\d{1,2})日?|()(\d\d)(\d\d))\s*$)"_s};
-    const auto match = form.match(plain_signs(text.toString()));
+    const auto match = form.match(plain_characters(text.toString()));
     return {match.capturedView(1).toInt(), match.capturedView(3).toInt(), match.capturedView(4).toInt()};
 }
 
@@ -155,7 +155,7 @@ QDate date(QStringView text) {
 static QTime strict_time(QStringView text) {
     static const QRegularExpression form{
         R"(^\s*(?|(\d{1,2}):(\d{1,2})(?::(\d{1,2})(?:\.(\d{1,6}))?)?|(\d\d)(\d\d)(\d\d)?)\s*$)"};
-    const auto match = form.match(plain_signs(text.toString()));
+    const auto match = form.match(plain_characters(text.toString()));
     const QTime result{match.capturedView(1).toInt(), match.capturedView(2).toInt(), match.capturedView(3).toInt(),
                        match.captured(4).leftJustified(3, u'0', true).toInt()};
     return match.hasMatch() ? result : QTime{};

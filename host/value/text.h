@@ -24,7 +24,7 @@ QString ungrouped(QStringView text);
 bool begins_group(QStringView text);
 /// Replaces the full-width digits and characters of Chinese input methods by plain ones, and "。" by a point. For what
 /// is typed as a number, a date or a code; no character is dropped, since the rest would be another number.
-QString plain_signs(QString text);
+QString plain_characters(QString text);
 /// Drops the spaces at both ends, also invisible characters: texts copied from other programs have them.
 QString trimmed(QStringView text);
 /// Drops the spaces between the digits of a number, as phones copy theirs with them. Any other text stays as it is.

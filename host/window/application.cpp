@@ -29,7 +29,7 @@ namespace {
 
 std::function<int(const shown_message&)> answer_in_place;
 std::function<void()> halt_in_place;
-bool waiting = false;  ///< with an hour glass
+bool waiting = false;  ///< whether the pointer is an hour glass
 
 void end_hour_glass() {
     if (std::exchange(waiting, false))
@@ -51,7 +51,7 @@ QMessageBox::Icon symbol(icon icon) {
     }
 }
 
-/// Speaks Chinese, and shows its text as it is.
+/// A message box with Chinese buttons. Its text is shown as it is, never as HTML.
 class message_window : public QMessageBox {
 public:
     explicit message_window(const shown_message& message)
@@ -60,8 +60,8 @@ public:
         auto content = message.text;
         setTextFormat(Qt::PlainText);
         setText(content.replace("\r\n", "\n").replace('\r', '\n'));
-        // A single line stands level with the icon, and leaves the title room. A minimum of the label's own would cut
-        // off longer texts.
+        // Centres a single line beside the icon, and makes the box wide enough for its title. A minimum size of the
+        // label itself would cut off longer texts.
         if (auto* written = findChild<QLabel*>("qt_msgbox_label"))
             written->setAlignment(Qt::AlignLeft | Qt::AlignVCenter);
         auto& places = static_cast<QGridLayout&>(*layout());
@@ -81,7 +81,7 @@ public:
     }
 
 protected:
-    /// Below the middle of its window: the amounts and names above stay readable.
+    /// Moves the box below the middle of its window: the amounts and names above stay readable.
     void showEvent(QShowEvent* event) override {
         QMessageBox::showEvent(event);
         if (const auto* over = parentWidget()) {
@@ -94,7 +94,7 @@ protected:
 
     void keyPressEvent(QKeyEvent* event) override {
         QMessageBox::keyPressEvent(event);
-        input::state().pass_over(*event);
+        input::state().note_ignored(*event);
     }
 
 private:
@@ -106,7 +106,7 @@ private:
     QList<QPushButton*> choices_;
 };
 
-/// Asks before the desktop's session ends, and ends with it.
+/// Asks the open windows before the desktop's session ends, and ends the program with it.
 class session_client : public QApplication {
 public:
     session_client(int& argc, char** argv) : QApplication{argc, argv} {
@@ -126,32 +126,32 @@ protected:
 
 }  // namespace
 
-void prepare_toolkit() {
+void prepare_qt() {
     static bool done = false;
     if (std::exchange(done, true))
         return;
-    // The toolkit shares out every larger fill among threads, and waits longer for them than it would take alone.
+    // Qt divides every larger fill among threads, and waits longer for them than one thread would take.
     QThreadPool::globalInstance()->setMaxThreadCount(1);
     QApplication::setStyle(new calm_style);
     QApplication::setAttribute(Qt::AA_DontUseNativeDialogs);  // GNOME's have their buttons the other way round
     QApplication::setFont(font(9));
-    // The last window ends the program by its own rules.
+    // Not Qt but `run_application` decides when the program ends.
     QApplication::setQuitOnLastWindowClosed(false);
     QLocale::setDefault(QLocale{QLocale::Chinese, QLocale::China});
     if (static QTranslator chinese; chinese.load("qtbase_zh_CN", QLibraryInfo::path(QLibraryInfo::TranslationsPath)))
         QApplication::installTranslator(&chinese);
     input::state();
-    focus::follow_toolkit();
+    focus::follow_qt();
     follow_screens();
 }
 
 int run_application(int argc, char** argv, const std::function<void()>& open, const std::function<void()>& close) {
-    // Input methods that answer each key at once: otherwise the next one would overtake it.
+    // Makes input methods answer each key before the next one is sent: otherwise that one would overtake it.
     for (const char* at_once : {"IBUS_ENABLE_SYNC_MODE", "FCITX_QT_USE_SYNC"}) qputenv(at_once, "1");
     std::optional<screen_scale> scale{std::in_place, argc, argv};
     session_client application{argc, argv};
     scale.reset();
-    prepare_toolkit();
+    prepare_qt();
     set_error_report([](const QString& text) { message_box("程序错误", text, icon::stop_sign); });
     const auto as_event = [](const std::function<void()>& script) {
         dispatch(script);
@@ -190,14 +190,14 @@ int message_box(const QString& title, const QString& text, icon icon, buttons bu
     if (answer_in_place) {
         answer = answer_in_place(message);
     } else {
-        prepare_toolkit();
+        prepare_qt();
         message_window box{message};
         box.exec();
         answer = box.answer();
         if (auto* behind = box.parentWidget())
             input::state().come_back(*behind->window());
     }
-    open_windows::tell_answered();
+    open_windows::raise_answered();
     return answer;
 }
 

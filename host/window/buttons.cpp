@@ -13,7 +13,7 @@
 namespace host {
 namespace {
 
-/// Who clicks twice wants what the first click does: the second one might meet what that has brought there.
+/// A button that a double click presses once, not twice.
 template <class Base>
 class clicked_once : public Base {
 protected:
@@ -29,7 +29,7 @@ public:
 protected:
     bool hitButton(const QPoint& at) const override { return this->rect().contains(at); }
     void nextCheckState() override {
-        // The toolkit would uncheck a radio button that stands alone.
+        // Qt would uncheck a radio button that is alone in its group.
         if (!std::is_same_v<Base, QRadioButton> || !this->isChecked())
             Base::nextCheckState();
     }
@@ -94,7 +94,7 @@ command_button::command_button(container& parent, control_type type, const desig
 
 void command_button::set_default(bool on) {
     default_ = on;
-    // The window presses it; the toolkit only has to know how it looks.
+    // Only the look: it is the window that presses its default button.
     shown().setProperty("leading", on || leading_);
     shown().update();
 }
@@ -157,7 +157,7 @@ radio_button::radio_button(container& parent, const design& placed, const check_
                    own} {}
 
 void radio_button::set_checked(bool on) {
-    // Only another one of the group unchecks it; a script may.
+    // For Qt, a radio button is unchecked only by another one of its group. A script may do it, too.
     shown().setAutoExclusive(on);
     shown().setChecked(on);
     shown().setAutoExclusive(true);

@@ -9,7 +9,7 @@
 namespace host {
 namespace {
 
-/// Sees every event of the program while a control has the mouse.
+/// Sees every event of the program while a control has captured the mouse.
 struct redirection : QObject {
     ref<control> owner;
     QPointer<QWidget> target;
@@ -34,7 +34,7 @@ void redirection::begin(control& by) {
     owner = by;
     auto* area = qobject_cast<QAbstractScrollArea*>(by.widget());
     target = area ? area->viewport() : by.widget();
-    // What the control leaves would climb to its parents, and come back.
+    // Events that the control ignores would go to its parents, and from there back to the control.
     climbs = !target->testAttribute(Qt::WA_NoMousePropagation);
     target->setAttribute(Qt::WA_NoMousePropagation);
     qApp->installEventFilter(this);

@@ -24,18 +24,18 @@ public:
         adopt(std::move(made));
         return control;
     }
-    /// Counts as dead at once and is freed after the running event.
+    /// The control counts as dead at once, and is freed after the running event.
     void close_user_object(control& control);
 
 protected:
-    /// constructor events of all controls, an outer object before its nested ones.
+    /// Raises the constructor events of all controls, an outer object before its nested ones.
     void construct();
-    /// selectionchanged of every tab for its first page.
+    /// Raises selectionchanged of every tab for its first page.
     void start_tabs();
     void raise_destructors();
-    /// All controls count as dead.
+    /// From now on all controls count as dead.
     void end_all();
-    /// Frees what was made at run time; its widgets lie on this one's.
+    /// Frees the controls that were made at run time, as long as the widget that holds theirs still exists.
     void free_owned() { owned_.clear(); }
 
 private:

@@ -37,9 +37,9 @@ Qt::FocusPolicy focus_policy(control_type type) {
         case control_type::progress_bar:
             return Qt::NoFocus;
         case control_type::tab:
-            return Qt::TabFocus;  // a click beside the labels leaves it where it is
+            return Qt::TabFocus;  // a click beside the labels doesn't move the focus
         default:
-            return Qt::ClickFocus;  // the Tab key follows `taborder`, not the toolkit's chain
+            return Qt::ClickFocus;  // the Tab key follows `taborder`, not Qt's focus chain
     }
 }
 
@@ -53,7 +53,7 @@ QGraphicsEffect* shadow_below() {
 
 }  // namespace
 
-/// Raises the control's raw events before its widget sees them.
+/// Raises the control's raw events before its widget gets them.
 struct control::raw_events : QObject {
     explicit raw_events(control& owner) : owner{owner} {}
     bool eventFilter(QObject* watched, QEvent* event) override;
@@ -63,7 +63,7 @@ struct control::raw_events : QObject {
 
 bool control::raw_events::eventFilter(QObject* watched, QEvent* event) {
     const auto mouse = [&](auto& raw) {
-        // What the viewport leaves comes a second time, to the scroll area around it.
+        // A mouse event that the viewport ignores comes again, to the scroll area around it.
         if (!raw.scripted() || !owner.widget()->isEnabled() ||
             (watched == owner.widget() && qobject_cast<QAbstractScrollArea*>(watched)))
             return false;
@@ -77,7 +77,7 @@ bool control::raw_events::eventFilter(QObject* watched, QEvent* event) {
     };
     const auto key = [&](auto& raw) {
         const auto& e = *static_cast<QKeyEvent*>(event);
-        // A key that a nested control leaves comes to what holds it.
+        // A key that a nested control ignores comes to its parent as well.
         const auto* typed_in = focus::current();
         const bool nested = typed_in && typed_in != &owner && owner.widget()->isAncestorOf(typed_in->widget());
         return !nested && raw.scripted() &&

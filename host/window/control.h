@@ -48,8 +48,8 @@ enum class control_type {
     progress_bar
 };
 
-/// A control on a window, a page or a user object. It is a member of what holds it, in the order of the list of
-/// controls: the first lies in front.
+/// A control on a window, a page or a user object. It is a member of its window, page or object; the first one declared
+/// there lies in front.
 ///
 /// Places and sizes are in layout units and read back as they were set.
 class control : public virtual object {
@@ -99,18 +99,19 @@ public:
     void set_pointer(const QString& name);
     void set_borderstyle(border_style style);
 
-    /// getfocus, and losefocus of the control that had it, run before this returns; nothing happens where it is
-    /// already.
+    /// Runs losefocus of the control that had the focus, and getfocus of this one, before it returns. Does nothing when
+    /// this control has the focus already.
     void set_focus();
     bool has_focus() const;
     void bring_to_top();
-    /// Off and on again; use `painting_off` rather than calling it in pairs. On without off before paints at once.
+    /// Switches painting off and on; use `painting_off` rather than calling it in pairs. On without off before paints
+    /// at once.
     void set_redraw(bool on);
-    /// Draws in place of the widget; nested controls stay on top.
+    /// Lets a function draw the control in place of its widget. Nested controls stay on top.
     void set_face(std::function<void(canvas&)> face);
     /// Asks for a repaint.
     void redraw();
-    /// Pointer in units relative to the control.
+    /// The place of the mouse in units, relative to the control.
     int pointer_x() const;
     int pointer_y() const;
 
@@ -120,8 +121,8 @@ public:
     event<> destructor{*this, "destructor"};
     event<> getfocus{*this, "getfocus"};
     event<> losefocus{*this, "losefocus"};
-    // What the toolkit reports, before the control's own handling; 1 keeps that from running. Places in units, relative
-    // to the control.
+    // Key and mouse events as Qt reports them, before the widget gets them; a script that returns 1 keeps them from it.
+    // Places are in units, relative to the control.
     event<int, unsigned long> ue_keydown{*this, "ue_keydown"};
     event<int, unsigned long> ue_keyup{*this, "ue_keyup"};
     event<unsigned long, int, int> ue_mousemove{*this, "ue_mousemove"};
@@ -135,13 +136,13 @@ protected:
     /// `widget` becomes a child of the container's; the control owns it.
     control(container& parent, control_type type, QWidget* widget, const design& values);
 
-    // What the widget follows; each is called after its values have changed.
+    // Each of these updates the widget after the values named here have changed.
     virtual void restyle();               ///< colours, font and border
     virtual void retext() {}              ///< text()
     virtual void arrange();               ///< place and size
     virtual void reveal();                ///< visible()
     virtual void focus_moved(bool here);  ///< before getfocus and losefocus
-    /// The size as the widget chose it.
+    /// Notes a place and size that the widget has taken by itself.
     void keep_place(int x, int y, int width, int height);
 
 private:
@@ -169,7 +170,7 @@ private:
 /// The control that a widget belongs to, itself or as a part; null when there is none.
 control* control_of(const QWidget* widget);
 
-/// Keeps a control or window from painting while it lives; painting always comes back.
+/// Keeps a control or window from painting as long as this object exists.
 class painting_off {
 public:
     explicit painting_off(QWidget* widget) : widget_{widget}, before_{widget->updatesEnabled()} {

@@ -3,8 +3,9 @@
 #include "host/window/container.h"
 #include "host/window/control.h"
 
-// The plain controls. Each takes the values of its place and look, and behind them those that it alone knows. Classes
-// derived from them take the same arguments and pass their own defaults on with `design{…}.with(placed)`.
+// The plain controls. Each takes a `design`, the values of its place and look, and behind it the values that only its
+// class has. Classes derived from them take the same arguments and pass their own defaults on with
+// `design{…}.with(placed)`.
 
 class QAbstractButton;
 class QComboBox;
@@ -32,7 +33,7 @@ private:
     std::optional<colour> bordercolor_;
 };
 
-/// Opens its address, and runs its script too.
+/// A text that runs its script and opens its address when it is clicked.
 class static_hyperlink : public static_text {
 public:
     static_hyperlink(container& parent, const design& placed, const QString& url = "");
@@ -57,7 +58,7 @@ struct button_design {
     bool is_default = false;  ///< Enter presses it, unless another button has the focus
     bool cancel = false;      ///< Esc presses it
     bool steps = false;       ///< a double click presses it twice
-    bool leading = false;     ///< blue, as a default button is: the window or page is there for it
+    bool leading = false;     ///< blue like a default button: the main action of its window or page
 };
 
 class command_button : public button {
@@ -116,7 +117,7 @@ public:
     check_box(container& parent, const design& placed, const check_design& own = {});
 };
 
-/// One group for each container; clicked also comes from the one already checked.
+/// All radio buttons of a container are one group. A click on the checked one raises clicked as well.
 class radio_button : public check_button {
 public:
     radio_button(container& parent, const design& placed, const check_design& own = {});
@@ -132,7 +133,7 @@ class picture : public control {
 public:
     picture(container& parent, const design& placed, const picture_design& own = {});
     const QString& picturename() const { return picturename_; }
-    /// Shows at once; a missing file shows nothing.
+    /// Shows the picture at once; a missing file shows nothing.
     void set_picturename(const QString& name);
     event<> clicked{*this, "clicked"};
     event<> doubleclicked{*this, "doubleclicked"};
@@ -146,11 +147,11 @@ private:
 struct edit_design {
     bool displayonly = false, password = false;
     bool plain = false;  ///< takes numbers or codes: no input method
-    int limit = 0;       ///< of characters; 0 = none
+    int limit = 0;       ///< in characters; 0 = no limit
     QString hint;        ///< seen while the box is empty, never part of its text
 };
 
-/// What edits share: the selection, and ue_editchange on every change of the text, typed or set, inside the change.
+/// What all edits share: the selection, and ue_editchange, which runs inside every change of the text, typed or set.
 class edit : public control {
 public:
     QString text() const override = 0;
@@ -158,8 +159,8 @@ public:
     virtual void select_text(int start, int length) = 0;
     virtual void set_displayonly(bool on) = 0;
     virtual void set_hint(const QString& hint) = 0;
-    /// Says that an Enter in this box stores nothing, or what is changed as easily: it acts also when it comes too
-    /// quickly after the one that led here. Those that follow it don't.
+    /// Lets Enter act in this box even when it comes too quickly after the Enter that led here: for boxes where it
+    /// stores nothing, or nothing that isn't easily changed. A further quick Enter does nothing.
     void let_enter_hurry() { enter_may_hurry_ = true; }
     bool enter_may_hurry() const { return enter_may_hurry_; }
 
@@ -169,10 +170,10 @@ public:
 protected:
     using control::control;
     void focus_moved(bool here) override;
-    /// Runs an assignment to the box without its signals, and ue_editchange if the text is another one then: errors of
-    /// the script end its caller, not the toolkit.
+    /// Runs an assignment to the box with its signals blocked, and then ue_editchange if the text has changed:
+    /// exceptions of the script reach the caller instead of Qt.
     void change(const std::function<void()>& assign);
-    /// The user has changed it.
+    /// To be called when the user has changed the text.
     void typed();
     /// Raises modified if the user has typed since.
     void commit();
@@ -186,17 +187,17 @@ class line_edit : public edit {
 public:
     void select_text(int start, int length) override;
     void set_displayonly(bool on) override;
-    void set_uppercase(bool on);  ///< of what is typed; numbers and codes stay as they are
-    void mark_on_click();         ///< as figures do: what is typed then takes the place of the whole text
+    void set_uppercase(bool on);  ///< for typed text; boxes for numbers and codes ignore it
+    void select_on_click();       ///< a click selects the whole text, so that typing replaces it
     void set_alignment(align side);
     void set_hint(const QString& hint) override;
-    void tell(const QString& text);  ///< a word below the box that needs no answer; empty takes it away
+    void show_tip(const QString& text);  ///< shows a short message below the box; empty hides it
 
 protected:
     line_edit(container& parent, control_type type, const design& placed, const edit_design& own);
     line_box& shown() const;
     void set_plain(bool on);   ///< takes numbers or codes, as in the design
-    void set_figure(bool on);  ///< takes a number: a click marks it whole
+    void set_figure(bool on);  ///< takes a number: a click selects all of it
 };
 
 class single_line_edit : public line_edit {
@@ -235,8 +236,8 @@ struct mask_design {
 };
 
 /// An edit that shows its text through a mask while the focus is elsewhere. `text` is what was assigned or typed, never
-/// rounded or regrouped by the mask, and maybe no number: who uses it refuses that whole, since a part of it would be
-/// another one.
+/// rounded or regrouped by the mask. It may be no number: scripts have to refuse such a text as a whole, since a part
+/// of it would be another number.
 class edit_mask : public line_edit {
 public:
     edit_mask(container& parent, const design& placed, const mask_design& own = {});
@@ -253,14 +254,14 @@ protected:
 
 private:
     bool holds_figure() const;
-    void take_signs();
+    void take_mask_type();
     void show_text();
-    /// What the small arrows do: a number changes by 1, a time in the part where the caret stands.
+    /// Does what the small arrows do: changes a number by 1, or the part of a time where the cursor is.
     void step(int by);
 
     mask_type type_;
     QString mask_, text_;
-    QString last_time_;  ///< before the typing: comes back when that gives no time
+    QString last_time_;  ///< from before the typing; comes back when no time was typed
     int lowest_;
 };
 
@@ -281,8 +282,8 @@ public:
     /// From 1; 0 = none.
     void select_item(int index);
     event<int> selectionchanged{*this, "selectionchanged"};
-    /// After a choice in the list. Where text can be typed, what the keys have chosen counts after Enter or the loss of
-    /// focus, as the text does.
+    /// Raised after a choice in the list. Where text can be typed, a choice by keys counts only after Enter or the loss
+    /// of focus, as typed text does.
     event<> modified{*this, "modified"};
 
 private:

@@ -34,10 +34,10 @@ public:
             lineEdit()->setText(textFromDateTime(dateTime()));
     }
 
-    /// A date was set or chosen. Who has today means today, also tomorrow.
+    /// To be called when a date was set or chosen. A picker that shows today will follow the clock.
     void take_date() { follows_clock_ = date() == today(); }
 
-    /// Takes what has been typed as the date, or tells that there is no such day and shows the old one.
+    /// Takes what has been typed as the date, or shows the old date again and a message that there is no such day.
     void finish() {
         if (typed_.empty())
             return;
@@ -51,7 +51,7 @@ public:
             fill();
         }
         show_date();
-        // The next one that is typed takes the place of a whole date.
+        // After a whole date, typing replaces all of it.
         if (all_parts)
             lineEdit()->selectAll();
         refused = !taken;
@@ -59,14 +59,14 @@ public:
             QToolTip::showText(mapToGlobal(QPoint{0, height() / 2}), u"没有这样的日期"_s, this);
     }
 
-    /// Somebody has chosen or typed a date, or none.
+    /// To be called when the user has chosen or typed a date, or emptied the picker.
     void pick(bool none) {
         refused = false;
         take_date();
         set_empty(none);
         changed();
     }
-    /// The same of the date that an empty picker would have shown.
+    /// Makes an empty picker show the date that it still has.
     void fill() {
         if (empty)
             pick(false);
@@ -76,7 +76,7 @@ public:
         return query == Qt::ImEnabled ? false : QDateTimeEdit::inputMethodQuery(query);
     }
 
-    /// Over midnight.
+    /// Goes on to the new day after midnight.
     void follow_clock() {
         if (!follows_clock_ || empty || !typed_.empty() || date() == today())
             return;
@@ -98,8 +98,8 @@ protected:
             calendarPopup() && (key == Qt::Key_F4 || (key == Qt::Key_Down && event->modifiers() & Qt::AltModifier)))
             return open_calendar();
         if (const int step = (event->key() == Qt::Key_Right) - (event->key() == Qt::Key_Left))
-            return mark_section(currentSectionIndex() + step);
-        // The toolkit would report a change.
+            return select_section(currentSectionIndex() + step);
+        // QDateTimeEdit would report a change at every Enter.
         if (event->key() == Qt::Key_Return || event->key() == Qt::Key_Enter)
             return event->ignore();
         if (const QString text = event->text(); !text.isEmpty() && text[0].isPrint())
@@ -136,8 +136,8 @@ protected:
     }
 
 private:
-    // The toolkit goes on to the month by itself, and takes the "-" that follows for a step to the day. So a date is
-    // read from all that was typed: digits alone, or with any sign between its parts.
+    // After the year, QDateTimeEdit goes on to the month by itself, and a "-" that is typed then would lead to the day.
+    // So a date is read from all that was typed: digits alone, or with any separator between its parts.
     bool takes_typing() const { return displayFormat() == short_date; }
 
     bool type(const QKeyEvent& event) {
@@ -180,21 +180,21 @@ private:
         finish();
     }
 
-    /// What no date is made of is passed over.
+    /// Ignores characters that belong to no date.
     void type(const QString& text) {
-        for (const QChar sign : plain_signs(text)) {
-            if (!typed_date::takes(sign))
+        for (const QChar character : plain_characters(text)) {
+            if (!typed_date::takes(character))
                 continue;
-            if (typed_.empty() && !sign.isDigit()) {
-                mark_section(currentSectionIndex() + 1);
+            if (typed_.empty() && !character.isDigit()) {
+                select_section(currentSectionIndex() + 1);
                 continue;
             }
             if (typed_.empty()) {
-                // What replaces the whole date begins with its year.
+                // What is typed over a whole date begins with the year.
                 const bool all = empty || lineEdit()->selectedText() == lineEdit()->text();
                 typed_.begin(all ? 0 : currentSectionIndex());
             }
-            typed_.add(sign);
+            typed_.add(character);
         }
         if (typed_.is_whole())
             finish();
@@ -211,15 +211,15 @@ private:
 
     void show_date() {
         lineEdit()->setText(textFromDateTime(dateTime()));
-        mark_section(typed_.part());
+        select_section(typed_.part());
     }
 
-    void mark_section(int index) {
+    void select_section(int index) {
         setCurrentSectionIndex(std::clamp(index, 0, sectionCount() - 1));
         if (!empty)
             setSelectedSection(currentSection());
     }
-    /// As a click on its arrow does.
+    /// Opens the calendar as a click on its arrow does.
     void open_calendar() {
         QStyleOptionComboBox box;
         box.initFrom(this);
@@ -229,7 +229,7 @@ private:
         QMouseEvent press{QEvent::MouseButtonPress, arrow, mapToGlobal(arrow), Qt::LeftButton, Qt::LeftButton, {}};
         mousePressEvent(&press);
     }
-    /// A click marks the year, month or day, as the arrow keys do: what is typed then takes its place.
+    /// A click selects the year, month or day, as the arrow keys do: typing replaces it.
     bool eventFilter(QObject* watched, QEvent* event) override {
         if (event->type() == QEvent::MouseButtonPress) {
             clicked_into_ = true;
@@ -241,13 +241,13 @@ private:
             return true;
         }
         if (event->type() == QEvent::MouseButtonRelease && !lineEdit()->hasSelectedText())
-            mark_section(currentSectionIndex());
+            select_section(currentSectionIndex());
         return QDateTimeEdit::eventFilter(watched, event);
     }
 
-    typed_date typed_;  ///< not yet taken
+    typed_date typed_;  ///< typed, but not yet taken as the date
     bool follows_clock_ = true;
-    bool clicked_into_ = false;  ///< since it has the keyboard: the wheel turns nothing else
+    bool clicked_into_ = false;  ///< since it got the focus; before, the wheel changes no date
 };
 
 date_picker::date_picker(container& parent, const design& placed)
@@ -294,7 +294,7 @@ bool date_picker::set_picked(const QDateTime& moment) {
     picker.refused = false;
     const QSignalBlocker quiet{picker};
     if (moment.isValid()) {
-        // The toolkit keeps a picker that shows no date on the day it has.
+        // When only the time of day is shown, QDateTimeEdit keeps its date: a range of one day changes it.
         if (!(picker.displayedSections() & QDateTimeEdit::DateSections_Mask))
             picker.setDateRange(moment.date(), moment.date());
         picker.setDateTime(moment);

@@ -16,17 +16,17 @@ public:
 
     /// Null when an optional picker is empty.
     QDateTime picked() const;
-    /// What was typed last is no date: the picker went back to the one before.
+    /// Whether the text typed last was no date, so that the picker went back to the date before.
     bool refused() const;
-    /// A value outside the range is refused, and no value unless the picker is optional: false, and it keeps what it
-    /// has.
+    /// Returns false and changes nothing for a value outside the range, and for an invalid one unless the picker is
+    /// optional.
     bool set_picked(const QDateTime& moment);
 
-    /// An invalid limit is none.
+    /// An invalid limit means no limit.
     bool set_range(const QDateTime& lowest, const QDateTime& highest);
     QDateTime lowest() const;
     QDateTime highest() const;
-    /// "yyyy-MM-dd" as the toolkit writes formats; "" = the short date.
+    /// A format of QDateTimeEdit; "" = "yyyy-MM-dd".
     bool set_format(const QString& format);
     void set_optional(bool on);  ///< the Delete key empties it
     void set_calendar(bool on);  ///< false: small arrows in its place

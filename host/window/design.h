@@ -8,7 +8,6 @@
 
 namespace host {
 
-/// In one line, or several; `center` and `right` count as controls count them.
 enum class align { left, center, right };
 enum class border_style { none, box, lowered, raised, shadow };
 enum class mask_type { string, decimal, numeric, date, time, datetime };
@@ -31,7 +30,7 @@ struct design {
     std::optional<QString> pointer;  ///< "HyperLink!", "Arrow!" …
     std::optional<bool> bringtotop;
 
-    /// These values, and the given ones in place of those they name.
+    /// Returns these values, with those that are given in `placed` in their place.
     design with(const design& placed) const;
 };
 
@@ -48,7 +47,7 @@ struct window_design {
     std::optional<window_state> windowstate;
     std::optional<bool> bringtotop;
     std::optional<bool> notice;   ///< above the windows of all programs; never takes the keyboard
-    std::optional<bool> at_once;  ///< it has been painted when `open` returns, whatever the opener does next
+    std::optional<bool> at_once;  ///< `open` waits until it has been painted
 
     window_design with(const window_design& descendant) const;
 };

@@ -10,7 +10,7 @@
 
 namespace host {
 
-/// The system's own dialogs. Each gives nothing when the user cancels. Tests and trials answer in place of the user.
+/// Qt's dialogs for files, folders, fonts and colours. Each returns nothing when the user cancels. Tests replace them.
 struct dialogs {
     struct file_question {
         QString title, folder, name;
@@ -25,7 +25,7 @@ struct dialogs {
     std::function<std::optional<files>(const file_question&)> open_file, save_file;
     std::function<std::optional<QString>(const QString& caption)> folder;
     std::function<std::optional<QFont>(const QFont& first, bool fixed_pitch_only)> font;
-    /// `own` are the 16 colours that the user has made; they follow what he makes.
+    /// `own` are the 16 colours that the user has mixed; the dialog may change them.
     std::function<std::optional<colour>(colour first, std::array<colour, 16>& own)> colour_of;
 };
 dialogs& the_dialogs();

@@ -16,7 +16,7 @@ void drag(window& window) {
 
 namespace {
 
-/// Lives as long as the button is held.
+/// Moves a control with the mouse, until the button is released.
 struct follower : QObject {
     explicit follower(control& held)
         : QObject{held.widget()}, held{held}, grip{held.widget()->mapFromGlobal(QCursor::pos())} {

@@ -8,10 +8,10 @@
 namespace host {
 namespace {
 
-/// The wheel chooses in it only while it has the keyboard.
+/// A combo box in which the wheel changes the choice only while it has the focus.
 class box_of_choices : public QComboBox {
 public:
-    /// A key or the wheel leads from entry to entry: the next one may be the one that is wanted.
+    /// Whether a key or the wheel is changing the choice: the user may be on the way to another item.
     bool steps() const { return steps_; }
 
 protected:
@@ -70,7 +70,7 @@ QComboBox& drop_down_list_box::shown() const {
 }
 
 QString drop_down_list_box::text() const {
-    // Without an edit the list knows no text that is no item.
+    // A combo box without text entry has no text but that of its items.
     const auto text = shown().isEditable() || shown().currentIndex() >= 0 ? shown().currentText() : control::text();
     return text.isNull() ? QString{""} : text;
 }
@@ -83,7 +83,7 @@ void drop_down_list_box::set_text(const QString& text) {
         return shown().setEditText(text);
     if (index >= 0)
         return;
-    // The box shows it as a hint, but it is none.
+    // A text that is no item can only be shown as a hint: it gets the colour of real text.
     auto colours = shown().palette();
     colours.setColor(QPalette::PlaceholderText, colours.color(QPalette::Text));
     shown().setPalette(colours);

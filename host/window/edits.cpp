@@ -15,7 +15,7 @@
 namespace host {
 namespace {
 
-/// An empty text, never null: null is a value of its own.
+/// Turns a null text of Qt into an empty one: for scripts null is a value of its own.
 QString present(const QString& text) {
     return text.isNull() ? QString{""} : text;
 }
@@ -35,9 +35,9 @@ struct capitals : QValidator {
     }
 };
 
-struct note_box : QPlainTextEdit {
+struct multi_line_box : QPlainTextEdit {
     using QPlainTextEdit::QPlainTextEdit;
-    /// What is pasted or dropped; other programs copy blanks and line ends along.
+    /// Inserts what is pasted or dropped, without the spaces and line ends that other programs copy along.
     void insertFromMimeData(const QMimeData* source) override {
         if (const auto text = trimmed(source->text()); !text.isEmpty())
             insertPlainText(text);
@@ -58,7 +58,7 @@ line_box* make_line_box(const design& placed, const edit_design& own) {
     return box;
 }
 
-/// Makes a long amount smaller: without its first digits it would read as another one.
+/// Makes the font smaller until a long amount fits: without its first digits it would read as another amount.
 void fit(line_box& box, QFont face) {
     while (face.pixelSize() > 8 && QFontMetrics{face}.horizontalAdvance(box.text()) > box.width() - 2)
         face.setPixelSize(face.pixelSize() - 1);
@@ -126,11 +126,11 @@ void line_edit::set_figure(bool on) {
     shown().set_figures(on);
 }
 
-void line_edit::mark_on_click() {
-    shown().set_typed_anew();
+void line_edit::select_on_click() {
+    shown().set_typed_over();
 }
 
-void line_edit::tell(const QString& text) {
+void line_edit::show_tip(const QString& text) {
     QToolTip::showText(shown().mapToGlobal(QPoint{0, shown().height() / 2}), text, &shown());
 }
 
@@ -153,7 +153,7 @@ QString single_line_edit::text() const {
 }
 
 void single_line_edit::set_text(const QString& text) {
-    // The same text keeps its mark.
+    // The same text keeps its selection.
     if (shown().text() != text)
         change([&] { shown().setText(text); });
 }
@@ -167,7 +167,7 @@ void single_line_edit::set_password(bool on) {
 }
 
 multi_line_edit::multi_line_edit(container& parent, const design& placed, const edit_design& own)
-    : edit{parent, control_type::multi_line_edit, new note_box{placed.text.value_or("")}, placed},
+    : edit{parent, control_type::multi_line_edit, new multi_line_box{placed.text.value_or("")}, placed},
       limit_{own.limit},
       last_{multi_line_edit::text()} {
     auto& box = shown();
@@ -175,7 +175,7 @@ multi_line_edit::multi_line_edit(container& parent, const design& placed, const 
     box.setReadOnly(own.displayonly);
     box.setPlaceholderText(own.hint);
     box.document()->setDocumentMargin(2);
-    // Only the blanks at the end of a line reach beyond the box.
+    // Lines are wrapped: only spaces at their ends reach beyond the box.
     box.setHorizontalScrollBarPolicy(Qt::ScrollBarAlwaysOff);
     box.setFrameShape(placed.border.value_or(true) ? QFrame::StyledPanel : QFrame::NoFrame);
     QObject::connect(&box, &QPlainTextEdit::textChanged, widget(), [this] {
@@ -229,10 +229,10 @@ void multi_line_edit::set_hint(const QString& hint) {
     shown().setPlaceholderText(hint);
 }
 
-/// "174530", "17:45:30" or as much of it as there is.
+/// "174530", "17:45:30" or the beginning of one.
 static const QRegularExpression time_form{R"(^(\d{0,2}):?(\d{0,2}):?(\d{0,2})$)"};
 
-/// What is typed as a time; nothing for 25:99.
+/// Reads a typed time; an invalid one for 25:99.
 static QTime typed_time(const QString& text) {
     const auto parts = time_form.match(text);
     return parts.hasMatch()
@@ -250,16 +250,16 @@ edit_mask::edit_mask(container& parent, const design& placed, const mask_design&
     show_text();
     if (own.spin)
         new spinner{shown(), [this](int by) { step(by); }};
-    take_signs();
+    take_mask_type();
     QObject::connect(&shown(), &QLineEdit::textChanged, widget(), [this](const QString& now) {
         text_ = present(now);
         typed();
     });
 }
 
-void edit_mask::take_signs() {
+void edit_mask::take_mask_type() {
     set_plain(type_ != mask_type::string);
-    // A click into a time chooses the part that the small arrows change.
+    // In a time, a click has to place the cursor, not to select all: the small arrows change the part where it is.
     set_figure(holds_figure());
 }
 
@@ -285,7 +285,7 @@ void edit_mask::set_text(const QString& text) {
 void edit_mask::set_mask(mask_type type, const QString& mask) {
     type_ = type;
     mask_ = mask;
-    take_signs();
+    take_mask_type();
     set_text("");
     show_text();
 }
@@ -309,7 +309,7 @@ void edit_mask::show_text() {
     const QSignalBlocker quiet{widget()};
     const auto number = holds_figure() && !has_focus() && !mask_.isEmpty() ? typed_number(text_) : std::nullopt;
     QString now = number ? format(value{*number}, mask_) : text_;
-    // Rounded, what was typed wrong would look as if it had been taken.
+    // A number with too many decimals stays as it was typed: rounded, it would look as if it had been accepted.
     if (number && !shown().isReadOnly() && host::number(now) != *number)
         now = text_;
     if (now != shown().text())

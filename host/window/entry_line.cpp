@@ -24,11 +24,11 @@ void entry_line::take(const QString& pasted) {
     if (isReadOnly())
         return;
     static const QRegularExpression line_ends{uR"([\n\v\f\r\x{85}\x{2028}\x{2029}]+)"_s};
-    // Figures on two lines are not one, and without the line's end they would be. A password may begin with a blank.
+    // Two numbers on two lines keep the line end: without it they would become one. A password may begin with a space.
     QString line = figures_ ? pasted : QString{pasted}.remove(line_ends);
     if (echoMode() == Normal)
         line = trimmed(line);
-    // A copied picture takes the place of nothing.
+    // A copied picture has no text: inserting that would delete the selection.
     if (!line.isEmpty())
         insert(fitting(line));
 }
@@ -49,9 +49,9 @@ QString entry_line::fitting(const QString& added) const {
 }
 
 void entry_line::keyPressEvent(QKeyEvent* event) {
-    // Where it leads nowhere, what is typed next is another number, not the end of this one.
+    // If Enter doesn't move the focus, what is typed next is another number, not the end of this one.
     if (key_code(*event) == key_enter && hasFocus())
-        mark_figure();
+        select_figure();
     if (event->matches(QKeySequence::Paste))
         take(QGuiApplication::clipboard()->text());
     else if (event->text().size() > 1)  // an emoji
@@ -81,7 +81,7 @@ void entry_line::contextMenuEvent(QContextMenuEvent* event) {
 }
 
 void entry_line::dropEvent(QDropEvent* event) {
-    if (is_typed_anew())
+    if (is_typed_over())
         selectAll();
     else
         setCursorPosition(cursorPositionAt(event->position().toPoint()));
@@ -91,17 +91,17 @@ void entry_line::dropEvent(QDropEvent* event) {
     dragLeaveEvent(&over);
 }
 
-void entry_line::keep_marks(const QMouseEvent& press) {
+void entry_line::keep_selection(const QMouseEvent& press) {
     pressed_at_ = press.position().toPoint();
 }
 
 void entry_line::mousePressEvent(QMouseEvent* event) {
     pressed_at_.reset();
     QLineEdit::mousePressEvent(event);
-    if (!is_typed_anew() || event->button() == Qt::RightButton || event->modifiers() & Qt::ShiftModifier)
+    if (!is_typed_over() || event->button() == Qt::RightButton || event->modifiers() & Qt::ShiftModifier)
         return;
     selectAll();
-    keep_marks(*event);
+    keep_selection(*event);
 }
 
 void entry_line::mouseMoveEvent(QMouseEvent* event) {
@@ -122,7 +122,7 @@ void entry_line::mouseReleaseEvent(QMouseEvent* event) {
 }
 
 void entry_line::mouseDoubleClickEvent(QMouseEvent* event) {
-    if (is_typed_anew())
+    if (is_typed_over())
         selectAll();
     else
         QLineEdit::mouseDoubleClickEvent(event);

@@ -6,22 +6,24 @@
 
 namespace host {
 
-/// What the boxes of one line and the open fields of lists share: what is pasted or dropped comes in without line ends
-/// and outer blanks, a click into a figure or a password marks it whole, and nothing is composed where numbers, codes
-/// or passwords are typed.
+/// The QLineEdit of all boxes of one line and of the open fields of lists. Text is pasted or dropped without line ends
+/// and outer spaces, a click into a number or a password selects all of it, and the input method is off where numbers,
+/// codes or passwords are typed.
 class entry_line : public QLineEdit {
 public:
     using QLineEdit::QLineEdit;
-    /// What is typed after a click or Enter takes the place of a figure. Dragging and the arrow keys mark parts of it.
+    /// The box is for a number: what is typed after a click or Enter replaces it. Dragging and the arrow keys select
+    /// parts.
     void set_figures(bool on) { figures_ = on; }
-    /// The same of a text that is no figure.
-    void set_typed_anew(bool on = true) { typed_anew_ = on; }
-    /// Marks it whole if it is such a one.
-    void mark_figure() {
-        if (is_typed_anew())
+    /// The same for a text that is no number.
+    void set_typed_over(bool on = true) { typed_over_ = on; }
+    /// Selects the whole text, if typing is to replace it.
+    void select_figure() {
+        if (is_typed_over())
             selectAll();
     }
-    /// Takes so many characters, as databases count them; 0 = any number. The signs `besides` don't count.
+    /// Limits the text to so many characters, as databases count them; 0 = no limit. The characters `besides` don't
+    /// count.
     void set_limit(int characters, const QString& besides = {});
     QVariant inputMethodQuery(Qt::InputMethodQuery query) const override;
 
@@ -34,23 +36,23 @@ protected:
     void mouseMoveEvent(QMouseEvent* event) override;
     void mouseReleaseEvent(QMouseEvent* event) override;
     void mouseDoubleClickEvent(QMouseEvent* event) override;
-    /// This press leaves what is marked, instead of placing the caret. Dragging on from there marks anew.
-    void keep_marks(const QMouseEvent& press);
+    /// Keeps the selection at this press of the mouse, which would place the cursor. Dragging from there selects again.
+    void keep_selection(const QMouseEvent& press);
 
 private:
     void take(const QString& pasted);
-    /// What there is room for. The toolkit's own limit would count an emoji twice.
+    /// Returns the part that there is room for. The limit of QLineEdit itself would count an emoji twice.
     QString fitting(const QString& added) const;
-    /// What is typed next takes the place of all.
-    bool is_typed_anew() const { return figures_ || typed_anew_ || echoMode() != Normal; }
+    /// Whether typing after a click or Enter replaces the whole text.
+    bool is_typed_over() const { return figures_ || typed_over_ || echoMode() != Normal; }
 
-    bool figures_ = false, typed_anew_ = false;
+    bool figures_ = false, typed_over_ = false;
     int limit_ = 0;
     QString besides_;
     std::optional<QPoint> pressed_at_;
 };
 
-/// The toolkit's menu of a box, whose entry for pasting does this.
+/// Opens the standard menu of a box; its entry for pasting calls `paste`.
 void pop_box_menu(QLineEdit& box, const QContextMenuEvent& event, std::function<void()> paste);
 
 }  // namespace host

@@ -13,8 +13,8 @@ namespace {
 ref<control> focused;
 bool giving = false, locked = false;
 
-/// Tab goes to the checked radio button; the arrow keys go on from there.
-bool passed_over(const control& one, const std::vector<control*>& neighbours) {
+/// Whether Tab skips a radio button: Tab goes to the checked one of the group, and the arrow keys go on from there.
+bool is_left_out(const control& one, const std::vector<control*>& neighbours) {
     const auto is_checked = [](const control* other) {
         const auto* radio = dynamic_cast<const radio_button*>(other);
         return radio && radio->checked() && radio->visible() && radio->enabled();
@@ -22,7 +22,7 @@ bool passed_over(const control& one, const std::vector<control*>& neighbours) {
     return dynamic_cast<const radio_button*>(&one) && !is_checked(&one) && std::ranges::any_of(neighbours, is_checked);
 }
 
-/// Nothing would show that it has the keyboard.
+/// Tab skips read-only boxes: nothing would show that they have the focus.
 bool is_only_read(const control& one) {
     const auto* box = qobject_cast<const QLineEdit*>(one.widget());
     return box && box->isReadOnly();
@@ -37,7 +37,7 @@ void add_stops(const container& in, std::vector<control*>& stops) {
             continue;
         auto* pages = dynamic_cast<tab*>(control);
         if (control->taborder() > 0 && control->widget()->focusPolicy() != Qt::NoFocus &&
-            !passed_over(*control, order) && !is_only_read(*control))
+            !is_left_out(*control, order) && !is_only_read(*control))
             stops.push_back(control);
         if (pages) {
             if (const auto* page = pages->selected_page())
@@ -135,11 +135,11 @@ void focus::enter(window& in) {
     take_away(in);
 }
 
-void focus::follow_toolkit() {
+void focus::follow_qt() {
     QObject::connect(qApp, &QApplication::focusChanged, qApp, [](QWidget*, QWidget* now) {
         if (giving || !now)
             return;
-        // A script may have hidden or disabled the control that had it.
+        // Qt also moves the focus by itself, when a script has hidden or disabled the control that had it.
         if (auto* to = control_of(now); to && to->alive())
             dispatch([to] { move_to(to); });
     });

@@ -8,28 +8,29 @@ class container;
 class control;
 class window;
 
-/// Which control has the focus, as scripts know it. The toolkit's own focus follows what the screen does, later and
-/// only in the active window; this one changes at once, with its events, and stays where it is under a message box.
+/// Which control has the focus, as scripts know it. Qt's own focus changes later, when the window system reports it,
+/// and only in the active window; this one changes at once, with its events, and stays where it is under a message box.
 struct focus {
     static control* current();
     static bool is_in(const window& window);
-    /// Gives the control the toolkit's focus and runs losefocus and getfocus.
+    /// Gives the control Qt's focus, too, and runs losefocus and getfocus.
     static void give(control& to, Qt::FocusReason reason);
-    /// The window itself has it; runs losefocus of the control that had it.
+    /// Moves the focus to the window itself; runs losefocus of the control that had it.
     static void take_away(window& in);
-    /// A locked entry was clicked: the same, and what is typed was meant for that entry, so nobody takes it.
+    /// The same after a click on a disabled box: what is typed then was meant for that box, so no other control gets
+    /// it.
     static void lock_out(window& in);
     static bool locked_out();
-    /// The control has gone: no events.
+    /// To be called when a control ends; raises no events.
     static void forget(const control& gone);
-    /// The next control in tab order after the current one; false when the window has none.
+    /// Moves the focus to the next control in tab order, or to the one before; false when the window has none.
     static bool step(window& in, bool forward);
-    /// The control that had it last, else the first in tab order.
+    /// Moves the focus to the control of this window that had it last, else to the first in tab order.
     static void enter(window& in);
 
 private:
-    friend void prepare_toolkit();
-    static void follow_toolkit();
+    friend void prepare_qt();
+    static void follow_qt();
     static void move_to(control* to);
 };
 

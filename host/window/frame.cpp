@@ -67,7 +67,7 @@ void frame_window::activate_sheet(window& sheet) {
     recent_.push_back(active_);
     auto& area = client_->area();
     area.widget()->resize(sheet.widget()->size());
-    // It begins with its head, however far the other one was scrolled.
+    // The sheet is shown from its top, however far the one before was scrolled.
     for (auto* bar : {area.horizontalScrollBar(), area.verticalScrollBar()}) bar->setValue(0);
     sheet.widget()->show();
     sheet.widget()->raise();
@@ -75,7 +75,7 @@ void frame_window::activate_sheet(window& sheet) {
         before->deactivate();
     if (active_.get() == &sheet)
         sheet.activate();
-    // The events may have chosen another one.
+    // The events may have activated another sheet.
     for (const auto& other : std::vector{recent_})
         if (other && !(other == active_))
             open_windows::hide(*other);

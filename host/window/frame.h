@@ -6,7 +6,7 @@ class QScrollArea;
 
 namespace host {
 
-/// The client area of a frame: placed by script; sheets lie in it. No ordinary control.
+/// The client area of a frame, in which its sheets lie. A script places it.
 class mdi_client : public control {
 public:
     explicit mdi_client(container& parent);
@@ -16,7 +16,7 @@ private:
     friend struct open_windows;
     void arrange() override;
     QScrollArea& area() const;
-    /// Brings what has the focus into view; of what is larger than the room, its start.
+    /// Scrolls a widget that gets the focus into view; of one that is too large, its upper part.
     void scroll_to(const QWidget& part) const;
 };
 
@@ -27,7 +27,7 @@ public:
     ref<window> active_sheet() const { return active_; }
     /// In the order of opening.
     std::vector<window*> sheets() const;
-    /// Brings the next one to the front, or the one before.
+    /// Brings the next sheet to the front, or the one before.
     void step(bool forward);
 
 protected:
@@ -39,7 +39,8 @@ private:
     void activate_sheet(window& sheet);
     void sheet_closed();
     void fit_sheets();
-    /// In units. A sheet is no smaller than on the screen that it was drawn for; what has no room is scrolled to.
+    /// The size for a sheet, in units. A sheet is never smaller than on the screen that it was designed for: where that
+    /// doesn't fit, the frame scrolls.
     QSize room_for(window& sheet) const;
 
     std::unique_ptr<mdi_client> client_;

@@ -12,7 +12,7 @@ long handle(const control& control);
 long handle(const window& window);
 /// False for 0, -1 and whatever has been closed.
 bool is_handle(long number);
-/// Null when it is no living control or window.
+/// Null when it is no existing control or window.
 control* control_with_handle(long number);
 window* window_with_handle(long number);
 

@@ -67,13 +67,13 @@ void input::type_again() {
 void input::come_back(QWidget& window) {
     // Without a window manager no window gets the keyboard by itself.
     window.activateWindow();
-    // The second of two presses was meant for the message.
+    // A second Enter or click may still have been meant for the message.
     hasty_.comes_back(window.windowHandle());
 }
 
-bool input::keep_key(QWindow& screen, const QKeyEvent& key) {
+bool input::keep_key(QWindow& window, const QKeyEvent& key) {
     composed_.go_on();
-    const auto sense = hasty_.sense_of(screen, key, key.isAutoRepeat() || keyboard_.repeats(), keyboard_.is_early());
+    const auto sense = hasty_.sense_of(window, key, key.isAutoRepeat() || keyboard_.repeats(), keyboard_.is_early());
     if (sense != hasty_presses::sense::moves_on)
         return sense == hasty_presses::sense::none;
     const auto* here = focus::current();
@@ -81,7 +81,7 @@ bool input::keep_key(QWindow& screen, const QKeyEvent& key) {
         hasty_.acted();
         return false;
     }
-    // From the last box it comes to a button, and stays there.
+    // A quick second Enter skips boxes, but no button.
     if (!dynamic_cast<const command_button*>(here))
         move_on(hasty_.way_on());
     return true;
@@ -95,15 +95,15 @@ bool input::keep_composed(const QInputMethodEvent& text) {
     return false;
 }
 
-bool input::keep_click(QWindow& screen, const QMouseEvent& click) {
+bool input::keep_click(QWindow& window, const QMouseEvent& click) {
     const auto type = click.type();
     const auto at = click.position(), on_screen = click.globalPosition();
     const auto button = click.button();
     const auto buttons = click.buttons();
     const auto modifiers = click.modifiers();
     const auto time = click.timestamp();
-    // A clone would share its state with the next event.
-    const auto later = [=, to = QPointer{&screen}] {
+    // Not a clone, which would share its state with the next event.
+    const auto later = [=, to = QPointer{&window}] {
         QMouseEvent again{type, at, at, on_screen, button, buttons, modifiers};
         again.setTimestamp(time);
         if (to && !is_behind_dialog(*to))
@@ -114,37 +114,38 @@ bool input::keep_click(QWindow& screen, const QMouseEvent& click) {
     if (click.type() == QEvent::MouseButtonRelease)
         return false;
     composed_.go_on();
-    // Not every click takes the keyboard away from the box, whose text is wanted now.
+    // Finishes the word that is being composed: a click on a button leaves the focus in the box, and its script reads
+    // the text.
     if (!composed_.shown().isEmpty()) {
         QGuiApplication::inputMethod()->commit();
         QGuiApplication::inputMethod()->reset();
     }
-    // A click elsewhere only chooses or leads to a box: somebody who aims at it sees it.
-    return hasty_.is_hasty_click(screen) &&
+    // Only clicks on buttons are dropped: others just select something or move the focus.
+    return hasty_.is_hasty_click(window) &&
            qobject_cast<QPushButton*>(QApplication::widgetAt(click.globalPosition().toPoint()));
 }
 
-bool input::keep_from(QWindow& screen, QEvent& event) {
+bool input::keep_from(QWindow& window, QEvent& event) {
     switch (event.type()) {
         case QEvent::Show:
-            if (screen.type() == Qt::Dialog || (screen.type() == Qt::Window && QGuiApplication::focusWindow()))
-                hasty_.opens(screen);
+            if (window.type() == Qt::Dialog || (window.type() == Qt::Window && QGuiApplication::focusWindow()))
+                hasty_.opens(window);
             return false;
         case QEvent::Expose:
-            hasty_.is_painted(screen);
+            hasty_.is_painted(window);
             return false;
         case QEvent::KeyPress:
-            return keep_key(screen, static_cast<QKeyEvent&>(event));
+            return keep_key(window, static_cast<QKeyEvent&>(event));
         case QEvent::MouseButtonPress:
         case QEvent::MouseButtonDblClick:
         case QEvent::MouseButtonRelease:
-            return keep_click(screen, static_cast<QMouseEvent&>(event));
+            return keep_click(window, static_cast<QMouseEvent&>(event));
         default:
             return false;
     }
 }
 
-/// The window or the page that lies there.
+/// Returns the window or the tab page under the mouse.
 static ref<object> view_at(const QMouseEvent& event) {
     auto* one = control_of(QApplication::widgetAt(event.globalPosition().toPoint()));
     while (one && !dynamic_cast<tab_page*>(one)) {
@@ -167,26 +168,26 @@ bool input::eventFilter(QObject* receiver, QEvent* event) {
             key_ = key_code(key);
             text_ = types_letter(key) ? key.text() : "";
             modifiers_ = key.modifiers();
-            return hasty_.ends_passed_over(key);
+            return hasty_.ends_ignored_text(key);
         }
         case QEvent::KeyRelease:
             if (!static_cast<QKeyEvent*>(event)->isAutoRepeat())
                 key_ = 0;
             break;
         case QEvent::MouseButtonDblClick:
-            // When the first click has brought another window or page here, the second is not meant for that one.
+            // When the first click has brought another window or page here, the second click wasn't meant for it.
             if (receiver->isWindowType() && !(pressed_in_ == pressed_before_in_))
                 return true;
             [[fallthrough]];
         case QEvent::MouseButtonPress:
-            // The screen's window hears of both presses of a double click.
+            // A QWindow gets both presses of a double click, and then the double click itself.
             if (receiver->isWindowType())
                 pressed_before_in_ = std::exchange(pressed_in_, view_at(*static_cast<QMouseEvent*>(event)));
             [[fallthrough]];
         case QEvent::MouseButtonRelease:
         case QEvent::MouseMove:
             modifiers_ = static_cast<QMouseEvent*>(event)->modifiers();
-            hasty_.forget_passed_over();
+            hasty_.forget_ignored_text();
             break;
         case QEvent::PlatformSurface:
             if (receiver->isWindowType() &&

@@ -16,21 +16,21 @@ public:
     static input& state();
     /// Whether a key is held, such as the one whose event is running.
     bool holds(int code) const;
-    /// What the key types whose event is running; "" for one that types nothing.
+    /// The text of the key whose event is running; "" for a key that types nothing.
     const QString& text() const { return text_; }
-    /// Notes a key that nobody has taken.
-    void pass_over(const QKeyEvent& key) { hasty_.pass_over(key); }
+    /// Notes a key that no window and no box has taken.
+    void note_ignored(const QKeyEvent& key) { hasty_.note_ignored(key); }
     /// Types the key whose event is running again, into the box that has the keyboard now.
     void type_again();
-    /// Presses Tab, or another key that leads from box to box, where the keyboard is. An Enter whose script does that
-    /// has only moved on.
+    /// Presses Tab, or another key that moves the focus, in the control that has it. An Enter whose script calls this
+    /// counts as one that has only moved the focus.
     void move_on(Qt::Key key);
-    /// The Enter whose event is running has done what this key does, and no more.
+    /// Notes that the Enter whose event is running has only moved the focus, as this key does.
     void moved_on(Qt::Key like) { hasty_.moved_on(like); }
     /// A message has closed over this window, which gets the keyboard back.
     void come_back(QWidget& window);
 
-    /// Whether a dialog is there that hasn't got the keyboard yet.
+    /// Whether a dialog has opened that hasn't got the keyboard yet.
     static bool dialog_opens();
 
     bool eventFilter(QObject* receiver, QEvent* event) override;
@@ -40,12 +40,12 @@ private:
     /// Hands a key to a widget as if it had been pressed; the key whose event is running stays what it was.
     void press(QWidget* widget, Qt::Key key, const QString& text = {});
     /// Whether a pressed key goes no further.
-    bool keep_key(QWindow& screen, const QKeyEvent& key);
-    /// The same of what an input method has composed, or still composes.
+    bool keep_key(QWindow& window, const QKeyEvent& key);
+    /// The same for the text of an input method, finished or not.
     bool keep_composed(const QInputMethodEvent& text);
-    bool keep_click(QWindow& screen, const QMouseEvent& click);
-    /// What the windows of the screen are told before any widget; true for what goes no further.
-    bool keep_from(QWindow& screen, QEvent& event);
+    bool keep_click(QWindow& window, const QMouseEvent& click);
+    /// Sees the events of each QWindow, which come before those of the widgets. True when an event goes no further.
+    bool keep_from(QWindow& window, QEvent& event);
 
     keyboard keyboard_;
     composed_text composed_;
@@ -54,7 +54,7 @@ private:
     int key_ = 0;  ///< held, or 0
     QString text_ = "";
     Qt::KeyboardModifiers modifiers_;
-    ref<object> pressed_in_, pressed_before_in_;  ///< the windows or pages where the last two presses were
+    ref<object> pressed_in_, pressed_before_in_;  ///< the windows or tab pages of the last two presses of the mouse
 };
 
 }  // namespace host

@@ -13,7 +13,7 @@ line_box::line_box() {
     connect(this, &entry_line::selectionChanged, this, &line_box::clean_around);
 }
 
-/// Where the screen's scale is a fraction, caret and selection reach one dot beyond the box.
+/// Repaints the box and one pixel around it: when the scale is a fraction, cursor and selection reach that far.
 void line_box::clean_around() {
     if (parentWidget())
         parentWidget()->update(geometry().adjusted(-1, -1, 1, 1));
@@ -39,7 +39,7 @@ void line_box::focusOutEvent(QFocusEvent* event) {
 
 void line_box::mousePressEvent(QMouseEvent* event) {
     if (std::exchange(clicked_into_, false) && hasSelectedText() && event->button() == Qt::LeftButton)
-        return keep_marks(*event);
+        return keep_selection(*event);
     entry_line::mousePressEvent(event);
 }
 

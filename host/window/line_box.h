@@ -4,9 +4,9 @@
 
 namespace host {
 
-/// The box of an edit: as low as the layouts have it. What is selected while it gets the focus by a click stays
-/// selected. A click on a locked one takes the focus away from the others: what is typed then was not meant for them.
-/// A password is always typed anew: nobody sees where it goes on.
+/// The box of a single-line edit. What getfocus selects stays selected after the click that has given the focus. A
+/// click on a disabled box takes the focus away from the other controls: what is typed then was not meant for them. A
+/// password is always selected whole: nobody sees where typing would go on.
 class line_box : public entry_line {
 public:
     line_box();

@@ -19,7 +19,7 @@ void form_calendar(QCalendarWidget& calendar) {
     calendar.setFirstDayOfWeek(Qt::Monday);
     calendar.setVerticalHeaderFormat(QCalendarWidget::NoVerticalHeader);
     calendar.setContentsMargins(1, 1, 1, 1);
-    // As small as its place.
+    // Lets the days shrink with the calendar.
     if (auto* days = calendar.findChild<QTableView*>())
         for (auto* header : {days->horizontalHeader(), days->verticalHeader()}) header->setMinimumSectionSize(0);
 }
@@ -36,7 +36,7 @@ void colour_calendar(QCalendarWidget& calendar, const calendar_colours& colours)
         palette.setColor(QPalette::Highlight, of(calendar_area::title));
         palette.setColor(QPalette::HighlightedText, of(calendar_area::title_text));
         bar->setPalette(palette);
-        // Its arrows are white under the mouse too.
+        // Under the mouse Qt fills the buttons with this colour: their white arrows must still be seen.
         palette.setColor(QPalette::Button, of(calendar_area::title));
         for (auto* arrow : {"qt_calendar_prevmonth", "qt_calendar_nextmonth"})
             if (auto* button = bar->findChild<QWidget*>(arrow))
@@ -51,26 +51,26 @@ void colour_calendar(QCalendarWidget& calendar, const calendar_colours& colours)
     for (const auto free : {Qt::Saturday, Qt::Sunday}) calendar.setWeekdayTextFormat(free, day);
 }
 
-/// Sees keys and the mouse let go on any part of the calendar.
+/// Sees keys and releases of the mouse on any part of the calendar.
 struct month_calendar::releases : QObject {
     explicit releases(month_calendar& owner) : QObject{owner.widget()}, owner{owner} {
         for (auto* part : owner.widget()->findChildren<QWidget*>()) part->installEventFilter(this);
     }
 
     bool eventFilter(QObject* part, QEvent* event) override {
-        // Enter is for the default button.
+        // Enter presses the default button of the window.
         if (event->type() == QEvent::KeyPress && key_code(*static_cast<QKeyEvent*>(event)) == key_enter) {
             event->ignore();
             return true;
         }
-        // Keys move to another date without a click.
+        // Keys select another date without the signal `clicked`.
         if (event->type() == QEvent::KeyRelease && owner.selected() != owner.first_)
             owner.select(owner.selected());
         if (event->type() != QEvent::MouseButtonRelease)
             return false;
         const auto& mouse = *static_cast<QMouseEvent*>(event);
         const auto at = static_cast<QWidget*>(part)->mapTo(owner.widget(), mouse.position().toPoint());
-        // What a part leaves comes again, to the one around it.
+        // A release that one part ignores comes again, to the part around it.
         if (mouse.button() == Qt::LeftButton && part == owner.widget()->childAt(at))
             owner.clicked.post(mouse_flags(mouse.buttons(), mouse.modifiers()), x_to_units(at.x()), y_to_units(at.y()));
         return false;

@@ -15,7 +15,7 @@ using calendar_colours = std::array<colour, 6>;
 inline constexpr calendar_colours usual_calendar_colours{134217744, window_text, 134217730,
                                                          134217737, white,       134217745};
 
-// For calendars of the toolkit.
+// For any QCalendarWidget, such as that of a date picker.
 void form_calendar(QCalendarWidget& calendar);
 void colour_calendar(QCalendarWidget& calendar, const calendar_colours& colours);
 
@@ -28,27 +28,27 @@ public:
     month_calendar(container& parent, const design& placed);
 
     QDate selected() const;
-    /// False, and the selection stays, outside of the range.
+    /// Returns false and keeps the selection when the date is outside the range.
     bool select(QDate date);
 
     /// Lets a click with Shift select all days from the last one clicked, up to so many; 0 = one date only.
     void set_most_days(int days);
     int most_days() const { return most_days_; }
     std::pair<QDate, QDate> selected_days() const { return {first_, last_}; }
-    /// False, and the selection stays, for too many days or any outside of the range.
+    /// Returns false and keeps the selection when these are too many days, or some are outside the range.
     bool select_days(QDate first, QDate last);
 
-    /// An invalid limit is none. False when they are in the wrong order.
+    /// An invalid limit means no limit. False when they are in the wrong order.
     bool set_range(QDate lowest, QDate highest);
     QDate lowest() const { return lowest_; }
     QDate highest() const { return highest_; }
 
-    /// The date marked as today; an invalid one is that of the clock.
+    /// Sets the date that is marked as today; an invalid one means the clock's.
     void set_today(QDate date);
     QDate today() const;
     void set_colour(calendar_area area, colour code);
     colour colour_of(calendar_area area) const { return colours_[static_cast<std::size_t>(area)]; }
-    /// Monday until then.
+    /// Without this call weeks begin on Monday.
     void set_first_day(Qt::DayOfWeek day);
     std::optional<Qt::DayOfWeek> first_day() const { return first_day_; }
     /// How many months the arrows of the title move.

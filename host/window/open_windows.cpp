@@ -14,7 +14,8 @@ namespace host {
 namespace {
 
 ref<window> active_top;
-// What the program has asked the screen for. Until it comes, older answers arrive.
+// The window that the program has asked the window system to activate. Until that is done, answers to older requests
+// arrive.
 QPointer<QWidget> requested;
 QElapsedTimer since_request;
 
@@ -66,8 +67,8 @@ window* open_windows::active() {
 }
 
 std::function<void()>& open_windows::when_empty() {
-    static auto& told = *new std::function<void()>;
-    return told;
+    static auto& function = *new std::function<void()>;
+    return function;
 }
 
 void open_windows::activate(window& top) {
@@ -81,9 +82,9 @@ void open_windows::activate(window& top) {
         top.activate();
 }
 
-void open_windows::activated_by_screen(window& top) {
+void open_windows::activated_by_window_system(window& top) {
     if (top.parts().notice()) {
-        // Some screens activate whatever appears.
+        // Some window managers activate every new window.
         if (active_top)
             active_top->widget()->activateWindow();
         return;
@@ -117,7 +118,7 @@ window* open_windows::in_use() {
     return frame && frame->active_sheet() ? frame->active_sheet().get() : active();
 }
 
-void open_windows::tell_answered() {
+void open_windows::raise_answered() {
     if (auto* asked = in_use(); asked && asked->parts().shown && !asked->parts().closing)
         asked->answered();
 }
@@ -147,7 +148,8 @@ void open_windows::place(window& made, bool as_sheet) {
     parts.fit_widget();
 }
 
-/// To the screen in use. Scripts know of one alone, which begins at 0, 0, and have placed the window there.
+/// Moves a window to the screen in use. Scripts know only one screen, which begins at 0, 0, and have placed the window
+/// there.
 static void move_over(window& made, const QScreen& used) {
     auto& widget = *made.widget();
     const QRect known{{}, QGuiApplication::primaryScreen()->size()};
@@ -161,7 +163,7 @@ static void move_over(window& made, const QScreen& used) {
 
 static void maximize(window& made, const QRect& room) {
     auto& widget = *made.widget();
-    // The screen comes back to the widget's own place when the user wants the window smaller.
+    // The window goes back to this place when the user restores it from being maximized.
     QRect own{{}, widget.size()};
     own.moveCenter(room.center());
     widget.setGeometry(own);
@@ -170,7 +172,7 @@ static void maximize(window& made, const QRect& room) {
         if (widget.isMaximized() && widget.geometry() == own)
             widget.setGeometry(room);  // there is no window manager
     });
-    // What it will most likely give, so that the first layout stands.
+    // The size that the window will most likely get, so that the first layout is the final one.
     made.parts().width = static_cast<qint16>(x_to_units(room.width()));
     made.parts().height = static_cast<qint16>(y_to_units(room.height()));
 }
@@ -219,7 +221,7 @@ void open_windows::bring_up(std::unique_ptr<window> made, std::type_index type, 
     const ref<control> focused = focus::current();
     all().push_back({type, std::move(made)});
     if (opened.windowtype() == window_type::response) {
-        // An answer of the dialog before would be taken for this one's.
+        // Otherwise the answer of the last dialog would be taken for that of this one.
         message().text_parameter = "";
         message().number_parameter = 0;
     }
@@ -231,7 +233,7 @@ void open_windows::bring_up(std::unique_ptr<window> made, std::type_index type, 
         if (alive)
             opened.open();
     } catch (...) {
-        // Half a window is of no use to anybody, and an unseen one would keep the program from ending.
+        // When the open event fails, the window is closed: unseen, it would keep the program from ending.
         if (alive)
             remove(opened);
         throw;
@@ -252,10 +254,10 @@ void open_windows::bring_up(std::unique_ptr<window> made, std::type_index type, 
         run_modal(opened);
     if (opener && !active_top)
         come_forward(*opener);
-    // Scripts may have chosen another control there meanwhile.
+    // Back to that window, not to that control: scripts may have chosen another one there meanwhile.
     if (focused && !focus::current())
         focus::enter(focused->holder());
-    tell_answered();
+    raise_answered();
 }
 
 void open_windows::hide(window& behind) {
@@ -321,12 +323,12 @@ void open_windows::close(window& closed) {
     try {
         parts.closing = may_close(closed);
         if (!parts.closing)
-            return tell_answered();
+            return raise_answered();
     } catch (...) {
         parts.closing = false;
         throw;
     }
-    // Whatever its script does, a window that was closed is gone.
+    // A window is removed even when its close event fails.
     std::exception_ptr error;
     const auto end = [&](window& window) {
         window.parts().closing = true;

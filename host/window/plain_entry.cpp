@@ -5,7 +5,7 @@
 namespace host {
 
 QValidator::State plain_entry::validate(QString& text, int&) const {
-    text = plain_signs(text);
+    text = plain_characters(text);
     return Acceptable;
 }
 

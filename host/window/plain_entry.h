@@ -5,8 +5,8 @@
 
 namespace host {
 
-/// Makes a box one for numbers, dates or codes. Signs of full width become plain ones, whether typed or pasted.
-/// `entry_line` composes nothing there.
+/// Makes a box one for numbers, dates or codes. Full-width characters become plain ones, whether typed or pasted, and
+/// `entry_line` switches the input method off.
 class plain_entry : public QValidator {
 public:
     explicit plain_entry(QLineEdit& box) : QValidator{&box} {}

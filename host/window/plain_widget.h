@@ -5,11 +5,11 @@
 
 namespace host {
 
-/// A widget without a life of its own: its control paints it and takes its clicks.
+/// A widget that only calls functions of its control, which paint it and take its clicks.
 class plain_widget : public QWidget {
 public:
     std::function<void(QPainter&)> paint;
-    // Without these the mouse belongs to what lies below.
+    // Without these functions the parent gets the clicks.
     std::function<void()> pressed, clicked, doubleclicked;
 
 protected:

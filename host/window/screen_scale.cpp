@@ -14,7 +14,8 @@
 namespace host {
 namespace {
 
-/// As large as the screen allows, in steps of a tenth; never smaller than drawn, for the sake of Chinese texts.
+/// The largest scale at which the windows fit the screen, in steps of a tenth. Never below 1: Chinese texts must stay
+/// readable.
 double fitting(QSizeF screen, double without_panels) {
     constexpr double width = 1366, height = 768, panels = 40;  // of the screen that windows are drawn for
     const double most =
@@ -27,11 +28,12 @@ int chosen_scale() {
     try {
         return read_settings(settings_path()).scale;
     } catch (const std::runtime_error&) {
-        return 0;  // the program tells it when it opens
+        return 0;  // the program shows the error when it opens
     }
 }
 
-/// As the toolkit ends it gives all fonts back, and would load them for that.
+/// While this exists, Qt has no fonts: otherwise it would load them all when the QGuiApplication below ends, only to
+/// free them.
 struct without_fonts {
     without_fonts() {
         auto* none = FcConfigCreate();
@@ -41,10 +43,10 @@ struct without_fonts {
     ~without_fonts() { FcConfigSetCurrent(nullptr); }
 };
 
-/// What remains to be enlarged, as some displays do it by themselves. The toolkit leaves parts unpainted when both
-/// together are smaller than drawn.
+/// The factor by which Qt has to enlarge, beside the scale that some displays have already. Qt leaves parts unpainted
+/// when both together are below 1.
 double find_scale(int argc, char** argv) {
-    // Only a running toolkit knows the screen, and it takes its own arguments away.
+    // Only a QGuiApplication knows the screen. It gets a copy of the arguments, since it removes its own from them.
     std::vector<char*> arguments{argv, argv + argc + 1};
     const without_fonts fast;
     const QGuiApplication probe{argc, arguments.data()};
@@ -52,7 +54,7 @@ double find_scale(int argc, char** argv) {
     const double display = screen.devicePixelRatio();
     if (const int chosen = chosen_scale(); chosen > 0)
         return std::clamp(chosen / 100.0, 1.0, 4.0) / display;
-    // Sizes are rounded after they were divided.
+    // Qt has divided the sizes by the scale and rounded them: half a pixel makes up for that.
     return fitting((QSizeF{screen.size()} + QSizeF{0.5, 0.5}) * display,
                    (screen.availableSize().height() + 0.5) * display) /
            display;
@@ -62,7 +64,7 @@ double find_scale(int argc, char** argv) {
 
 screen_scale::screen_scale(int argc, char** argv) {
     constexpr const char* factor = "QT_SCALE_FACTOR";
-    // Without the desktop's own scale: texts are less sharp wherever anything is scaled, even there and back.
+    // Switches the desktop's own scale off: texts would be less sharp, even where ours cancels it out.
     for (const auto& [name, value] : {std::pair{"QT_FONT_DPI", "96"}, {"QT_SCREEN_SCALE_FACTORS", ""}, {factor, ""}}) {
         before_.emplace_back(name, qgetenv(name));
         qputenv(name, value);

@@ -6,8 +6,8 @@
 
 namespace host {
 
-/// Lets the program fill its screen, whatever scale the desktop has. It has to live while the toolkit starts, and is
-/// made with the same arguments.
+/// Lets the program fill its screen, whatever scale the desktop has. It has to exist while the QApplication is made,
+/// and gets the same arguments.
 class screen_scale {
 public:
     screen_scale(int argc, char** argv);
@@ -16,7 +16,7 @@ public:
     screen_scale& operator=(const screen_scale&) = delete;
 
 private:
-    /// Programs that this one starts have their own.
+    /// The environment variables as they were: programs that this one starts need them.
     std::vector<std::pair<const char*, QByteArray>> before_;
 };
 

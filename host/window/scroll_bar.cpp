@@ -8,10 +8,10 @@
 namespace host {
 namespace {
 
-/// The toolkit exchanges the arrow keys of a lying bar.
-class lying_bar : public QScrollBar {
+/// A horizontal bar whose left arrow key goes left: QScrollBar does it the other way round.
+class horizontal_bar : public QScrollBar {
 public:
-    lying_bar() : QScrollBar{Qt::Horizontal} {}
+    horizontal_bar() : QScrollBar{Qt::Horizontal} {}
 
 protected:
     void keyPressEvent(QKeyEvent* event) override {
@@ -27,25 +27,25 @@ protected:
 }  // namespace
 
 h_scroll_bar::h_scroll_bar(container& parent, const design& placed, int highest)
-    : control{parent, control_type::h_scroll_bar, new lying_bar, placed} {
+    : control{parent, control_type::h_scroll_bar, new horizontal_bar, placed} {
     auto& bar = shown();
     bar.setProperty(arrows_at_ends, true);
     bar.setRange(0, highest);
     QObject::connect(&bar, &QScrollBar::actionTriggered, &bar, [this](int action) {
         auto& bar = shown();
-        event<>* told = nullptr;
+        event<>* raised = nullptr;
         switch (action) {
             case QAbstractSlider::SliderSingleStepSub:
-                told = &lineleft;
+                raised = &lineleft;
                 break;
             case QAbstractSlider::SliderSingleStepAdd:
-                told = &lineright;
+                raised = &lineright;
                 break;
             case QAbstractSlider::SliderPageStepSub:
-                told = &pageleft;
+                raised = &pageleft;
                 break;
             case QAbstractSlider::SliderPageStepAdd:
-                told = &pageright;
+                raised = &pageright;
                 break;
             default:
                 bar.setValue(bar.sliderPosition());
@@ -53,7 +53,7 @@ h_scroll_bar::h_scroll_bar(container& parent, const design& placed, int highest)
                 return;
         }
         bar.setSliderPosition(bar.value());
-        dispatch([&] { (*told)(); });
+        dispatch([&] { (*raised)(); });
     });
 }
 

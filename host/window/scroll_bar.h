@@ -6,14 +6,14 @@ class QScrollBar;
 
 namespace host {
 
-/// A bar with a thumb from 0 to `highest`. Its arrows and its free ends only tell their events: the script moves the
-/// thumb.
+/// A bar with a thumb from 0 to `highest`. Its arrows and the room beside the thumb only raise events: the script moves
+/// the thumb.
 class h_scroll_bar : public control {
 public:
     h_scroll_bar(container& parent, const design& placed, int highest = 100);
 
     int position() const;
-    void set_position(int position);  ///< raises nothing
+    void set_position(int position);  ///< raises no event
 
     event<> lineleft{*this, "lineleft"};
     event<> lineright{*this, "lineright"};

@@ -44,7 +44,7 @@ void picture::take_original_size() {
 group_box::group_box(container& parent, const design& placed)
     : control{parent, control_type::group_box, new plain_widget, design{.backcolor = transparent}.with(placed)} {
     auto& area = static_cast<plain_widget&>(*widget());
-    // It may lie in front of what it frames.
+    // The box may lie in front of the controls that it frames, which need the clicks.
     area.setAttribute(Qt::WA_TransparentForMouseEvents);
     area.paint = [this](QPainter& painter) { paint(painter); };
 }
@@ -146,7 +146,7 @@ round_rectangle::round_rectangle(container& parent, const design& placed, const 
 
 namespace {
 
-/// Keeps the mouse from what lies behind it. A disabled one lets it through.
+/// Keeps mouse events from its parent, unless it is disabled.
 class ground : public QFrame {
 public:
     ground() { setAttribute(Qt::WA_NoMousePropagation); }

@@ -13,7 +13,8 @@ class status_bar : public control {
 public:
     status_bar(container& parent, const design& placed);
 
-    /// The right edge of each part in pixels, -1 = to the end of the bar. Without any the bar stays as it is: false.
+    /// The right edge of each part in pixels, -1 = to the end of the bar. Returns false and changes nothing when there
+    /// are none.
     bool set_parts(const std::vector<int>& edges);
     const std::vector<int>& parts() const;
     /// False for a part that does not exist.

@@ -160,7 +160,7 @@ void tab::strip::keyPressEvent(QKeyEvent* event) {
                      : key == Qt::Key_Up || key == Qt::Key_Left  ? -1
                                                                  : 0;
     const int count = static_cast<int>(owner->pages_.size());
-    // An edit on a page leaves the arrow keys that it has no use for.
+    // Arrow keys that an edit on a page ignores come here, too.
     if (step == 0 || !hasFocus())
         return event->ignore();
     for (int next = owner->selected_ + step; next >= 1 && next <= count; next += step)
@@ -213,7 +213,7 @@ void tab::press_label(int index) {
     const ref<control> before{focus::current()};
     set_focus();
     select_tab(index);
-    // Work goes on where the page stays.
+    // When selectionchanging has refused the page, the focus goes back to where it was.
     if (index != selected_ && before)
         before->set_focus();
 }
@@ -232,7 +232,7 @@ void tab::arrange() {
 }
 
 void tab::fit_pages() {
-    // What the labels and edges leave free.
+    // The margins around the pages, in units.
     const QMargins edges = designed_                   ? *designed_
                            : side_ == tab_side::left   ? QMargins{475, 16, 19, 16}
                            : side_ == tab_side::right  ? QMargins{19, 16, 475, 16}

@@ -10,13 +10,13 @@ struct tab_design {
     int selectedtab = 1;
     bool boldselectedtext = false;
     tab_side tabposition = tab_side::top;
-    // For a face that draws the labels.
+    // Only for scripts that draw the labels themselves.
     bool perpendiculartext = false;  ///< they read up or down
     bool multiline = false;          ///< they go on in further rows, where the pages leave room for them
 };
 
-/// Pages with labels along one edge. They have the room that the first one with a place is designed with, and follow
-/// the size of the tab. selectionchanged runs to its end inside the selection, never when the page stays, and once for
+/// Pages with labels along one edge. All have the margins of the first one that is designed with a place, and follow
+/// the size of the tab. selectionchanged runs before `select_tab` returns, only when the page has changed, and once for
 /// the first page when all controls of the window exist.
 class tab : public control, public container {
 public:
@@ -26,7 +26,8 @@ public:
     int selectedtab() const { return selected_; }
     void select_tab(int index);
     void select_tab(const tab_page& page);
-    /// What a press on its label does: the tab has the focus then, unless the page stays.
+    /// Does what a click on a label does: selects the page and gives the tab the focus, unless selectionchanging
+    /// refuses.
     void press_label(int index);
     const std::vector<tab_page*>& pages() const { return pages_; }
     tab_page* selected_page() const;

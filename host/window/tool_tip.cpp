@@ -35,7 +35,7 @@ struct tool_tip::tip {
     }
 };
 
-/// The tip itself, and the eye on the controls it belongs to.
+/// The window of the tips, which also watches the mouse on the controls that have some.
 struct tool_tip::window : QWidget {
     explicit window(shape shape)
         : QWidget{nullptr,
@@ -57,7 +57,7 @@ struct tool_tip::window : QWidget {
     }
     void move_on(QWidget* widget) {
         under = widget;
-        // One that a script shows stays.
+        // A tip that a script shows stays, since `end` doesn't run then.
         if (end.isActive() && found() != shown)
             hide();
         if (!isVisible())
@@ -68,7 +68,7 @@ struct tool_tip::window : QWidget {
     void rest();
     void present(const tip& tip, QPoint at);
     QRect text_box(const QString& text) const;
-    /// Without the tail of a balloon.
+    /// The window without the tail of a balloon.
     QRect body() const {
         if (form == shape::box)
             return rect();
@@ -97,7 +97,7 @@ bool tool_tip::window::eventFilter(QObject* watched, QEvent* event) {
             move_on(static_cast<QWidget*>(watched));
             break;
         case QEvent::MouseMove:
-            // What has captured the mouse also hears where it is outside.
+            // A control that has captured the mouse also gets moves outside itself.
             if (auto* widget = static_cast<QWidget*>(watched);
                 widget->rect().contains(static_cast<QMouseEvent*>(event)->position().toPoint()))
                 move_on(widget);
@@ -167,7 +167,7 @@ void tool_tip::window::present(const tip& tip, QPoint at) {
     at.setX(std::clamp(at.x(), room.left(), std::max(room.left(), room.right() - width)));
     tail_at = std::clamp(pointed - at.x(), radius + tail, width - radius - tail);
     setGeometry(QRect{at, QSize{width, height}});
-    // Cut out rather than translucent, which is black where nothing puts windows together.
+    // A mask, since a translucent window is black around the balloon where no compositor runs.
     QBitmap covered{size()};
     covered.fill(Qt::color0);
     QPainter cutter{&covered};

@@ -40,7 +40,7 @@ public:
         centred = 2,  ///< below the middle of its control
         tracked = 32  ///< only when `track` shows it
     };
-    /// Gives the number of the tip, or -1 when there is no tip window yet.
+    /// Returns the number of the tip, or -1 when there is no tip window yet.
     int add(control& target, const QString& text, unsigned manner = 0);
     void remove(control& target, int number);
     void set_text(control& target, int number, const QString& text);
@@ -50,10 +50,10 @@ public:
     /// Shows or hides a tip at once, at the place given by `set_position`.
     void track(control& target, int number, bool on);
     void set_position(int x, int y);  ///< pixels of the screen
-    /// As if the mouse had moved on the control.
+    /// Acts as if the mouse had moved on the control.
     void relay(control& target);
 
-    /// What is on the screen now; empty when no tip is.
+    /// The text of the tip on the screen; empty when there is none.
     QString shown_text() const;
 
 private:

@@ -100,7 +100,7 @@ public:
         const auto at = tree_.parts_of(item);
         const auto row = option.rect;
         const bool selected = option.state & QStyle::State_Selected, hover = option.state & QStyle::State_MouseOver;
-        // Pale: pictures are blue.
+        // A pale background, since the pictures are blue.
         if (selected || hover)
             painter->fillRect(QRect{row.left() + at.picture, row.top(), at.end - at.picture, row.height()},
                               QColor{selected ? tone::pressed_tint : tone::accent_tint});
@@ -132,7 +132,7 @@ private:
             painter.drawPixmap(place, drawn);
         return !drawn.isNull();
     }
-    /// Without pictures the usual ones: 1 and 2 a check box, 3 and 4 a radio button, cleared and set.
+    /// States without a picture show a check box (1 and 2) or a radio button (3 and 4), cleared and set.
     void draw_state(QPainter& painter, const QRect& place, int state) const {
         if (state <= static_cast<int>(tree_.state_pictures.size()) &&
             draw(painter, place, tree_.state_pictures[static_cast<std::size_t>(state) - 1]))
@@ -155,7 +155,7 @@ tree_view::tree_view(container& parent, const design& placed)
     tree.setItemDelegate(new painter{tree});
     tree.setIndentation(18);
     tree.setUniformRowHeights(true);
-    // The branches stay as they are.
+    // Qt would also paint the branches beside the selected item.
     auto colours = tree.palette();
     colours.setColor(QPalette::Highlight, Qt::transparent);
     tree.setPalette(colours);
@@ -236,7 +236,7 @@ bool tree_view::delete_item(long handle) {
     if (found == tree.entries.end())
         return false;
     auto* gone = found->second.shown;
-    // The selection goes on to a neighbour first, whose item is still there to be told of.
+    // Taking the item out selects a neighbour, and selectionchanged still names the old item: it is deleted afterwards.
     const std::unique_ptr<QTreeWidgetItem> kept{gone->parent()
                                                     ? gone->parent()->takeChild(gone->parent()->indexOfChild(gone))
                                                     : tree.takeTopLevelItem(tree.indexOfTopLevelItem(gone))};

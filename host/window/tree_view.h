@@ -26,7 +26,7 @@ public:
     tree_view(container& parent, const design& placed);
     ~tree_view() override;
 
-    /// Under `parent`, 0 = at the top; gives the handle.
+    /// Inserts an item under `parent`, 0 = at the top, and returns its handle.
     long insert_item_last(long parent, const QString& label, int pictureindex = 0);
     long insert_item_last(long parent, const item& made);
     bool get_item(long handle, item& into) const;
@@ -34,11 +34,11 @@ public:
     bool delete_item(long handle);
     /// -1 when there is none.
     long find_item(relation relation, long handle) const;
-    /// Opens the branches above it. False when selectionchanging refuses.
+    /// Also opens the branches above the item. False when selectionchanging refuses.
     bool select_item(long handle);
     bool set_expanded(long handle, bool on);
 
-    int add_picture(const QString& name);  ///< gives its number, from 1
+    int add_picture(const QString& name);  ///< returns its number, from 1
     int add_state_picture(const QString& name);
 
     /// What lies at a place in pixels of the control; `handle` gets the item or 0.

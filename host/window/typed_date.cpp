@@ -6,16 +6,16 @@
 
 namespace host {
 
-static bool is_digit(QChar sign) {
-    return sign >= u'0' && sign <= u'9';
+static bool is_digit(QChar character) {
+    return character >= u'0' && character <= u'9';
 }
 
-bool typed_date::takes(QChar sign) {
-    return is_digit(sign) || QStringView{u"-/. ,、年月日"}.contains(sign);
+bool typed_date::takes(QChar character) {
+    return is_digit(character) || QStringView{u"-/. ,、年月日"}.contains(character);
 }
 
-void typed_date::add(QChar sign) {
-    signs_ += is_digit(sign) ? sign : u'-';
+void typed_date::add(QChar character) {
+    characters_ += is_digit(character) ? character : u'-';
     if (first_ > 0 && first_ + typed_parts().size() > parts) {
         first_ = 0;
         restarted_ = true;
@@ -23,7 +23,7 @@ void typed_date::add(QChar sign) {
 }
 
 void typed_date::drop() {
-    signs_.clear();
+    characters_.clear();
     restarted_ = false;
 }
 
@@ -35,15 +35,15 @@ void typed_date::end() {
 QStringList typed_date::typed_parts() const {
     QStringList typed;
     bool open = false;
-    for (const QChar sign : signs_) {
+    for (const QChar character : characters_) {
         const auto at = first_ + typed.size() - 1;
-        if (!sign.isDigit()) {
+        if (!character.isDigit()) {
             open = false;
         } else if (open && at < parts && typed.back().size() < widths[at] &&
-                   (typed.back() + sign).toInt() <= highest[at]) {
-            typed.back() += sign;
+                   (typed.back() + character).toInt() <= highest[at]) {
+            typed.back() += character;
         } else {
-            typed += QString{sign};
+            typed += QString{character};
             open = true;
         }
     }

@@ -5,34 +5,34 @@
 
 namespace host {
 
-/// What has been typed of a date, in a box that shows a whole one: digits alone, or with any sign between year, month
-/// and day. It begins in the part that was marked, and what is too much for that is a whole date.
+/// What has been typed into a box that shows a date: digits alone, or with any separator between year, month and day.
+/// It begins in the part that was selected; when more parts are typed than follow there, they are a whole date.
 class typed_date {
 public:
     static constexpr int parts = 3;
 
-    /// Whether the sign belongs to a date.
-    static bool takes(QChar sign);
+    /// Whether the character belongs to a date.
+    static bool takes(QChar character);
 
-    bool empty() const { return signs_.isEmpty(); }
-    /// Where it begins, or the last one has ended; from 0.
+    bool empty() const { return characters_.isEmpty(); }
+    /// The part where the typing begins, or where the last typing has ended: 0 year, 1 month, 2 day.
     int part() const { return first_; }
     void begin(int part) { first_ = part; }
-    void add(QChar sign);
-    void take_back() { signs_.chop(1); }
+    void add(QChar character);
+    void take_back() { characters_.chop(1); }
     void drop();
-    /// Nothing more is to come.
+    /// Ends this typing.
     void end();
 
-    /// The last sign was a digit, so that its part may go on.
-    bool in_part() const { return !empty() && signs_.back().isDigit(); }
+    /// The last character was a digit, so that its part may go on.
+    bool in_part() const { return !empty() && characters_.back().isDigit(); }
     bool has_all_parts() const { return typed_parts().size() == parts; }
     bool is_whole() const { return has_all_parts() && typed_parts().back().size() == widths[parts - 1]; }
-    /// What was not typed is that of `before`, and the last days of a month follow its length. Invalid when there is no
-    /// such day, or a part is missing and there was no date before.
+    /// The date that was typed. Missing parts are those of `before`, whose day becomes the last one of a shorter month.
+    /// Invalid when there is no such day, or a part is missing and there was no date before.
     QDate date(QDate before) const;
 
-    /// How it looks in the place of the same parts of a date, and what is marked there: the next digit replaces it.
+    /// How a date looks with the typed parts in it, and what is selected there: the next digit replaces that.
     struct look {
         QString text;
         int from, length;
@@ -42,12 +42,12 @@ public:
 private:
     static constexpr int widths[] = {4, 2, 2}, highest[] = {9999, 12, 31};
 
-    /// Without a sign between them each takes the digits it can use.
+    /// Without separators, each part takes as many digits as it can.
     QStringList typed_parts() const;
 
-    QString signs_;  ///< digits, and "-" for each sign between them
+    QString characters_;  ///< digits, and "-" for each separator
     int first_ = 0;
-    bool restarted_ = false;  ///< it has begun in another part
+    bool restarted_ = false;  ///< began in a later part, but is a whole date
 };
 
 }  // namespace host

@@ -23,7 +23,8 @@
 namespace host {
 namespace {
 
-/// It lies in its window, or on the screen when there is none, and paints itself without an event.
+/// Says what the program waits for, in the active window, or on the screen when there is none. It is painted directly:
+/// no event loop runs meanwhile.
 class notice {
 public:
     notice(QWindow* over, const char* says) : text{says}, window_{new QWindow{over}}, paper_{window_} {
@@ -54,11 +55,11 @@ public:
     const QString text;
 
 private:
-    QPointer<QWindow> window_;  ///< gone with the one it lies in
+    QPointer<QWindow> window_;  ///< deleted with the window that it lies in
     QBackingStore paper_;
 };
 
-/// From the first wait of a script until it has ended.
+/// Exists from the first long wait of a script until the script has ended.
 class patience {
 public:
     patience() { since_.start(); }
@@ -79,9 +80,9 @@ private:
     std::optional<notice> notice_;
 };
 
-/// None for threads that show no windows.
+/// Returns the other thread, on which that of the windows lets work run. Null when any other thread asks.
 QThreadPool* thread_for_windows() {
-    // The thread of the windows goes on to use it after QApplication has ended.
+    // Remembered, because the thread of the windows still uses the other one after QApplication has ended.
     static std::atomic<std::thread::id> windows;
     const auto* application = QCoreApplication::instance();
     if (qobject_cast<const QApplication*>(application) && QThread::currentThread() == application->thread())
@@ -130,7 +131,7 @@ void run_meanwhile(std::function<void()> work) {
 
 void promise_no_answer(const QWindow& window) {
     const auto* x = qApp->nativeInterface<QNativeInterface::QX11Application>();
-    // Without a screen there is one that leads nowhere.
+    // On the platform "offscreen" there may be an interface without a connection.
     auto* const server = x ? x->connection() : nullptr;
     if (!server)
         return;

@@ -19,7 +19,7 @@
 namespace host {
 namespace {
 
-/// The toolkit shows the program's name in place of an empty title.
+/// Qt shows the program's name in place of an empty title.
 QString shown_title(const QString& title) {
     return title.isEmpty() ? " " : title;
 }
@@ -49,7 +49,7 @@ bool window::inner::press_button(bool cancel) {
 
 bool window_widget::event(QEvent* event) {
     if (event->type() == QEvent::WindowActivate && isWindow() && owner_.alive() && owner_.parts().shown)
-        dispatch([this] { open_windows::activated_by_screen(owner_); });
+        dispatch([this] { open_windows::activated_by_window_system(owner_); });
     return QWidget::event(event);
 }
 
@@ -118,7 +118,7 @@ void window_widget::keyPressEvent(QKeyEvent* event) {
                        dispatch([&] { return owner_.key(code, static_cast<unsigned long>(event->modifiers())); });
     event->setAccepted(taken);
     if (!taken)
-        input::state().pass_over(*event);
+        input::state().note_ignored(*event);
 }
 
 bool window_widget::focusNextPrevChild(bool forward) {
@@ -153,7 +153,7 @@ window::window(const window_design& values)
       tag_{values.tag.value_or("")},
       type_{values.windowtype.value_or(window_type::main)},
       backcolor_{values.backcolor.value_or(window_background)} {
-    prepare_toolkit();
+    prepare_qt();
     parts_ = std::make_unique<inner>(*this, values);
     parts_->x = values.x.value_or(0);
     parts_->y = values.y.value_or(0);

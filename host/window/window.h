@@ -32,7 +32,7 @@ public:
     int height() const;
     void move_to(int x, int y);
     void set_size(int width, int height);
-    // The client area. Classes redefine them and still reach these.
+    // The client area. A frame whose bars take a part of it redefines these.
     virtual int workspace_x() const;
     virtual int workspace_y() const;
     virtual int workspace_width() const;
@@ -43,13 +43,13 @@ public:
     virtual void show();
     virtual void hide();
     bool visible() const;
-    /// It has been painted: the screen takes its time after `open`.
+    /// Whether the window has been painted; that takes a moment after `open`.
     bool on_screen() const;
     /// Makes the sheet or window the active one, with deactivate and activate, before it returns.
     void set_focus();
     void set_enabled(bool on);
     bool enabled() const;
-    /// Off and on again; use `painting_off` rather than calling it in pairs.
+    /// Switches painting off and on; use `painting_off` rather than calling it in pairs.
     void set_redraw(bool on);
     /// One timer for each window; 0 stops it.
     void set_timer(double seconds);
@@ -91,10 +91,10 @@ private:
     std::unique_ptr<inner> parts_;
 };
 
-// A class of windows has one window that everybody finds by its class, the last one opened this way.
+// A window is found by its class; of several, the one that was opened last.
 
 window* find_window(std::type_index type);
-/// The last one opened with this title; null when there is none.
+/// The last window opened with this title; null when there is none.
 window* find_window(const QString& title);
 void open_window(std::unique_ptr<window> made, std::type_index type, bool as_sheet);
 
@@ -127,8 +127,8 @@ void open_sheet() {
 
 /// Asks closequery of the window and of all that would close with it.
 bool may_close(window& window);
-/// closequery, then close, before this returns. The window counts as dead at once and is freed after the running event;
-/// closing it twice does nothing.
+/// Raises closequery, then close, before it returns. The window counts as dead at once and is freed after the running
+/// event; closing it twice does nothing.
 void close(window& window);
 inline void close(const ref<window>& window) {
     if (window)

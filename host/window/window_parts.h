@@ -10,7 +10,7 @@ class QLabel;
 
 namespace host {
 
-/// The widget of a window: hands on what the screen does to it.
+/// The widget of a window, which turns Qt's events into those of the window.
 class window_widget : public QWidget {
 public:
     explicit window_widget(host::window& owner) : owner_{owner} {}
@@ -37,9 +37,9 @@ struct window::inner {
     bool notice() const { return values.notice.value_or(false); }
     int title_height() const { return top_level() && values.titlebar.value_or(true) ? 104 : 0; }
     bool can_close() const { return values.titlebar.value_or(true) && values.controlmenu.value_or(true); }
-    /// False when it is the size there was.
+    /// Returns false when the window has this size already.
     bool take_size(int width, int height);
-    /// Only when `open` is over.
+    /// Raises resize, but not before the open event is over.
     void raise_resize();
     void fit_widget();
     /// Presses the button that Enter or Esc presses from anywhere; false when there is none.
@@ -69,19 +69,19 @@ struct open_windows {
     static std::vector<entry>& all();
     /// Raises deactivate and activate when another top-level window becomes the active one.
     static void activate(window& top);
-    static void activated_by_screen(window& top);
+    static void activated_by_window_system(window& top);
     static window* active();
     /// Shows the sheet or window in front of the others and makes it the active one.
     static void come_forward(window& to);
     /// The active window, or the sheet in front of it.
     static window* in_use();
-    /// Tells the one in use that what lay over it has closed.
-    static void tell_answered();
-    /// Hides it without handing the toolkit's focus to a neighbour.
+    /// Raises `answered` of the window in use: a dialog, message or menu over it has closed.
+    static void raise_answered();
+    /// Hides a window without moving Qt's focus to a neighbour.
     static void hide(window& behind);
     /// Whether all windows may close.
     static bool may_end();
-    /// Told when the last window has closed.
+    /// Called when the last window has closed.
     static std::function<void()>& when_empty();
 
 private:

@@ -19,7 +19,7 @@ discount_entry::discount_entry(const controls& on, std::function<decimal()> tota
             if (writing_)
                 return;
             given_on_ = total_();
-            box.tell(given_on_ == 0 && !box.text().isEmpty() ? useless : "");
+            box.show_tip(given_on_ == 0 && !box.text().isEmpty() ? useless : "");
             apply();
         });
     };

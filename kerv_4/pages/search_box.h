@@ -18,17 +18,17 @@ public:
                                         .border = false}
                                .with(placed),
                            {.hint = hint}} {
-        mark_on_click();
+        select_on_click();
         getfocus.extend([this] { select_text(1, 99); });
         ue_keydown.extend([this] {
             if (host::key_down(host::key_enter))
                 select_text(1, 99);
         });
-        ue_editchange.extend([this] { tell(""); });
+        ue_editchange.extend([this] { show_tip(""); });
     }
 
     /// Shows that no member was found: an empty list alone looks as if nothing had happened.
-    void show_not_found() { tell("没有找到会员"); }
+    void show_not_found() { show_tip("没有找到会员"); }
 
     /// The list that shows what was found: the arrow keys lead there.
     void lead_to(host::data_window& found) {

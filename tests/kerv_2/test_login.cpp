@@ -30,8 +30,8 @@ class test_login : public QObject {
 private slots:
     void initTestCase() {
         auto settings = demonstration_shop();
-        line_ = std::make_unique<cut_proxy>(settings.port);
-        settings.port = line_->port();
+        proxy_ = std::make_unique<cut_proxy>(settings.port);
+        settings.port = proxy_->port();
         host::set_installation(settings);
         f_condb();
         sqlca.execute("UPDATE store.kt_employee SET deletetime = '1700000000' WHERE phone = '13900000201'");
@@ -53,7 +53,7 @@ private slots:
     void cleanupTestCase() {
         sqlca.disconnect();
         sqlca2.disconnect();
-        line_.reset();
+        proxy_.reset();
     }
 
     void takes_what_is_typed_at_once() {
@@ -153,20 +153,20 @@ private slots:
     void waits_for_a_server_that_went_away() {
         login().sle_uid.set_text("13900000102");
         login().sle_pwd.set_text("123456");
-        line_->set_reachable(false);
+        proxy_->set_reachable(false);
         user::click(login().cb_login);
         const QString message = messages_.take().join('|');
         QVERIFY2(message.startsWith("连接数据库出错！\r\n服务器") && !message.contains('|'), qPrintable(message));
         QVERIFY(host::the<w_login>());
 
-        line_->set_reachable(true);
+        proxy_->set_reachable(true);
         user::click(login().cb_login);
         QVERIFY(host::the<w_frame>());
     }
 
 private:
     message_recorder messages_;
-    std::unique_ptr<cut_proxy> line_;
+    std::unique_ptr<cut_proxy> proxy_;
 };
 
 QTEST_MAIN(test_login)

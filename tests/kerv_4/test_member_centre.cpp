@@ -317,7 +317,7 @@ private slots:
             auto& dialog = *host::the<w_member_add>();
             user::enter("cut");
             user::type("T-6");
-            till_->line.cut(2, cut_proxy::before);
+            till_->proxy.cut(2, cut_proxy::before);
             user::click(dialog.cb_save);
             user::click(dialog.cb_save);
         });
@@ -489,7 +489,7 @@ private slots:
         auto& page = centre().tab_1.tabpage_level;
         centre().show_page(page);
         const long before = page.dw_level.row_count();
-        user::strike("A\n\nB\n\n", 120, [&] {
+        user::press_timed("A\n\nB\n\n", 120, [&] {
             QCOMPARE(page.dw_level.row_count(), before + 2);
             QVERIFY(page.dw_level.find("member_level = 'A'", 1, before + 2) > 0);
             QCOMPARE(page.sle_level.text(), "");

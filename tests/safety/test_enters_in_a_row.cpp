@@ -63,7 +63,7 @@ private slots:
         for (const int apart : paces) {
             const auto strike = [&](const host::control& box, const QString& keys) {
                 user::click(box);
-                user::strike(keys, apart, [] {});
+                user::press_timed(keys, apart, [] {});
             };
             strike(page().sle_member, several + "\n\n");
             QVERIFY(page().dw_member_find.visible() && !page().customer.served());
@@ -74,7 +74,7 @@ private slots:
             strike(page().sle_sp_find, shampoo + "\n\n");
             QCOMPARE(cart(), "1");
             page().dw_spxx.set_focus();
-            user::strike("\n\n\n", apart, [] {});
+            user::press_timed("\n\n\n", apart, [] {});
             QCOMPARE(cart(), "1 1");
             page().clear();
         }
@@ -98,8 +98,9 @@ private slots:
             sale_page::serve("");
             sale_page::enter_code(shampoo);
             sale_page::use_scanner(false);
-            host::run_later(
-                [&] { user::strike("\n\n\n", apart, [] { QCOMPARE(dialog<w_syqt_tc_sy>(), "提成选择(收银记账)"); }); });
+            host::run_later([&] {
+                user::press_timed("\n\n\n", apart, [] { QCOMPARE(dialog<w_syqt_tc_sy>(), "提成选择(收银记账)"); });
+            });
             sale_page::click_line(1, "p_ygtc");
             QCOMPARE(page().dw_sy_tc.row_count(), 0);
 
@@ -110,18 +111,18 @@ private slots:
             user::click(waiting.rb_sk_zt);
             waiting.cb_gd_sk.set_focus();
             books_->changes();
-            user::strike("\n\n\n", apart, [] { QCOMPARE(dialog<w_syqt_syjz>(), ""); });
+            user::press_timed("\n\n\n", apart, [] { QCOMPARE(dialog<w_syqt_syjz>(), ""); });
             QCOMPARE(&desk::pages().shown(), &page());
             QCOMPARE(cart(), "1");
             page().clear();
 
             auto& quick = desk::turn_to(&w_index_syqt::pages::tabpage_kssy);
             user::click(quick.cbx_sssy_sk);
-            user::strike("88\n\n\n\n\n", apart, [] { QVERIFY(!dialog<w_syqt_kssy>().isEmpty()); });
+            user::press_timed("88\n\n\n\n\n", apart, [] { QVERIFY(!dialog<w_syqt_kssy>().isEmpty()); });
             quick.clear();
             auto& account = desk::turn_to(&w_index_syqt::pages::tabpage_hycz);
             user::click(account.sle_cz);
-            user::strike(card + "\n300\n\n\n\n\n", apart, [] { QCOMPARE(dialog<w_syqt_cz>(), "充值结账"); });
+            user::press_timed(card + "\n300\n\n\n\n\n", apart, [] { QCOMPARE(dialog<w_syqt_cz>(), "充值结账"); });
             account.clear();
             QCOMPARE(books_->changes(), QStringList{});
             desk::turn_to(&w_index_syqt::pages::tabpage_syjz);
@@ -135,14 +136,14 @@ private slots:
             for (const char* code : {"2100000024797", "2100000025169", "M001"}) sale_page::enter_code(code);
             sale_page::use_scanner(false);
             sale_page::click_line(1, "product_number");
-            user::strike("2\n\n3\n", apart, [] {});
+            user::press_timed("2\n\n3\n", apart, [] {});
             QCOMPARE(cart(), "2 1 3");
             page().clear();
 
             QStringList prices;
             host::run_later([&] {
                 // The fields are name, code, category, kind, both prices, days, purchase price.
-                user::strike("N\nB\n\n\n50\n\n\n7\n", apart, [&] {
+                user::press_timed("N\nB\n\n\n50\n\n\n7\n", apart, [&] {
                     const auto& form = host::the<w_base_sp_in>()->dw_1;
                     for (const auto* price : {u"retail_price", u"member_price", u"buy_price"})
                         prices += form.item_text(1, price);
@@ -160,7 +161,7 @@ private slots:
                                             {"310\n\n50\n500\n", "310.00 0.00"}}) {
                 const auto before = books_->read(last);
                 user::click(account.sle_cz);
-                user::strike(card + '\n' + keys, apart, [] { dialog<w_syqt_cz>(); });
+                user::press_timed(card + '\n' + keys, apart, [] { dialog<w_syqt_cz>(); });
                 QCOMPARE(books_->read(last) != before, *sum != 0);
                 if (*sum)
                     QCOMPARE(books_->read("SELECT pay_money, give_money FROM store2.kt_order_recharge "
@@ -181,10 +182,10 @@ private slots:
             bool reached = false;
             QStringList stored;
             host::run_later([&] {
-                user::strike("A\nT-" + QString::number(apart) + QString{16, u'\n'}, apart, [&] {
+                user::press_timed("A\nT-" + QString::number(apart) + QString{16, u'\n'}, apart, [&] {
                     reached = host::the<w_member_add>()->cb_save.has_focus();
                     stored = books_->changes();
-                    user::strike(Qt::Key_Return, 300);
+                    user::press_timed(Qt::Key_Return, 300);
                     dialog<w_member_add>();
                 });
             });
@@ -196,8 +197,8 @@ private slots:
 
             host::the<w_index_member>()->show_page(pages.tabpage_gj);
             user::click(pages.tabpage_gj.sle_gj);
-            user::strike(card + "\n\n\n\n\n", apart, [] {});
-            user::strike("a\n\nb", apart, [] {});
+            user::press_timed(card + "\n\n\n\n\n", apart, [] {});
+            user::press_timed("a\n\nb", apart, [] {});
             QCOMPARE(pages.tabpage_gj.mle_gj.text(), "a\r\n\r\nb");
             pages.tabpage_gj.clear();
         }
@@ -211,7 +212,7 @@ private slots:
             sale_page::use_scanner(false);
             host::run_later([] {
                 QTest::qWait(200);  // until the cashier has seen the dialog
-                user::strike(Qt::Key_Return, 1000);
+                user::press_timed(Qt::Key_Return, 1000);
             });
             user::click(page().cb_jz);
             QTRY_VERIFY(QApplication::activeWindow());

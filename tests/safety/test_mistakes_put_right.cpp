@@ -83,11 +83,11 @@ private:
                                         static const QMap<QChar, Qt::Key> keys{
                                             {'\n', Qt::Key_Return}, {'\x1b', Qt::Key_Escape}, {u'↓', Qt::Key_Down}};
                                         const bool types = !keys.contains(letter);
-                                        user::strike(keys.value(letter),
-                                                     first || !types ? std::max(apart_, next_enter) : apart_,
-                                                     types ? QString{letter} : QString{});
+                                        user::press_timed(keys.value(letter),
+                                                          first || !types ? std::max(apart_, next_enter) : apart_,
+                                                          types ? QString{letter} : QString{});
                                     },
-                                    host::hasty_presses::seeing + 20, 5});
+                                    host::hasty_presses::time_to_react + 20, 5});
             }
         actions_.push_back({[] {}, 0, 150});  // the program may wait for another letter after the last one
     }

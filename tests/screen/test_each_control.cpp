@@ -19,7 +19,7 @@ using namespace host;
 
 namespace {
 
-// What lies below a drop-down list is changed by a click that falls through it.
+// Each drop-down list opens over fields that would change if a click fell through it.
 const char* member = R"dw(datawindow() detail(height=900)
     table(column=(type=char(20) name=name) column=(type=char(20) name=phone)
       column=(type=long name=sex initial="0" values="男	1/女	2/未知	0")
@@ -116,7 +116,7 @@ private slots:
         auto& form = shown().form;
         click_field(1);
         user::type("139");
-        // A caption, and the ground.
+        // Clicks on a caption and on the empty form leave the focus in the field.
         user::click(form, 800, 140);
         user::click(form, 800, 800);
         user::type("5555");
@@ -161,7 +161,7 @@ private slots:
         QTRY_VERIFY((*bar)->value() > before);
     }
 
-    /// What the preview doesn't need of the wheel is nobody's.
+    /// At the end of a preview, the wheel must not scroll the rows behind it.
     void a_preview_at_its_end() {
         auto& list = shown().list;
         list.modify("datawindow.print.preview=yes datawindow.print.preview.zoom=30");
@@ -175,7 +175,7 @@ private slots:
         for (const auto* bar : list.widget()->findChildren<QScrollBar*>()) QCOMPARE(bar->value(), 0);
     }
 
-    /// Arrow keys go from entry to entry; only a choice in the list leads on.
+    /// Arrow keys change the choice; only Enter or a click in the list raises `modified`.
     void drop_down_lists() {
         auto& level = shown().level;
         level.modified.extend([] { shown().search.set_focus(); });

@@ -17,7 +17,7 @@
 using namespace hands;
 
 /// What a new cashier does first, by mouse and by keyboard, as fast as a machine and as a person. Messages are the real
-/// ones, and whatever can be done without a look is done at once.
+/// ones, and whatever can be done without looking is done at once.
 class test_first_hour : public QObject {
     Q_OBJECT
 

@@ -38,7 +38,7 @@ w_sale& sale() {
 
 }  // namespace
 
-/// Hands that are ahead of the program. Only the X server keeps their keys until the program gets to them.
+/// Keys that are pressed before the program is ready for them. Only on an X server do they wait.
 class test_typed_ahead : public QObject {
     Q_OBJECT
 

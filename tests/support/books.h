@@ -5,7 +5,7 @@
 
 #include "host/database/transaction.h"
 
-/// What the databases of the demonstration shop hold, seen over a line of its own, which no test cuts.
+/// What the databases of the demonstration shop hold, read over a connection of its own, which no test cuts.
 class books {
 public:
     /// With `texts` changes() compares those too, by their checksums.
@@ -13,7 +13,7 @@ public:
 
     /// Changes something behind the back of the program.
     void run(const QString& sql, std::initializer_list<host::value> arguments = {});
-    /// All cells in one line, with blanks between them.
+    /// All cells in one line, with spaces between them.
     QString read(const QString& sql, std::initializer_list<host::value> arguments = {});
 
     /// All columns of the rows that carry the key of a document in `column`; "key" stands for it, "now" for time stamps

@@ -46,7 +46,8 @@ QByteArray receive(int socket) {
     return {bytes.data(), std::max<ssize_t>(length, 0)};
 }
 
-/// One end of a line. Both ends are encrypted when the program asks for it: in between, requests can be read.
+/// One end of a connection, to the program or to the server. When the program asks for it, both ends are encrypted:
+/// between them the proxy can read the requests.
 class side {
 public:
     explicit side(int socket) : socket{socket} {}
@@ -59,7 +60,7 @@ public:
             SSL_CTX_use_certificate_file(context.get(), qPrintable(certificate), SSL_FILETYPE_PEM);
             SSL_CTX_use_PrivateKey_file(context.get(), qPrintable(key), SSL_FILETYPE_PEM);
         } else {
-            // Later versions send more than what is asked for.
+            // TLS 1.3 also sends tickets: they would look like an answer, for which SSL_read would then wait.
             SSL_CTX_set_max_proto_version(context.get(), TLS1_2_VERSION);
         }
         encryption_.reset(SSL_new(context.get()));
@@ -88,7 +89,7 @@ private:
     std::unique_ptr<SSL, decltype(&SSL_free)> encryption_{nullptr, SSL_free};
 };
 
-/// Waits a moment for either side to say something, and gives whether `one` did.
+/// Waits a moment for either side to say something, and returns whether `one` did.
 bool readable(const side& one, const side& other, int milliseconds = 10) {
     std::array<pollfd, 2> sides{{{one.socket, POLLIN, 0}, {other.socket, POLLIN, 0}}};
     poll(sides.data(), sides.size(), milliseconds);
@@ -109,8 +110,8 @@ QByteArray take_packet(QByteArray& bytes) {
     return packet;
 }
 
-/// Whether the program waits for an answer to it. Signing in is not counted; the execution of a statement that was
-/// prepared in the same breath belongs to the preparation.
+/// Whether the program waits for an answer to a packet. Signing in doesn't count, nor does the execution of a statement
+/// that is sent together with its preparation.
 bool is_request(const QByteArray& packet) {
     enum : char { quit = 1, execute = 23, close_statement = 25 };
     const bool signing_in = packet[3] != 0 || packet.size() < 5;
@@ -123,8 +124,8 @@ QByteArray nonsense(const QByteArray& packet) {
     return packet.first(5) + QByteArray{"refused"}.leftJustified(packet.size() - 5, ' ', true);
 }
 
-/// The program answers the greeting with its name, or asks for encryption, which is shorter. What was received of the
-/// name stays to be passed on.
+/// Reads the program's answer to the greeting: its account, or the shorter request for encryption. What was received of
+/// the account stays in `received`, to be passed on.
 bool begin(side& client, side& server, QByteArray& received) {
     received.resize(36);
     if (recv(client.socket, received.data(), received.size(), MSG_WAITALL) < received.size())
@@ -135,8 +136,8 @@ bool begin(side& client, side& server, QByteArray& received) {
     return client.encrypt(true) && server.encrypt(false);
 }
 
-/// Without the mark that the server can encrypt. What it can do follows its version, the connection's number and eight
-/// bytes for the password.
+/// Clears the flag that the server can encrypt. The flags follow its version, the connection's number and eight bytes
+/// for the password.
 QByteArray without_encryption(QByteArray greeting) {
     constexpr int version = 5;
     greeting[greeting.indexOf('\0', version) + 15] &= ~8;
@@ -159,7 +160,7 @@ cut_proxy::cut_proxy(int server_port) : server_port_{server_port} {
 cut_proxy::~cut_proxy() {
     stop_ = true;
     acceptor_.join();
-    for (std::thread& line : lines_) line.join();
+    for (std::thread& connection : connections_) connection.join();
     for (const int socket : silent_) close(socket);
     close(listener_);
 }
@@ -196,7 +197,7 @@ void cut_proxy::make_bad(quint32 seed, int one_in) {
 
 void cut_proxy::set_reachable(bool reachable) {
     reachable_ = reachable;
-    while (!reachable && open_lines_ > 0) std::this_thread::sleep_for(std::chrono::milliseconds{1});
+    while (!reachable && open_connections_ > 0) std::this_thread::sleep_for(std::chrono::milliseconds{1});
 }
 
 void cut_proxy::accept_all() {
@@ -209,10 +210,10 @@ void cut_proxy::accept_all() {
             --turned_away_;
             end(client, false);
         } else if (reachable_) {
-            ++open_lines_;
-            lines_.emplace_back([this, client] {
+            ++open_connections_;
+            connections_.emplace_back([this, client] {
                 serve(client);
-                --open_lines_;
+                --open_connections_;
             });
         } else {
             end(client, moment_ == silent);
@@ -253,7 +254,7 @@ void cut_proxy::serve(int program) {
         while (!cut && has_packet(received)) {
             QByteArray packet = take_packet(received);
             if (packet.endsWith("/* meanwhile */"))
-                ++rests_;
+                ++idle_commits_;
             else if (is_request(packet))
                 cut = count(packet);
             if (cut == refused) {
@@ -265,7 +266,8 @@ void cut_proxy::serve(int program) {
         }
     }
     if (cut == after) {
-        // The execution of a prepared statement comes right behind it. The server does what it has got, then it ends.
+        // The execution of a prepared statement comes right behind its preparation. The server does what it has got,
+        // then it closes the connection.
         if (received.isEmpty() && readable(client, client, 100))
             received = client.receive();
         server.send(received);
@@ -282,7 +284,7 @@ void cut_proxy::pass_slowly(int client, int server) {
     struct way {
         int from, to;
         std::deque<std::pair<clock::time_point, QByteArray>> travelling = {};  ///< and when each part arrives
-        clock::time_point free = {};                                           ///< when the line has taken what it got
+        clock::time_point free = {};                                           ///< when the next part can be sent
     };
     std::array<way, 2> ways{{{client, server}, {server, client}}};
     bool asked = false;
@@ -307,7 +309,7 @@ void cut_proxy::pass_slowly(int client, int server) {
             }
             for (; !travelling.empty() && travelling.front().first <= clock::now(); travelling.pop_front()) {
                 if (to == client)
-                    trips_ += std::exchange(asked, false);
+                    round_trips_ += std::exchange(asked, false);
                 send_all(to, travelling.front().second);
             }
         }

@@ -31,7 +31,7 @@ const host::settings& demonstration_shop() {
         return true;
     }();
     Q_UNUSED(made);
-    // Where the test itself connects may differ from then on.
+    // Kept as it is now: a test may set another installation later, such as one behind a cut_proxy.
     static const host::settings shop = host::installation();
     return shop;
 }

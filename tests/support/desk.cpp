@@ -6,7 +6,7 @@ namespace desk {
 
 void open() {
     host::open<w_frame>();
-    QCoreApplication::processEvents();  // the screen maximizes it
+    QCoreApplication::processEvents();  // the window manager maximizes the frame
     host::open_sheet<w_index_syqt>();
     host::run_posted();
 }

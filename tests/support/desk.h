@@ -21,7 +21,7 @@ Page& turn_to(Page w_index_syqt::pages::* page) {
     return wanted;
 }
 
-/// In the middle of what a list shows as `object`, in its units.
+/// The middle of what a row of the list shows as `object`, in units of the list.
 QPoint place_of(const host::data_window& list, long row, const QString& object);
 void click_row(const host::data_window& list, long row, const QString& object);
 

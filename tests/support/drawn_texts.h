@@ -17,7 +17,7 @@ public:
     drawn_texts(QSizeF size, int dots_per_inch) : size_{size.toSize()}, dots_per_inch_{dots_per_inch} {}
 
     const std::vector<text>& texts() const { return engine_.texts; }
-    /// The texts line by line, from the top, with blanks between them.
+    /// The texts line by line, from the top, with spaces between them.
     QStringList lines() const;
 
     QPaintEngine* paintEngine() const override { return &engine_; }

@@ -9,9 +9,10 @@ inline bool by_keyboard = false;
 
 void go_to(const host::control& control);
 void push(const host::control& button);
-/// Tab leads to the chosen one of a group, arrows to the others; what they choose may pass the focus on.
+/// By keyboard, Tab leads to the checked button of a group and the arrow keys to the others, whose scripts may move the
+/// focus.
 void push(const host::radio_button& choice);
-/// In place of what the box holds.
+/// Types into a box, in place of its text.
 void type_into(const host::control& box, const QString& text);
 void enter(const host::control& box, const QString& text);
 

@@ -14,16 +14,16 @@ print_server::print_server() : listener_{socket(AF_INET, SOCK_STREAM, 0)} {
     getsockname(listener_, reinterpret_cast<sockaddr*>(&place), &size);
     qputenv("CUPS_SERVER", "127.0.0.1:" + QByteArray::number(ntohs(place.sin_port)));
     thread_ = std::thread{[this] {
-        while (http_t* line = httpAcceptConnection(listener_, 1)) serve(line);
+        while (http_t* connection = httpAcceptConnection(listener_, 1)) serve(connection);
     }};
 }
 
 print_server::~print_server() {
     shutdown(listener_, SHUT_RDWR);
-    shutdown(line_, SHUT_RDWR);
+    shutdown(connection_, SHUT_RDWR);
     thread_.join();
     close(listener_);
-    for (http_t* line : unanswered_) httpClose(line);
+    for (http_t* connection : unanswered_) httpClose(connection);
 }
 
 void print_server::lay_in(const paper& paper) {
@@ -45,40 +45,40 @@ void print_server::hang(int request, std::chrono::seconds pause) {
     silent_ = false;
 }
 
-void print_server::serve(http_t* line) {
-    line_ = httpGetFd(line);
+void print_server::serve(http_t* connection) {
+    connection_ = httpGetFd(connection);
     char path[1024];
-    while (httpReadRequest(line, path, sizeof path) == HTTP_STATE_POST) {
-        while (httpUpdate(line) == HTTP_STATUS_CONTINUE) {
+    while (httpReadRequest(connection, path, sizeof path) == HTTP_STATE_POST) {
+        while (httpUpdate(connection) == HTTP_STATUS_CONTINUE) {
         }
-        if (httpGetExpect(line) == HTTP_STATUS_CONTINUE)
-            httpWriteResponse(line, HTTP_STATUS_CONTINUE);
+        if (httpGetExpect(connection) == HTTP_STATUS_CONTINUE)
+            httpWriteResponse(connection, HTTP_STATUS_CONTINUE);
         ipp_t* request = ippNew();
-        while (ippRead(line, request) > IPP_STATE_IDLE && ippGetState(request) != IPP_STATE_DATA) {
+        while (ippRead(connection, request) > IPP_STATE_IDLE && ippGetState(request) != IPP_STATE_DATA) {
         }
         QByteArray document;
         char some[4096];
-        for (ssize_t size; (size = httpRead2(line, some, sizeof some)) > 0;) document.append(some, size);
+        for (ssize_t size; (size = httpRead2(connection, some, sizeof some)) > 0;) document.append(some, size);
 
         ipp_t* response = answer(request, document);
         ippDelete(request);
         if (!response) {
-            unanswered_.push_back(line);
+            unanswered_.push_back(connection);
             return;
         }
-        httpClearFields(line);
-        httpSetField(line, HTTP_FIELD_CONTENT_TYPE, "application/ipp");
-        httpSetLength(line, ippLength(response));
-        httpWriteResponse(line, HTTP_STATUS_OK);
-        ippWrite(line, response);
-        httpFlushWrite(line);
+        httpClearFields(connection);
+        httpSetField(connection, HTTP_FIELD_CONTENT_TYPE, "application/ipp");
+        httpSetLength(connection, ippLength(response));
+        httpWriteResponse(connection, HTTP_STATUS_OK);
+        ippWrite(connection, response);
+        httpFlushWrite(connection);
         ippDelete(response);
     }
-    line_ = -1;
-    httpClose(line);
+    connection_ = -1;
+    httpClose(connection);
 }
 
-/// Null when it falls silent.
+/// Null when there is to be no answer.
 ipp_t* print_server::answer(ipp_t* request, const QByteArray& document) {
     const std::lock_guard lock{mutex_};
     const auto asked = [&](const char* name) {

@@ -10,13 +10,13 @@
 #include <thread>
 #include <vector>
 
-/// The print server of this program from now on. It has a printer of every name and keeps what they are given.
+/// The print server of this program from now on. It has a printer of every name and keeps all jobs.
 class print_server {
 public:
     print_server();
     ~print_server();
 
-    /// What lies in the printers, in millimetres. They leave `edge` free on each side, and take sheets up to `longest`;
+    /// The paper in the printers, in millimetres. They leave `edge` free on each side, and take sheets up to `longest`;
     /// 0 = only this one.
     struct paper {
         double width, length, edge, longest = 0;
@@ -28,22 +28,22 @@ public:
         QHash<QString, QString> options;  ///< by the names of the protocol
         QByteArray document;              ///< complete
     };
-    /// Without those that have got no document.
+    /// The jobs whose document has arrived.
     std::vector<job> jobs() const;
     void refuse_jobs(bool refuses) { refuses_ = refuses; }
 
     /// The n-th request from now is read and never answered, nor is any other one after it. 0 = all are answered.
     void fall_silent(int request) { hang(request, {}); }
-    /// The same for a while.
+    /// The same, but only for a while.
     void hang(int request, std::chrono::seconds pause);
 
 private:
-    void serve(http_t* line);
+    void serve(http_t* connection);
     ipp_t* answer(ipp_t* request, const QByteArray& document);
 
     std::thread thread_;
     int listener_ = -1;
-    std::atomic<int> line_ = -1;  ///< that is being served
+    std::atomic<int> connection_ = -1;  ///< the one that is being served
     std::atomic<bool> refuses_ = false;
     mutable std::mutex mutex_;
     paper paper_{210, 297, 6.35};

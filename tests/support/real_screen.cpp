@@ -21,8 +21,8 @@ struct motion {
     int rest = 0;  ///< milliseconds after it
 };
 
-/// Counts how often each key and button was let go of: only then the program has seen all of it. Keys may wait for
-/// others before a window gets them.
+/// Counts the releases of each key and button: when the last one has arrived, the program has seen all of them. Keys
+/// may wait for earlier ones before a window gets them.
 class releases : public QObject, public QAbstractNativeEventFilter {
 public:
     releases() {
@@ -48,7 +48,7 @@ private:
     int of_buttons = 0;
 };
 
-/// A connection of its own: the thread must not share that of the toolkit.
+/// A connection of its own: the thread must not share that of Qt.
 xcb_connection_t* server() {
     static auto* connection = xcb_connect(nullptr, nullptr);
     return connection;
@@ -65,45 +65,45 @@ const std::map<quint32, key>& keys() {
         const auto first = xcb_get_setup(server())->min_keycode, last = xcb_get_setup(server())->max_keycode;
         const auto request = xcb_get_keyboard_mapping(server(), first, static_cast<quint8>(last - first + 1));
         auto* reply = xcb_get_keyboard_mapping_reply(server(), request, nullptr);
-        const auto* signs = xcb_get_keyboard_mapping_keysyms(reply);
-        for (int code = first; code <= last; ++code, signs += reply->keysyms_per_keycode)
+        const auto* keysyms = xcb_get_keyboard_mapping_keysyms(reply);
+        for (int code = first; code <= last; ++code, keysyms += reply->keysyms_per_keycode)
             for (const int shifted : {0, 1})
-                found.try_emplace(signs[shifted], key{static_cast<quint8>(code), shifted > 0});
+                found.try_emplace(keysyms[shifted], key{static_cast<quint8>(code), shifted > 0});
         std::free(reply);
         return found;
     }();
     return all;
 }
 
-key key_for(quint32 sign) {
-    const auto found = keys().find(sign);
+key key_for(quint32 keysym) {
+    const auto found = keys().find(keysym);
     if (found == keys().end())
-        qFatal("no key for 0x%x", sign);
+        qFatal("no key for 0x%x", keysym);
     return found->second;
 }
 
-quint32 sign_of(Qt::Key key) {
-    static const std::map<Qt::Key, quint32> signs{
+quint32 keysym_of(Qt::Key key) {
+    static const std::map<Qt::Key, quint32> keysyms{
         {Qt::Key_Return, 0xff0d}, {Qt::Key_Enter, 0xff8d},     {Qt::Key_Tab, 0xff09},    {Qt::Key_Backtab, 0xff09},
         {Qt::Key_Escape, 0xff1b}, {Qt::Key_Backspace, 0xff08}, {Qt::Key_Delete, 0xffff}, {Qt::Key_Home, 0xff50},
         {Qt::Key_Left, 0xff51},   {Qt::Key_Up, 0xff52},        {Qt::Key_Right, 0xff53},  {Qt::Key_Down, 0xff54},
         {Qt::Key_PageUp, 0xff55}, {Qt::Key_PageDown, 0xff56},  {Qt::Key_End, 0xff57},    {Qt::Key_Menu, 0xff67}};
     if (key >= Qt::Key_F1 && key <= Qt::Key_F12)
         return 0xffbe + static_cast<quint32>(key - Qt::Key_F1);
-    const auto found = signs.find(key);
-    // Capital letters of Qt mean the keys.
-    return found != signs.end() ? found->second : static_cast<quint32>(QChar{key}.toLower().unicode());
+    const auto found = keysyms.find(key);
+    // Qt names the keys by capital letters.
+    return found != keysyms.end() ? found->second : static_cast<quint32>(QChar{key}.toLower().unicode());
 }
 
 void add_modifiers(std::vector<motion>& motions, Qt::KeyboardModifiers modifiers, quint8 kind) {
-    for (const auto& [modifier, sign] :
+    for (const auto& [modifier, keysym] :
          {std::pair{Qt::ShiftModifier, 0xffe1U}, {Qt::ControlModifier, 0xffe3U}, {Qt::AltModifier, 0xffe9U}})
         if (modifiers & modifier)
-            motions.push_back({kind, key_for(sign).code});
+            motions.push_back({kind, key_for(keysym).code});
 }
 
-void add_key(std::vector<motion>& motions, quint32 sign, Qt::KeyboardModifiers modifiers, int rest) {
-    const auto [code, shifted] = key_for(sign);
+void add_key(std::vector<motion>& motions, quint32 keysym, Qt::KeyboardModifiers modifiers, int rest) {
+    const auto [code, shifted] = key_for(keysym);
     if (shifted)
         modifiers |= Qt::ShiftModifier;
     add_modifiers(motions, modifiers, XCB_KEY_PRESS);
@@ -181,7 +181,7 @@ void type(const QString& text, int apart) {
 
 void press(Qt::Key key, Qt::KeyboardModifiers modifiers) {
     std::vector<motion> motions;
-    add_key(motions, sign_of(key), key == Qt::Key_Backtab ? modifiers | Qt::ShiftModifier : modifiers, 2);
+    add_key(motions, keysym_of(key), key == Qt::Key_Backtab ? modifiers | Qt::ShiftModifier : modifiers, 2);
     work(motions);
 }
 

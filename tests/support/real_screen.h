@@ -8,13 +8,13 @@
 /// dealt with it.
 namespace real_screen {
 
-/// Whether there is one: the platform is xcb.
+/// Whether the test runs on an X server: the platform is xcb.
 bool exists();
 
 void click(QPoint at, Qt::MouseButton button = Qt::LeftButton, Qt::KeyboardModifiers modifiers = {}, int times = 1);
-/// Turns the wheel towards the user; away from him when it's negative.
+/// Turns the wheel towards the user; away from him when `notches` is negative.
 void turn_wheel(QPoint at, int notches);
-/// What keys there are on an English keyboard, so many milliseconds apart; '\n' is Enter.
+/// Types characters of an English keyboard, so many milliseconds apart; '\n' is Enter.
 void type(const QString& text, int apart);
 void press(Qt::Key key, Qt::KeyboardModifiers modifiers = {});
 

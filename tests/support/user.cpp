@@ -28,8 +28,8 @@ void settle() {
         QTest::qWait(apart);
 }
 
-/// Before a button is pressed, what was typed has arrived, and its window has been there long enough to be read: an
-/// earlier press counts for nothing.
+/// Waits until typed text has arrived and the window has been open long enough to be read: the program ignores earlier
+/// presses of a button.
 void read_window() {
     if (!real_screen::exists())
         return;
@@ -67,8 +67,9 @@ struct target {
     QPoint at;
 };
 
-/// What the pointer meets at a place in units of the control: itself or one of its parts. The tests' screen is small:
-/// what lies beyond the window, or beyond a sheet in it, is pressed as if it had been scrolled there.
+/// Finds the widget that a click hits at a place in units of the control: the control itself or one of its parts. The
+/// tests' screen is small: a place outside the window, or outside a sheet in it, is clicked as if it had been scrolled
+/// into view.
 target reach(const host::control& control, int x, int y) {
     auto& wanted = *control.widget();
     auto& window = *wanted.window();
@@ -87,7 +88,7 @@ target reach(const host::control& control, int x, int y) {
     return {met, met->mapFrom(&window, at)};
 }
 
-/// The same on a real screen, where nothing is reached that can't be seen.
+/// The same on a real screen, where only what is visible can be clicked.
 QPoint seen_at(QWidget& wanted, QPoint inside) {
     if (!QTest::qWaitForWindowExposed(wanted.window()))
         qFatal("the window of %s is not on the screen", qPrintable(name_of(wanted)));
@@ -167,7 +168,7 @@ void click(QWidget& widget, QPoint at) {
     settle();
 }
 
-/// Where it is seen; nowhere as long as it isn't.
+/// Finds a visible entry of a list or menu; null as long as there is none.
 static std::pair<QWidget*, QPoint> find_entry(const QString& entry) {
     for (auto* top : QApplication::topLevelWidgets()) {
         if (!top->isVisible() || top->windowType() == Qt::Window || top->windowType() == Qt::Dialog)
@@ -219,7 +220,7 @@ void turn_wheel(QWidget& widget, QPoint at, int notches) {
 
 void type(const QString& text) {
     QString keys;
-    const auto strike = [&] {
+    const auto send_keys = [&] {
         if (real_screen::exists() && !keys.isEmpty())
             real_screen::type(keys, apart);
         else
@@ -231,13 +232,13 @@ void type(const QString& text) {
             keys += QChar{letter};
             continue;
         }
-        strike();
+        send_keys();
         // As an input method hands over what it has composed.
         QInputMethodEvent composed;
         composed.setCommitString(QString::fromUcs4(&letter, 1));
         QCoreApplication::sendEvent(real_screen::exists() ? QGuiApplication::focusObject() : focused(), &composed);
     }
-    strike();
+    send_keys();
     settle();
 }
 
@@ -273,7 +274,7 @@ void press(Qt::Key key, Qt::KeyboardModifiers modifiers) {
     }
     if (key == Qt::Key_Return || key == Qt::Key_Space)
         read_window();
-    // A second Enter that comes too quickly only moves on.
+    // A second Enter that comes too quickly only moves the focus.
     static QElapsedTimer since_enter;
     while (key == Qt::Key_Return && since_enter.isValid() && since_enter.elapsed() < 300) QTest::qWait(10);
     if (key == Qt::Key_Return)
@@ -283,12 +284,12 @@ void press(Qt::Key key, Qt::KeyboardModifiers modifiers) {
 }
 
 void scan(const QString& code) {
-    for (const QChar letter : code) strike({}, 2, letter);
-    strike(Qt::Key_Return, 2);
+    for (const QChar letter : code) press_timed({}, 2, letter);
+    press_timed(Qt::Key_Return, 2);
     settle();
 }
 
-void strike(Qt::Key key, int later, const QString& text, bool held) {
+void press_timed(Qt::Key key, int later, const QString& text, bool held) {
     static quint64 now = 0;
     now += static_cast<quint64>(later);
     const QPointer<QWindow> front = QGuiApplication::focusWindow();
@@ -300,7 +301,7 @@ void strike(Qt::Key key, int later, const QString& text, bool held) {
     }
 }
 
-void strike(const QString& keys, int apart, const std::function<void()>& then) {
+void press_timed(const QString& keys, int apart, const std::function<void()>& then) {
     QEventLoop hands;
     const std::function<void(qsizetype)> go_on = [&](qsizetype next) {
         if (const auto* dialog = QApplication::activeModalWidget(); dialog && !dialog->isActiveWindow())
@@ -309,10 +310,11 @@ void strike(const QString& keys, int apart, const std::function<void()>& then) {
             then();
             return hands.quit();
         }
-        // A dialog comes up in between.
+        // After an Enter there is time for a dialog to open.
         const bool enter = keys[next] == '\n';
         QTimer::singleShot(enter ? 20 : 1, [&, next] { go_on(next + 1); });
-        strike(enter ? Qt::Key_Return : Qt::Key{}, next == 0 ? 1000 : apart, enter ? QString{} : keys.sliced(next, 1));
+        press_timed(enter ? Qt::Key_Return : Qt::Key{}, next == 0 ? 1000 : apart,
+                    enter ? QString{} : keys.sliced(next, 1));
     };
     QTimer::singleShot(20, [&] { go_on(0); });
     hands.exec();

@@ -8,10 +8,10 @@
 #include "host/window/control.h"
 
 /// Works the program as a person does: through the widgets of open windows. What was posted has run when a call
-/// returns. Only `scan` and `strike` begin where the screen's keys come in, and so meet what is done there about hasty
-/// hands. A click on a control that another one covers ends the test.
+/// returns. Only `scan` and `press_timed` send keys to the QWindow, as the window system does: `host/window/input`
+/// drops those that come too early. A click on a control that another one covers ends the test.
 ///
-/// On the platform xcb clicks and keys go through the X server instead, and only what is seen there can be reached.
+/// On the platform xcb clicks and keys go through the X server instead, and only what is visible there can be clicked.
 ///
 /// A click that opens a response window returns after it has closed. Say beforehand what is to be done in it:
 ///
@@ -24,38 +24,39 @@ void click(const host::control& control);
 void click(const host::control& control, int x, int y, Qt::KeyboardModifiers modifiers = {});
 void double_click(const host::control& control, int x, int y);
 void right_click(const host::control& control, int x, int y);
-/// On what is no control: an entry of a list that has dropped down, or a part of a calendar.
+/// Clicks what is no control: an entry of a list that has dropped down, or a part of a calendar.
 void click(QWidget& widget, QPoint at);
-/// An entry of the list or menu that has dropped down.
+/// Clicks an entry of the list or menu that has dropped down.
 void choose(const QString& entry);
 /// Answers a message with the button that Enter presses.
 void answer();
-/// Towards the user, or away from him when it's negative.
+/// Turns the wheel towards the user; away from him when `notches` is negative.
 void turn_wheel(QWidget& widget, QPoint at, int notches);
 
 /// How many milliseconds a key and a click take on a real screen: 5, as a machine does, unless set.
 void set_pace(int milliseconds);
-/// Does this in the next dialog or message that comes to the front, as soon as it can be seen. Waits for one as long as
-/// what it gives is kept.
+/// Does this work in the next dialog or message that comes to the front, as soon as it is visible. Waits for one as
+/// long as the returned timer exists.
 [[nodiscard]] std::unique_ptr<QTimer> in_next_window(const std::function<void()>& work);
 
-/// Into the control that has the focus.
+/// Types into the control that has the focus.
 void type(const QString& text);
-/// In place of what the box holds.
+/// Types into a box, in place of its text.
 void type_into(const host::control& box, const QString& text);
-/// The same two, and Enter.
+/// The same two, followed by Enter.
 void enter(const QString& text);
 void enter(const host::control& box, const QString& text);
-/// In place of what the control with the focus holds. Anything can be pasted, line ends and control characters too.
+/// Pastes in place of the text of the control that has the focus. Anything can be pasted, line ends and control
+/// characters too.
 void paste(const QString& text);
 void press(Qt::Key key, Qt::KeyboardModifiers modifiers = {});
 
-/// Types it as a scanner does: at once, and with Enter.
+/// Types a code as a scanner does: at once, and with Enter.
 void scan(const QString& code);
-/// A key on its way to the window that the screen has in front, so long after the one before.
-void strike(Qt::Key key, int later, const QString& text = {}, bool held = false);
-/// One key after the other, '\n' for Enter, all so many milliseconds apart: also in the dialogs that they open. Then
-/// does the rest, where it may look at these and has to close them.
-void strike(const QString& keys, int apart, const std::function<void()>& then);
+/// Presses a key in the active window, so many milliseconds `later` than the one before, by its time stamp.
+void press_timed(Qt::Key key, int later, const QString& text = {}, bool held = false);
+/// Presses one key after the other, '\n' for Enter, also in the dialogs that they open. By their time stamps they are
+/// so many milliseconds `apart`. `then` may look at these dialogs, and has to close them.
+void press_timed(const QString& keys, int apart, const std::function<void()>& then);
 
 }  // namespace user

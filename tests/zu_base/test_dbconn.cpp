@@ -105,21 +105,21 @@ private slots:
 
     /// The list itself says what it could not read.
     void says_no_more_of_an_outage_than_the_list() {
-        cut_proxy line{shop_.port};
+        cut_proxy proxy{shop_.port};
         auto settings = shop_;
-        settings.port = line.port();
+        settings.port = proxy.port();
         host::set_installation(settings);
         f_condb();
         host::open<w_list>();
         kdr_u_dw& dw = host::the<w_list>()->dw;
         dw.create("table(column=(type=long name=id dbname=\"id\") select=\"SELECT id FROM store.kt_employee\")");
         dw.set_transaction(sqlca);
-        line.cut(1, cut_proxy::before);
+        proxy.cut(1, cut_proxy::before);
         message_recorder messages;
         QVERIFY(dw.retrieve() > 0);
         QVERIFY(messages.shown().empty());
 
-        line.set_reachable(false);
+        proxy.set_reachable(false);
         QCOMPARE(dw.retrieve(), -1);
         host::run_posted();
         QVERIFY(messages.shown().empty());
@@ -159,10 +159,10 @@ private slots:
         settings.encryption = encryption;
         if (!trusted)
             settings.authority = "";
-        cut_proxy line{shop_.port};
-        line.hide_encryption();
+        cut_proxy proxy{shop_.port};
+        proxy.hide_encryption();
         if (server == "proxy") {
-            settings.port = line.port();
+            settings.port = proxy.port();
         } else if (server == "required") {
             f_condb();
             QVERIFY(sqlca.execute("CREATE USER careful@'127.0.0.1' IDENTIFIED BY 'x' REQUIRE SSL") && sqlca.commit());

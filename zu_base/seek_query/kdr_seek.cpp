@@ -18,7 +18,7 @@ QString operand(const QString& type, QString value) {
     if (type == "char")
         return host::quoted(value);
     // Quotes around a number or a date mean nothing.
-    value = host::plain_signs(value).remove('\'').remove('"');
+    value = host::plain_characters(value).remove('\'').remove('"');
     if (type == "date")
         return host::date(value).isValid() ? call("date", value) : QString{};
     if (type == "time")

@@ -173,7 +173,7 @@ bool w_qmv_query::add(bool may_be_incomplete) {
 
     auto value = dw_2.item_text(1, u"column_result");
     if (!type_.startsWith("char"))
-        value = host::plain_signs(value).trimmed();
+        value = host::plain_characters(value).trimmed();
     if (type_.startsWith("date")) {
         value = host::date(value).toString(u"yyyy.MM.dd");
         if (value.isEmpty())

@@ -12,27 +12,26 @@ inline int server_port() {
 
 #define WORKS(transaction, call) QVERIFY2((transaction).call, qPrintable((transaction).sqlerrtext()))
 
-/// Two joined transactions on a line that can be cut, as the program has them, and a neighbour on a connection of its
-/// own.
-class two_on_a_line {
+/// Two joined transactions, as the program has them, on a connection that can be cut, and a neighbour on another one.
+class joined_transactions {
 protected:
     void connect_both() {
-        line_ = std::make_unique<cut_proxy>(server_port());
+        proxy_ = std::make_unique<cut_proxy>(server_port());
         one_ = std::make_unique<host::transaction>();
         two_ = std::make_unique<host::transaction>();
         host::transaction::join(*one_, *two_);
-        describe(*one_, "store", line_->port());
-        describe(*two_, "store2", line_->port());
+        describe(*one_, "store", proxy_->port());
+        describe(*two_, "store2", proxy_->port());
         WORKS(*one_, connect());
         WORKS(*two_, connect());
     }
     void drop_both() {
         one_.reset();
         two_.reset();
-        line_.reset();
+        proxy_.reset();
     }
 
-    std::unique_ptr<cut_proxy> line_;
+    std::unique_ptr<cut_proxy> proxy_;
     std::unique_ptr<host::transaction> one_, two_;
     host::transaction neighbour_;
 };

@@ -8,7 +8,7 @@
 using host::decimal, host::operation, host::transaction;
 
 /// A sale in small: a new header or one that was suspended, its lines, the member's balance, commissions, stock.
-class test_operation : public QObject, two_on_a_line {
+class test_operation : public QObject, joined_transactions {
     Q_OBJECT
 private slots:
     void initTestCase();
@@ -18,23 +18,23 @@ private slots:
     void stores_all_steps();
     void stops_at_the_first_failure();
     void loses_a_failed_optional_step_alone();
-    void is_whole_or_absent_wherever_the_line_breaks_data();
-    void is_whole_or_absent_wherever_the_line_breaks();
+    void is_whole_or_absent_wherever_the_connection_breaks_data();
+    void is_whole_or_absent_wherever_the_connection_breaks();
     void waits_until_there_is_an_answer();
-    void ends_the_program_when_nobody_waits();
-    void says_so_when_nobody_can_know();
-    void asks_nobody_when_nothing_was_written();
+    void ends_the_program_when_the_cashier_cannot_wait();
+    void reports_an_unclear_commit();
+    void shows_no_message_when_nothing_was_written();
     void sells_again_as_soon_as_the_server_is_back();
     void lets_no_other_operation_store_half_of_it();
-    void says_who_was_in_the_way();
+    void reports_a_lock_conflict();
 
 private:
     enum class header { new_one, suspended };
     bool sell(header header);
-    /// What there is of the sale: headers paid, lines, balance, commissions, stock.
+    /// What is stored of the sale: headers paid, lines, balance, commissions, stock.
     QString stored();
     /// One for each statement, for the savepoint and for the commit.
-    static constexpr int trips_of_a_sale = 7;
+    static constexpr int round_round_trips_of_a_sale = 7;
     static constexpr auto nothing = "0 0 100.00 0 10", everything = "1 2 88.00 1 8";
 
     QTemporaryDir folder_;
@@ -115,11 +115,11 @@ QString test_operation::stored() {
 }
 
 void test_operation::stores_all_steps() {
-    const auto connecting = line_->requests().size();
+    const auto connecting = proxy_->requests().size();
     QVERIFY(sell(header::new_one));
     QCOMPARE(stored(), everything);
     QVERIFY(shown_.isEmpty());
-    QCOMPARE(line_->requests().size() - connecting, trips_of_a_sale);
+    QCOMPARE(proxy_->requests().size() - connecting, round_round_trips_of_a_sale);
 }
 
 void test_operation::stops_at_the_first_failure() {
@@ -138,7 +138,7 @@ void test_operation::stops_at_the_first_failure() {
     QCOMPARE(shown_, QStringList{"second"});
     QCOMPARE(stored(), nothing);
 
-    // Leaving without an end, by an exception as well, stores nothing.
+    // Without `finish`, or after an exception, nothing is stored.
     try {
         operation left{*one_, *two_};
         left.step("first", [&]() -> bool {
@@ -160,7 +160,7 @@ void test_operation::loses_a_failed_optional_step_alone() {
     QCOMPARE(stored(), "1 2 88.00 0 8");
 }
 
-void test_operation::is_whole_or_absent_wherever_the_line_breaks_data() {
+void test_operation::is_whole_or_absent_wherever_the_connection_breaks_data() {
     QTest::addColumn<header>("kind");
     QTest::addColumn<cut_proxy::moment>("moment");
     QTest::newRow("new, unsent") << header::new_one << cut_proxy::before;
@@ -170,21 +170,21 @@ void test_operation::is_whole_or_absent_wherever_the_line_breaks_data() {
     QTest::newRow("suspended, unanswered") << header::suspended << cut_proxy::after;
 }
 
-void test_operation::is_whole_or_absent_wherever_the_line_breaks() {
+void test_operation::is_whole_or_absent_wherever_the_connection_breaks() {
     QFETCH(header, kind);
     QFETCH(cut_proxy::moment, moment);
-    const auto requests = [&] { return static_cast<int>(line_->requests().size()); };
+    const auto requests = [&] { return static_cast<int>(proxy_->requests().size()); };
     const int connecting = requests();
     QVERIFY(sell(kind));
-    const int trips = requests() - connecting;
-    for (int trip = 1; trip <= trips; ++trip) {
+    const int round_trips = requests() - connecting;
+    for (int round_trip = 1; round_trip <= round_trips; ++round_trip) {
         cleanup();
         init();
-        line_->cut(trip, moment);
+        proxy_->cut(round_trip, moment);
         const bool sold = sell(kind);
-        QVERIFY2(stored() == (sold ? everything : nothing), qPrintable(QString::number(trip) + ": " + stored()));
-        // The first statement is sent once more: nothing else is lost with it.
-        QCOMPARE(sold, trip == 1 || (trip == trips && moment == cut_proxy::after));
+        QVERIFY2(stored() == (sold ? everything : nothing), qPrintable(QString::number(round_trip) + ": " + stored()));
+        // Only the first statement is sent once more: nothing was written before it.
+        QCOMPARE(sold, round_trip == 1 || (round_trip == round_trips && moment == cut_proxy::after));
         QCOMPARE(shown_.size(), sold ? 0 : 1);
         // The cashier presses the button again.
         if (!sold)
@@ -200,11 +200,11 @@ void test_operation::waits_until_there_is_an_answer() {
     for (const bool arrived : {true, false}) {
         cleanup();
         init();
-        line_->cut_at("COMMIT", arrived ? cut_proxy::after : cut_proxy::before, true);
+        proxy_->cut_at("COMMIT", arrived ? cut_proxy::after : cut_proxy::before, true);
         answer_ = [&] {
-            // He presses "取消", stays after all, and asks once more before the server is back.
+            // The cashier presses "取消", stays after all, and asks once more before the server is back.
             if (shown_.size() == 4)
-                line_->set_reachable(true);
+                proxy_->set_reachable(true);
             return shown_.size() <= 2 ? 2 : 1;
         };
         const auto before = operation::stored;
@@ -219,10 +219,10 @@ void test_operation::waits_until_there_is_an_answer() {
     QVERIFY(log.readAll().contains("SELECT * FROM kt_order_product WHERE _rowid="));
 }
 
-void test_operation::ends_the_program_when_nobody_waits() {
+void test_operation::ends_the_program_when_the_cashier_cannot_wait() {
     bool ended = false;
     host::set_halt([&] { ended = true; });
-    line_->cut_at("COMMIT", cut_proxy::after, true);
+    proxy_->cut_at("COMMIT", cut_proxy::after, true);
     answer_ = [&] { return shown_.size() == 1 ? 2 : 1; };
     QVERIFY_THROWS_EXCEPTION(host::script_error, sell(header::new_one));
     host::set_halt({});
@@ -230,20 +230,20 @@ void test_operation::ends_the_program_when_nobody_waits() {
     QCOMPARE(shown_.size(), 2);
 }
 
-/// Another till has changed the row that would tell.
-void test_operation::says_so_when_nobody_can_know() {
+/// Another till has changed the row that would show whether the work was stored.
+void test_operation::reports_an_unclear_commit() {
     QFile::remove("error.log");
     operation change{*one_, *two_};
     change.step("failure", [&] {
         return two_->hold("store2.kt_order_product WHERE id=7", {}) &&
                two_->execute("UPDATE kt_order_product SET order_status=1 WHERE id=7");
     });
-    line_->cut_at("COMMIT", cut_proxy::before, true);
+    proxy_->cut_at("COMMIT", cut_proxy::before, true);
     answer_ = [&] {
         const bool first = shown_.size() == 1;
         if (first)
             neighbour_.execute("UPDATE store2.kt_order_product SET order_status=4 WHERE id=7") && neighbour_.commit();
-        line_->set_reachable(true);
+        proxy_->set_reachable(true);
         return first ? 1 : 2;
     };
     QVERIFY(!change.finish());
@@ -255,26 +255,26 @@ void test_operation::says_so_when_nobody_can_know() {
     QVERIFY(log.readAll().contains("SELECT * FROM store2.kt_order_product WHERE _rowid=7;"));
 }
 
-void test_operation::asks_nobody_when_nothing_was_written() {
+void test_operation::shows_no_message_when_nothing_was_written() {
     operation change{*one_, *two_};
     change.step("failure", [&] {
         long long id = 0;
         return two_->select_into("SELECT id FROM kt_order_product WHERE id=7 FOR UPDATE", {}, id) &&
                two_->execute("UPDATE kt_order_product SET order_status=1 WHERE id=8");
     });
-    line_->cut_at("COMMIT", cut_proxy::before, true);
+    proxy_->cut_at("COMMIT", cut_proxy::before, true);
     QVERIFY(change.finish());
     QCOMPARE(shown_, QStringList{});
 }
 
 void test_operation::sells_again_as_soon_as_the_server_is_back() {
-    line_->cut(1, cut_proxy::before, true);
+    proxy_->cut(1, cut_proxy::before, true);
     QVERIFY(!sell(header::new_one));
     QVERIFY(!one_->connected() && !two_->connected());
     QVERIFY(!sell(header::new_one));
     QCOMPARE(shown_.size(), 2);
     QVERIFY(shown_[1].startsWith("failure 1\r\n与服务器的连接中断，本次操作没有保存"));
-    line_->set_reachable(true);
+    proxy_->set_reachable(true);
     QVERIFY(sell(header::new_one));
     QCOMPARE(stored(), everything);
 }
@@ -289,7 +289,7 @@ void test_operation::lets_no_other_operation_store_half_of_it() {
     QCOMPARE(stored(), nothing);
 }
 
-void test_operation::says_who_was_in_the_way() {
+void test_operation::reports_a_lock_conflict() {
     WORKS(*one_, execute("SET innodb_lock_wait_timeout=1"));
     WORKS(neighbour_, execute("UPDATE store.kt_member SET stay_money=0"));
     QVERIFY(!sell(header::new_one));

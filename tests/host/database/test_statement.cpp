@@ -9,7 +9,7 @@ class test_statement : public QObject {
 private slots:
     void places_values_data();
     void places_values();
-    void notices_what_a_transaction_must_know();
+    void tells_writes_and_inserts_apart();
 };
 
 void test_statement::places_values_data() {
@@ -49,7 +49,7 @@ void test_statement::places_values() {
     QCOMPARE(QList<QByteArray>(statement->texts.begin(), statement->texts.end()), texts);
 }
 
-void test_statement::notices_what_a_transaction_must_know() {
+void test_statement::tells_writes_and_inserts_apart() {
     const auto read = [](const char* sql) { return *host::statement::read(sql, {}); };
     for (const char* sql : {"select a from t", " (select a from t) union select b from u", "show columns from t"})
         QVERIFY2(!read(sql).writes, sql);
@@ -58,7 +58,8 @@ void test_statement::notices_what_a_transaction_must_know() {
         QVERIFY2(read(sql).writes, sql);
 
     QCOMPARE(read("insert into store.`t`(a) values(1)").inserts_into, "store.`t`");
-    // Those may report rows that are not new, and the server reports no keys of rows that it has selected.
+    // These may report rows that are not new, or have been inserted from a SELECT, for which the server reports no
+    // keys.
     for (const char* other : {"insert into t(a) select a from u", "insert ignore into t values(1)",
                               "insert into t values(1) on duplicate key update a=1",
                               "insert into t values(1) returning a", "replace into t values(1)", "update t set a=1"})

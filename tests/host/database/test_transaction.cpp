@@ -5,7 +5,7 @@
 
 using host::decimal, host::outcome, host::transaction, host::value;
 
-class test_transaction : public QObject, two_on_a_line {
+class test_transaction : public QObject, joined_transactions {
     Q_OBJECT
 private slots:
     void initTestCase();
@@ -22,17 +22,17 @@ private slots:
     void reports_errors_of_the_server();
     void waits_once_for_each_statement();
     void joined_transactions_share_one_fate();
-    void rests_without_holding_others_up();
+    void lets_tables_be_altered_after_a_second();
     void undoes_to_the_savepoint_alone();
     void sets_up_every_connection();
-    void finds_its_way_back_by_itself();
+    void connects_again_by_itself();
     void lost_work_blocks_writing_until_rollback();
     void deadlock_loses_the_whole_work();
     void finds_out_what_became_of_a_commit_data();
     void finds_out_what_became_of_a_commit();
-    void claims_nothing_that_it_cannot_know();
+    void reports_an_unclear_commit();
     void leaves_nothing_behind_that_the_server_refuses_to_end();
-    void waits_only_seconds_for_a_silent_line();
+    void waits_only_seconds_for_a_silent_connection();
     void takes_any_password();
     void finds_its_data_source();
 
@@ -89,7 +89,7 @@ void test_transaction::keeps_values() {
     value found{"unchanged"};
     WORKS(*two_, select_into("SELECT " + column + " FROM t WHERE id=1", {}, found));
     QCOMPARE(found, kept);
-    // As a condition, too.
+    // The value also works in a condition.
     long long id = 0;
     WORKS(*two_, select_into("SELECT id FROM t WHERE " + column + " <=> ? AND id=1", {kept}, id));
     QCOMPARE(id, 1);
@@ -123,7 +123,7 @@ void test_transaction::reads_one_row_or_changes_nothing() {
 }
 
 void test_transaction::reads_long_texts_and_many_rows() {
-    // Every 300th text is far longer than the columns that the others need; one is longer than a block of them.
+    // Every 300th text is far longer than the columns that the other rows need; one is longer than a whole block.
     const QString sql =
         "SELECT seq, REPEAT('员', IF(seq=700, 3000000, IF(seq%300=0, seq*10, seq%9))), NULL, IF(seq%2, -7, NULL) FROM "
         "store.seq_1_to_1000";
@@ -152,7 +152,7 @@ void test_transaction::reports_keys_and_matched_rows() {
 
     WORKS(*two_, execute("INSERT INTO t(a) VALUES('third'), ('fourth')"));
     QCOMPARE(two_->last_insert_id(), 3);
-    // One whose key has another form, and one that has none.
+    // A table whose primary key isn't numeric, and one that numbers no rows.
     WORKS(neighbour_,
           execute("CREATE OR REPLACE TABLE store2.u(a varchar(9) PRIMARY KEY, id int AUTO_INCREMENT, KEY(id))"));
     WORKS(*two_, execute("INSERT INTO u(a) VALUES('x')"));
@@ -170,7 +170,7 @@ void test_transaction::cuts_texts_to_narrower_columns() {
     WORKS(*one_, execute("UPDATE store2.narrow SET name=? WHERE code=? AND name<>?", {"12345", "ab", "12345"}));
     WORKS(*one_, commit());
     QCOMPARE(text_of("SELECT GROUP_CONCAT(code, name ORDER BY id) FROM store2.narrow"), "ab123,ab123");
-    // A number is never bent.
+    // A number that doesn't fit is an error, never cut.
     QVERIFY(!two_->execute("INSERT INTO narrow(name, n) VALUES(?, ?)", {"12345", 3'000'000'000}));
     WORKS(*two_, rollback());
 }
@@ -189,15 +189,15 @@ void test_transaction::reports_errors_of_the_server() {
     QVERIFY(!two_->execute("UPDATE t SET a='theirs' WHERE id=1"));
     QCOMPARE(two_->sqldbcode(), 1205);
     WORKS(neighbour_, rollback());
-    // The statement failed, the work did not.
+    // Only the statement has failed: the work goes on.
     WORKS(*two_, execute("UPDATE t SET a='theirs' WHERE id=1"));
 }
 
 void test_transaction::waits_once_for_each_statement() {
     WORKS(*two_, execute("UPDATE t SET a='x' WHERE id=1"));
-    const auto before = line_->requests().size();
+    const auto before = proxy_->requests().size();
     const auto counted = transaction::round_trips();
-    const auto waited = [&] { return line_->requests().size() - before; };
+    const auto waited = [&] { return proxy_->requests().size() - before; };
     WORKS(*one_,
           execute("INSERT INTO store2.t(a, n, d) VALUES(?, ?, ?), (?, ?, ?)", {"a", 1, nullptr, "b", 2, nullptr}));
     QVERIFY(one_->last_insert_id() > 0);
@@ -213,7 +213,7 @@ void test_transaction::waits_once_for_each_statement() {
 }
 
 void test_transaction::joined_transactions_share_one_fate() {
-    // Rows that one has locked never stop the other.
+    // Neither waits for rows that the other has locked.
     WORKS(*two_, execute("UPDATE t SET a='two' WHERE id=1"));
     WORKS(*one_, execute("UPDATE store2.t SET a='one' WHERE id=1"));
     QVERIFY(one_->work_pending() && two_->work_pending());
@@ -233,29 +233,29 @@ void test_transaction::joined_transactions_share_one_fate() {
     transaction::join(*one_, elsewhere);
     QVERIFY(!elsewhere.connect());
     QVERIFY(!elsewhere.sqlerrtext().isEmpty());
-    describe(*two_, "nowhere", line_->port());
+    describe(*two_, "nowhere", proxy_->port());
     QVERIFY(!two_->connect());
     QCOMPARE(two_->sqldbcode(), 1049);
     QVERIFY(one_->connected() && !two_->connected());
 }
 
-void test_transaction::rests_without_holding_others_up() {
+void test_transaction::lets_tables_be_altered_after_a_second() {
     for (int i = 0; i < 6; ++i) {
         QTest::qWait(200);
         QVERIFY(two_->select("SELECT a FROM t"));
     }
-    QCOMPARE(line_->rests(), 0);
+    QCOMPARE(proxy_->idle_commits(), 0);
     QTest::qWait(1500);
-    QCOMPARE(line_->rests(), 1);
+    QCOMPARE(proxy_->idle_commits(), 1);
     WORKS(neighbour_, execute("ALTER TABLE store2.t COMMENT='free'"));
 
-    // Work is not stored before its time, and leaves nothing to end.
+    // Pending work isn't committed, and after a rollback there is nothing to commit.
     WORKS(*two_, execute("UPDATE t SET a='kept' WHERE id=1"));
     QTest::qWait(1500);
     QCOMPARE(text_of("SELECT a FROM store2.t WHERE id=1"), "first");
     WORKS(*two_, rollback());
     QTest::qWait(1500);
-    QCOMPARE(line_->rests(), 1);
+    QCOMPARE(proxy_->idle_commits(), 1);
     QCOMPARE(text_of("SELECT a FROM store2.t WHERE id=1"), "first");
 }
 
@@ -285,7 +285,7 @@ void test_transaction::sets_up_every_connection() {
         QCOMPARE(database, "store2");
     };
     check();
-    // Reconnected in place, in the order in which the program does it.
+    // The same objects connect again, in the order in which the program does it.
     QVERIFY(one_->disconnect() && two_->disconnect());
     QVERIFY(!two_->select("SELECT 1"));
     WORKS(*one_, connect());
@@ -293,16 +293,16 @@ void test_transaction::sets_up_every_connection() {
     check();
 }
 
-void test_transaction::finds_its_way_back_by_itself() {
+void test_transaction::connects_again_by_itself() {
     std::vector<bool> told;
     one_->when_connection_changes([&](bool connected) { told.push_back(connected); });
     for (const auto moment : {cut_proxy::before, cut_proxy::before_unheard, cut_proxy::after}) {
-        line_->cut(1, moment);
+        proxy_->cut(1, moment);
         int blocks = 0;
         QVERIFY(two_->read("SELECT a FROM t", {}, [&](const host::row_block&) { ++blocks; }));
         QCOMPARE(blocks, 1);
         // Nothing can have been stored without COMMIT.
-        line_->cut(1, moment);
+        proxy_->cut(1, moment);
         WORKS(*two_, execute("INSERT INTO t(a) VALUES('new')"));
         WORKS(*one_, commit());
     }
@@ -310,15 +310,15 @@ void test_transaction::finds_its_way_back_by_itself() {
     QCOMPARE(told.size(), 12U);
     QVERIFY(told[11] && !told[10]);
 
-    line_->set_reachable(false);
+    proxy_->set_reachable(false);
     QVERIFY(!two_->select("SELECT a FROM t") && !two_->connect() && !one_->connected());
-    line_->set_reachable(true);
+    proxy_->set_reachable(true);
     QVERIFY(two_->select("SELECT a FROM t"));
     QVERIFY(one_->connected());
 
     // What was written before is not sent again.
     WORKS(*two_, execute("UPDATE t SET n=n+1 WHERE id=1"));
-    line_->cut(1, cut_proxy::before);
+    proxy_->cut(1, cut_proxy::before);
     QVERIFY(!two_->select("SELECT a FROM t"));
     QVERIFY(two_->select("SELECT a FROM t"));
     QVERIFY(!two_->execute("UPDATE t SET n=n+1 WHERE id=1"));
@@ -326,14 +326,14 @@ void test_transaction::finds_its_way_back_by_itself() {
 }
 
 void test_transaction::lost_work_blocks_writing_until_rollback() {
-    // Whether the line breaks, the server ends the connection or the program does.
+    // The connection breaks, the server ends it, or the program does.
     enum { broken, ended, left };
     for (const int way : {broken, ended, left}) {
         long id = 0;
         WORKS(*one_, select_into("SELECT CONNECTION_ID()", {}, id));
         WORKS(*two_, execute("UPDATE t SET a='lost' WHERE id=1"));
         if (way == broken)
-            line_->cut(1, cut_proxy::before_unheard);
+            proxy_->cut(1, cut_proxy::before_unheard);
         if (way == ended)
             WORKS(neighbour_, execute("KILL " + QString::number(id)));
         if (way != left) {
@@ -361,7 +361,7 @@ void test_transaction::lost_work_blocks_writing_until_rollback() {
 void test_transaction::deadlock_loses_the_whole_work() {
     WORKS(*one_, execute("UPDATE store2.t SET a='sale' WHERE id=1"));
     WORKS(neighbour_, execute("UPDATE store2.t SET n=n+1 WHERE id=2"));
-    // More rows changed: the server spares the neighbour.
+    // The server rolls back the transaction that has changed fewer rows: not the neighbour's.
     WORKS(neighbour_, execute("INSERT INTO store2.t(a) SELECT seq FROM store.seq_1_to_100"));
     std::thread other{[&] { neighbour_.execute("UPDATE store2.t SET n=n+1 WHERE id=1"); }};
     QTest::qWait(300);
@@ -396,7 +396,7 @@ void test_transaction::finds_out_what_became_of_a_commit() {
         QCOMPARE(one_->matched(), 1);
     }
     WORKS(*two_, execute("UPDATE t SET a='new' WHERE id=1"));
-    // What is undone proves nothing.
+    // A row that was undone must not be looked for.
     WORKS(*two_, savepoint());
     WORKS(*two_, execute("INSERT INTO t(a) VALUES('undone')"));
     WORKS(*two_, rollback_to_savepoint());
@@ -404,7 +404,7 @@ void test_transaction::finds_out_what_became_of_a_commit() {
         WORKS(*two_, execute("INSERT INTO t(a) VALUES('new')"));
     std::vector<bool> ends;
     two_->when_ended([&](bool committed) { ends.push_back(committed); });
-    line_->cut_at("COMMIT", moment);
+    proxy_->cut_at("COMMIT", moment);
     QCOMPARE(one_->commit(), stored ? outcome::stored : outcome::lost);
     QCOMPARE(ends, std::vector{stored});
     QCOMPARE(text_of("SELECT GROUP_CONCAT(a ORDER BY id) FROM store2.t") != before, stored);
@@ -414,14 +414,14 @@ void test_transaction::finds_out_what_became_of_a_commit() {
     WORKS(*one_, commit());
 }
 
-void test_transaction::claims_nothing_that_it_cannot_know() {
+void test_transaction::reports_an_unclear_commit() {
     for (const auto moment : {cut_proxy::before, cut_proxy::after}) {
-        // Nothing was inserted or held, or what was held is as it was.
+        // No row was inserted or held, or the held row wasn't changed.
         for (const bool holds : {false, true}) {
             if (holds)
                 WORKS(*one_, hold("store2.t WHERE id = ?", {1}));
             WORKS(*two_, execute("UPDATE t SET n=n+1 WHERE id=2"));
-            line_->cut_at("COMMIT", moment);
+            proxy_->cut_at("COMMIT", moment);
             QCOMPARE(one_->commit(), outcome::unclear);
         }
         // Another till changes the row, or gets its key after a crash of the server.
@@ -429,31 +429,32 @@ void test_transaction::claims_nothing_that_it_cannot_know() {
             if (holds)
                 WORKS(*one_, hold("store2.t WHERE id = ?", {1}));
             WORKS(*two_, execute(holds ? "UPDATE t SET n=n+1 WHERE id=1" : "INSERT INTO t(a) VALUES('ours')"));
-            line_->cut_at("COMMIT", moment, true);
+            proxy_->cut_at("COMMIT", moment, true);
             QCOMPARE(one_->commit(), outcome::unanswered);
             WORKS(neighbour_, execute("REPLACE INTO store2.t(id, a, n) VALUES(?, 'theirs', ?)",
                                       {holds ? 1 : two_->last_insert_id(), 70 + moment}));
             WORKS(neighbour_, commit());
-            line_->set_reachable(true);
+            proxy_->set_reachable(true);
             QCOMPARE(one_->commit(), outcome::unclear);
         }
     }
 
-    // A question that the server refuses to answer tells nothing. In a cluster it would not have heard of the work yet.
+    // When the SELECT for the row fails, the outcome stays open. In a cluster, the server is asked to wait for the work
+    // first.
     WORKS(*two_, execute("INSERT INTO store2.t(a) VALUES('there')"));
-    line_->cut(1, cut_proxy::after, true);
+    proxy_->cut(1, cut_proxy::after, true);
     QCOMPARE(one_->commit(), outcome::unanswered);
     WORKS(neighbour_, execute("RENAME TABLE store2.t TO store2.elsewhere"));
-    line_->set_reachable(true);
+    proxy_->set_reachable(true);
     QCOMPARE(one_->commit(), outcome::unanswered);
     WORKS(neighbour_, execute("RENAME TABLE store2.elsewhere TO store2.t"));
     WORKS(*one_, commit());
-    const auto asked = line_->requests();
+    const auto asked = proxy_->requests();
     QVERIFY(asked[asked.size() - 2] == "SET wsrep_sync_wait=1" && asked.back().startsWith("SELECT * FROM"));
 
     WORKS(*two_, execute("CREATE TEMPORARY TABLE without_key(a int)"));
     WORKS(*two_, execute("INSERT INTO without_key VALUES(1)"));
-    line_->cut(1, cut_proxy::after);
+    proxy_->cut(1, cut_proxy::after);
     QCOMPARE(one_->commit(), outcome::unclear);
     QVERIFY(!one_->work_pending());
 }
@@ -461,7 +462,7 @@ void test_transaction::claims_nothing_that_it_cannot_know() {
 void test_transaction::leaves_nothing_behind_that_the_server_refuses_to_end() {
     for (const bool commits : {true, false}) {
         WORKS(*two_, execute("INSERT INTO t(a) VALUES('refused')"));
-        line_->cut(1, cut_proxy::refused);
+        proxy_->cut(1, cut_proxy::refused);
         if (commits)
             QCOMPARE(one_->commit(), outcome::lost);
         else
@@ -473,15 +474,15 @@ void test_transaction::leaves_nothing_behind_that_the_server_refuses_to_end() {
     }
 }
 
-void test_transaction::waits_only_seconds_for_a_silent_line() {
+void test_transaction::waits_only_seconds_for_a_silent_connection() {
     transaction patient;
-    describe(patient, "store2", line_->port());
+    describe(patient, "store2", proxy_->port());
     patient.dbparm.insert(patient.dbparm.indexOf("SERVER"), "CONN_TIMEOUT=1;READ_TIMEOUT=1;");
     QElapsedTimer waited;
     const auto seconds = [&] { return std::lround(static_cast<double>(waited.restart()) / 1000); };
     WORKS(patient, connect());
     WORKS(patient, execute("UPDATE t SET a='kept' WHERE id=1"));
-    line_->cut(1, cut_proxy::silent, true);
+    proxy_->cut(1, cut_proxy::silent, true);
     waited.start();
     QVERIFY(!patient.execute("UPDATE t SET a='lost' WHERE id=2"));
     QCOMPARE(seconds(), 1);
@@ -490,10 +491,10 @@ void test_transaction::waits_only_seconds_for_a_silent_line() {
     QVERIFY(!patient.commit());
     patient.disconnect();
     QCOMPARE(seconds(), 0);
-    line_->set_reachable(true);
+    proxy_->set_reachable(true);
     WORKS(patient, connect());
     WORKS(patient, rollback());
-    // The server has let go of the rows that the silent connection held.
+    // The server has released the rows that the silent connection had locked.
     WORKS(patient, execute("UPDATE t SET a='again' WHERE id=1"));
     WORKS(patient, commit());
     QCOMPARE(seconds(), 0);

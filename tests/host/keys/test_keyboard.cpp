@@ -4,7 +4,7 @@
 
 namespace {
 
-/// An X server whose keys have the codes of their characters.
+/// A keyboard with an imitated X server, whose key codes are characters.
 struct tried_keyboard : host::keyboard {
     void press(char key, quint32 at) {
         feed({.response_type = XCB_KEY_PRESS, .detail = static_cast<quint8>(key), .time = at});
@@ -64,7 +64,7 @@ private slots:
         QVERIFY(!keys.run_behind(200, [] {}));
     }
 
-    /// A letter that was typed on a button, and belongs to a box.
+    /// For a letter that was typed on a button, whose script leads to a box.
     void presses_a_key_again_before_the_next() {
         tried_keyboard keys;
         QList<bool> again;

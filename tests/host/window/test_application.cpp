@@ -19,7 +19,7 @@ struct w_second : window {
     }
 };
 
-/// Closes in the event loop: what `open` posts runs before it.
+/// Closes in the event loop, not in `open`: what `open` posts has to run first.
 struct w_first : window {
     w_first() : window{{.width = 800, .height = 600}} {
         open.extend([this] { set_timer(0.001); });

@@ -147,7 +147,7 @@ private slots:
         QDropEvent drop{QPointF{3, 5}, Qt::CopyAction, &dragged, Qt::LeftButton, {}};
         QCoreApplication::sendEvent(box.widget(), &drop);
         QCOMPARE(box.text(), "AV000123V000123");
-        // Two figures on two lines are not one.
+        // Two numbers on two lines don't become one.
         shown().amount.set_text("5");
         shown().amount.set_focus();
         for (const auto& [pasted, number] : {std::pair{" \n", 5}, {"100\n200", 0}}) {
@@ -158,7 +158,7 @@ private slots:
         QCOMPARE(shown().amount.text(), "100");
     }
 
-    void a_click_into_a_figure_marks_it_whole() {
+    void a_click_into_a_number_selects_all_of_it() {
         const auto& box = shown().amount;
         auto& line = static_cast<QLineEdit&>(*box.widget());
         const int digit = line.fontMetrics().horizontalAdvance('0');
@@ -166,7 +166,7 @@ private slots:
         shown().amount.set_text("1234");
         for (const char* typed : {"300", "200"}) {
             QTest::mousePress(&line, Qt::LeftButton, {}, place(1));
-            // A quick hand types before it lets go, and shakes.
+            // A quick user types before he releases the button, and the mouse shakes.
             QTest::mouseMove(&line, place(1) + QPoint{1, 1});
             QTest::keyClicks(&line, typed);
             QTest::mouseRelease(&line, Qt::LeftButton, {}, place(1));
@@ -181,7 +181,7 @@ private slots:
             QTest::mouseRelease(&line, Qt::LeftButton, {}, place(3));
             QCOMPARE(line.selectedText(), "00");
         }
-        // In a text the second click places the caret.
+        // In a text the second click places the cursor.
         auto& name = shown().name;
         name.set_text("123");
         name.getfocus.extend([&] { name.select_text(1, 99); });
@@ -255,7 +255,7 @@ private slots:
         auto& w = shown();
         w.name.ue_keydown.extend([&](int code, auto) {
             told << QString::number(code) << (key_down(key_enter) ? "enter" : "other");
-            // As the account box hands the focus on: the key that this sends is not Enter again.
+            // The account box moves on in this way: the Tab that it sends must not count as Enter.
             if (key_down(key_enter))
                 press_tab();
         });
@@ -265,7 +265,7 @@ private slots:
         QCOMPARE(told.first(4), (QStringList{"13", "enter", "9", "other"}));
         QVERIFY(w.amount.has_focus());
         QVERIFY(!key_down(key_enter));
-        // A figure that it leads away from is not marked: what is typed next goes elsewhere.
+        // When Enter moves the focus away, the number isn't selected.
         w.amount.ue_keydown.extend([&] {
             if (key_down(key_enter))
                 w.name.set_focus();
@@ -318,26 +318,26 @@ private slots:
             composed.setCommitString(text);
             QCoreApplication::sendEvent(w.name.widget(), &composed);
         };
-        user::strike({}, 1000, "6");
+        user::press_timed({}, 1000, "6");
         compose("年");
-        user::strike({}, 60, "7");
+        user::press_timed({}, 60, "7");
         compose("；");
         QCOMPARE(w.name.text(), "6年7；");
 
-        // What was deleted again stays away, also when the toolkit hands it over later.
+        // A composed text that was deleted stays deleted, also when Qt sends it later.
         compose({}, "法");
         compose({});
-        user::strike({}, 1000, "8");
+        user::press_timed({}, 1000, "8");
         compose("法");
         QCOMPARE(w.name.text(), "6年7；8");
-        // Some input methods take their own text away before they hand it over.
+        // Some input methods delete their own text before they send it.
         compose({}, "法");
         compose({});
         compose("法");
         QCOMPARE(w.name.text(), "6年7；8法");
     }
 
-    /// It ends the number, and nobody has read the message yet.
+    /// The Enter was meant to end the number: nobody can have read the message yet.
     void an_enter_answers_no_message_that_its_digits_have_brought() {
         auto& w = shown();
         w.name.set_focus();
@@ -346,7 +346,7 @@ private slots:
             QTimer::singleShot(300, [&] {
                 const QPointer<QWidget> message = QApplication::activeWindow();
                 for (enters = 0; enters < 3 && message && message->isVisible(); ++enters)
-                    user::strike(Qt::Key_Return, enters == 0 ? later : 300);
+                    user::press_timed(Qt::Key_Return, enters == 0 ? later : 300);
             });
             message_box("提示", "...");
         });
@@ -354,12 +354,12 @@ private slots:
             QVERIFY(QTest::qWaitForWindowActive(w.widget()));
             later = pause;
             enters = 0;
-            user::strike({}, 1000, "5");
+            user::press_timed({}, 1000, "5");
             QTRY_COMPARE(enters, needed);
         }
     }
 
-    void a_short_text_that_nobody_takes_presses_nothing() {
+    void the_enter_behind_ignored_text_presses_nothing() {
         auto& w = shown();
         const auto type = [&](const QString& text) {
             QTest::keyClicks(w.cancel.widget(), text);
@@ -372,11 +372,11 @@ private slots:
         QCOMPARE(told, QStringList{});
         type("");
         QCOMPARE(told, QStringList{"cancel"});
-        // Who has waited since has seen where he is.
-        user::strike({}, 1000, "6");
-        user::strike(Qt::Key_Return, 2000);
+        // After a pause the user has seen where the focus is.
+        user::press_timed({}, 1000, "6");
+        user::press_timed(Qt::Key_Return, 2000);
         QCOMPARE(told.size(), 2);
-        // The window may take what is typed.
+        // Text that the window takes doesn't count as typed to nowhere.
         w.key.extend([] { return 1; });
         type("5");
         QCOMPARE(told.size(), 3);
@@ -385,16 +385,16 @@ private slots:
     void a_repeated_enter_confirms_nothing() {
         shown().name.set_focus();
         told.clear();
-        user::strike(Qt::Key_Return, 1000);
-        for (int held = 0; held < 3; ++held) user::strike(Qt::Key_Return, 200, {}, true);
-        user::strike(Qt::Key_Return, 120);
+        user::press_timed(Qt::Key_Return, 1000);
+        for (int held = 0; held < 3; ++held) user::press_timed(Qt::Key_Return, 200, {}, true);
+        user::press_timed(Qt::Key_Return, 120);
         QCOMPARE(told, QStringList{"ok"});
-        user::strike(Qt::Key_Return, 400);
+        user::press_timed(Qt::Key_Return, 400);
         QCOMPARE(told, (QStringList{"ok", "ok"}));
-        // Behind something typed it is another one.
+        // After something was typed, a quick Enter is meant.
         for (int i = 0; i < 3; ++i) {
-            user::strike({}, 90, "5");
-            user::strike(Qt::Key_Return, 90);
+            user::press_timed({}, 90, "5");
+            user::press_timed(Qt::Key_Return, 90);
         }
         QCOMPARE(told.size(), 5);
     }
@@ -424,7 +424,7 @@ private slots:
         QCOMPARE(told.count("ok"), 1);
     }
 
-    void every_change_of_a_text_is_told_inside_the_change() {
+    void ue_editchange_runs_inside_every_change_of_a_text() {
         auto& box = shown().name;
         box.ue_editchange.extend([&] { told << "change " + box.text(); });
         box.modified.extend([&] { told << "modified"; });
@@ -438,7 +438,7 @@ private slots:
         QVERIFY(!box.text().isNull());
     }
 
-    void an_error_in_a_change_ends_the_one_who_made_it() {
+    void an_error_in_ue_editchange_reaches_the_caller() {
         auto& w = shown();
         w.name.ue_editchange.extend([] { throw script_error{script_error::failed_call, "test"}; });
         w.ok.clicked.extend([&] {
@@ -451,7 +451,7 @@ private slots:
         QCOMPARE(w.name.text(), "95");
     }
 
-    void notes_keep_their_limit_and_line_ends() {
+    void multi_line_boxes_keep_their_limit_and_line_ends() {
         auto& notes = shown().notes;
         notes.ue_editchange.extend([&] { told << notes.text(); });
         notes.set_textsize(12);
@@ -480,7 +480,7 @@ private slots:
         amount.set_mask("###,###,##0");
         QCOMPARE(seen.text(), "1,235");
         amount.set_displayonly(false);
-        // What a whole number is asked of and refuses is not shown as another one.
+        // A mask without decimals doesn't show the amount rounded: it would be another one.
         amount.set_mask("###,###,##0");
         QCOMPARE(seen.text(), "1234.89");
         amount.set_mask("###,###,##0.00");
@@ -489,13 +489,14 @@ private slots:
         QCOMPARE(seen.text(), "1234.89");
         amount.select_text(1, 999);
         told.clear();
-        // What is no number, or more than the mask shows, is seen as it was typed: a part would be another number.
+        // A text that is no number, or has more decimals than the mask, is shown as it was typed: a part would be
+        // another number.
         for (const char* typed : {"V000262", "12/5", "100-", "-", "100,5", "1e3", "12.345", "20\n30"}) {
             user::paste(typed);
             shown().name.set_focus();
             QCOMPARE(amount.text(), typed);
             QCOMPARE(seen.text(), typed);
-            // It is marked as soon as it has the keyboard.
+            // The focus selects it, so that the next text replaces it.
             amount.set_focus();
         }
         user::type("1");
@@ -503,7 +504,7 @@ private slots:
         user::type("7");
         QCOMPARE(amount.text(), "7");
         amount.select_text(1, 999);
-        // A Chinese input method has signs of its own for numbers.
+        // Chinese input methods type full-width digits.
         amount.select_text(1, 999);
         for (const char* sign : {"１", "２", "。", "３", "4"}) user::type(sign);
         QCOMPARE(amount.text(), "12.34");
@@ -549,7 +550,7 @@ private slots:
         w.name.set_enabled(false);
         QTest::mouseClick(w.name.widget(), Qt::LeftButton);
         QVERIFY(!w.amount.has_focus() && !w.amount.widget()->hasFocus());
-        // What is typed now was meant for it.
+        // What is typed now was meant for the disabled box: no script gets it.
         int heard = 0;
         w.key.extend([&] { ++heard; });
         QTest::keyClicks(w.widget(), "7");
@@ -581,7 +582,7 @@ private slots:
         time.select_text(4, 0);
         QTest::keyClick(time.widget(), Qt::Key_Up);
         QCOMPARE(time.text(), "09:00:30");
-        // A time is read with colons or without; what is none leaves the one before.
+        // A time is read with colons or without; a text that is no time leaves the old one.
         for (const auto& [typed, meant] : {std::pair{"174530", "17:45:30"},
                                            {"9:5", "09:05:00"},
                                            {"25:99:99", "09:00:30"},
@@ -629,7 +630,7 @@ private slots:
         QCOMPARE(pages.selectedtab(), 3);
     }
 
-    void a_click_on_a_tab_leaves_work_where_it_stays() {
+    void a_refused_tab_page_leaves_the_focus_where_it_was() {
         auto& pages = shown().tab_1;
         pages.select_tab(2);
         pages.second.box.set_focus();
@@ -648,7 +649,7 @@ private slots:
         const auto place = [](const control& page) { return QRect{page.x(), page.y(), page.width(), page.height()}; };
         QCOMPARE(place(on_top.third), QRect(18, 100, 1964, 884));
         QCOMPARE(place(on_left.third), QRect(475, 16, 5655, 2004));
-        // The room that was designed is that beside the labels.
+        // A designed page sets the margins, which count from the labels.
         const tab_page designed{on_left, {.x = 480, .y = 20, .width = 5600, .height = 2000}};
         QCOMPARE(place(on_left.third), QRect(480, 20, 5600, 2000));
         on_left.set_tabposition(tab_side::top);
@@ -695,7 +696,7 @@ private slots:
         QVERIFY(!picker.set_picked(QDate{2023, 12, 31}.startOfDay()));
         QCOMPARE(picker.picked(), moment);
 
-        // A click marks the part of the date that is typed next, and the arrow keys lead to the others.
+        // A click selects the part of the date that is typed next, and the arrow keys select the other parts.
         auto* text = picker.widget()->findChild<QLineEdit*>();
         QTest::mouseClick(text, Qt::LeftButton, {}, {4, text->height() / 2});
         QTest::keyClicks(picker.widget(), "20251231");
@@ -708,7 +709,7 @@ private slots:
         QTest::keyClick(picker.widget(), Qt::Key_A, Qt::ControlModifier);
         QTest::keyClicks(picker.widget(), "20240229");
         QCOMPARE(picker.picked().date(), (QDate{2024, 2, 29}));
-        // However a date is written, it is the one that was meant.
+        // All usual ways to write a date.
         QVERIFY(picker.set_range({}, {}));
         for (const auto& [typed, meant] : {std::pair{"1990-01-09", "1990-01-09"},
                                            {"1990/1/9", "1990-01-09"},
@@ -720,12 +721,12 @@ private slots:
                                            {"1990-a01-09", "1990-01-09"},
                                            {"90-11-2", "1990-11-02"},
                                            {"1990-01-08<<9", "1990-01-09"},
-                                           // No such day: the old one stays.
+                                           // no such day: the old date stays
                                            {"1990-13-9", "2025-12-31"},
                                            {"1990-02-31", "2025-12-31"},
                                            {"1990-1-99", "2025-12-31"},
                                            {"199-1-9", "2025-12-31"}}) {
-            // Wherever the click was that came before: in the year, the month or the day.
+            // Also after a click into the year, the month or the day.
             const int digit = text->fontMetrics().horizontalAdvance('0');
             for (const int place : {0, 1, 6, 9}) {
                 picker.set_picked(QDate{2025, 12, 31}.startOfDay());
@@ -767,7 +768,7 @@ private slots:
         QCOMPARE(again.picked(), (QDate{2024, 3, 1}.startOfDay()));
     }
 
-    void an_empty_date_picker_tells_what_the_user_does() {
+    void an_empty_date_picker_reports_what_the_user_chooses() {
         auto& picker = shown().open_user_object<date_picker>(0, 0);
         auto* box = picker.widget();
         picker.set_size(500, 90);
@@ -776,7 +777,7 @@ private slots:
         QStringList chosen;
         const QString day = today().toString(u"yyyy-MM-dd");
         picker.changed.extend([&] { chosen << picker.picked().toString(u"yyyy-MM-dd"); });
-        // To come by, or to look at a month, chooses nothing.
+        // Passing with the keyboard, or looking at another month, chooses no date.
         picker.set_focus();
         for (const auto key : {Qt::Key_Return, Qt::Key_Right, Qt::Key_Escape}) QTest::keyClick(box, key);
         QTest::keyClick(box, Qt::Key_F4);
@@ -785,7 +786,7 @@ private slots:
         QApplication::activePopupWidget()->close();
         shown().name.set_focus();
         QCOMPARE(chosen, QStringList{});
-        // What is missing of a date is not taken from the clock, whose day is as good as any other.
+        // A missing day is not taken from the clock.
         picker.set_focus();
         QTest::keyClicks(box, "199005");
         QVERIFY(picker.refused() && picker.picked().isNull());
@@ -832,21 +833,21 @@ private slots:
         QTRY_COMPARE(tips.shown_text(), "请输入密码");
         QTest::mouseClick(w.name.widget(), Qt::LeftButton);
         QCOMPARE(tips.shown_text(), "");
-        // An area of its own leaves the rest to the tip before.
+        // Outside the area of a tip, the tip before is shown.
         tips.set_rectangle(w.name, 3, {0, 0, 30, 20});
         for (const auto& [x, text] : {std::pair{60, "请输入账号"}, {10, "请输入密码"}, {60, "请输入账号"}}) {
             QTest::mouseMove(w.name.widget(), {x, 10});
-            tips.relay(w.name);  // the test's screen takes the mouse away when a tip closes
+            tips.relay(w.name);  // without a window system the mouse seems to leave when a tip closes
             QTRY_COMPARE(tips.shown_text(), text);
         }
-        // What has captured the mouse hears that it has left.
+        // A control that has captured the mouse gets moves outside itself: these hide the tip.
         QTest::mouseMove(w.name.widget(), {20, 10});
         QMouseEvent outside{QEvent::MouseMove, {-1, -1}, {}, Qt::NoButton, Qt::NoButton, Qt::NoModifier};
         QApplication::sendEvent(w.name.widget(), &outside);
         QTest::qWait(500);
         QCOMPARE(tips.shown_text(), "");
 
-        // One that waits for its script, below the middle.
+        // A tip that only a script shows, below the middle of the control.
         for (const int other : {2, 3}) tips.remove(w.name, other);
         const int kept = tips.add(w.name, "已停用", tool_tip::centred + tool_tip::tracked);
         QTest::mouseMove(w.name.widget(), {22, 10});
@@ -859,7 +860,7 @@ private slots:
             tops, [](const QWidget* top) { return top->isVisible() && top->windowType() == Qt::ToolTip; });
         const QRect box{w.name.widget()->mapToGlobal(QPoint{}), w.name.widget()->size()};
         QVERIFY(std::abs((*shown)->geometry().center().x() - box.center().x()) <= 1);
-        // What lies below is clicked through it.
+        // Clicks go through the tip.
         QVERIFY((*shown)->windowFlags() & Qt::WindowTransparentForInput);
     }
 

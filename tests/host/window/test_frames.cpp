@@ -31,7 +31,7 @@ struct w_desk : w_sheet {
     w_desk() : w_sheet{"收银"} {}
 };
 
-/// Its buttons lead to sheets by taking the focus.
+/// A bar whose text opens a sheet as soon as it gets the focus.
 struct w_bar : window {
     w_bar() : window{{.width = 242, .height = 116, .windowtype = window_type::child, .titlebar = false}} {
         resize.extend([] { told << "bar resized"; });
@@ -169,7 +169,7 @@ private slots:
         }
     }
 
-    void each_page_begins_with_its_head() {
+    void each_sheet_is_shown_from_its_top() {
         auto& frame = *the<w_frame>();
         frame.set_size(3000, 1500);
         const auto& area = static_cast<QScrollArea&>(*frame.mdi_1().widget());

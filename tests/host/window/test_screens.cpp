@@ -9,7 +9,7 @@ using namespace host;
 class test_screens : public QObject {
     Q_OBJECT
 
-    /// The desktop that the toolkit finds from now on, its screens side by side.
+    /// Gives Qt a desktop with these screens, side by side.
     void use(const std::vector<QSize>& sizes, double dpi, int x = 0) {
         QJsonArray screens;
         for (const auto& size : sizes) {
@@ -51,7 +51,7 @@ private slots:
                 const QGuiApplication application{argc_, argv_};
                 QCOMPARE(QGuiApplication::primaryScreen()->devicePixelRatio(), screen.scale);
                 scale.reset();
-                // For the programs that this one starts.
+                // Programs that this one starts get the old values.
                 QCOMPARE(qgetenv("QT_SCALE_FACTOR"), factor);
                 QCOMPARE(qgetenv("QT_FONT_DPI"), font_dpi);
             }
@@ -78,7 +78,7 @@ private slots:
         QVERIFY(stands_in_middle_of(question, 1000 + 1366 + 1920 / 2));
         QCOMPARE(x_to_pixels(question.x()), question.widget()->x());
 
-        // Its screen was on the right of them, and is unplugged.
+        // The window was on a third screen, which has been unplugged.
         question.widget()->move(5000, 300);
         auto* first = QGuiApplication::primaryScreen();
         emit qApp->screenRemoved(first);

@@ -10,7 +10,7 @@ public:
     w_desk() : window{{.width = 2000, .height = 1200}} {}
 };
 
-/// Lie in the window as a notice does.
+/// How many notices lie in the window.
 int notices() {
     return static_cast<int>(host::the<w_desk>()->widget()->windowHandle()->findChildren<QWindow*>().size());
 }

@@ -19,7 +19,7 @@ namespace {
 
 QStringList told;
 
-/// Notes every event of a window in the order in which they come.
+/// A window that lists its events in `told`, in their order.
 struct noted : window {
     explicit noted(const window_design& values) : window{values} {
         open.extend([this] {
@@ -119,7 +119,7 @@ private slots:
         QCOMPARE(the<w_main>()->workspace_height(), 1000 - 104);
     }
 
-    /// What is typed in a list that a dialog drops down, in a menu or a message, waits for no dialog.
+    /// A drop-down list, menu or message of a dialog gets its keys at once: they don't wait for another dialog.
     void a_dialog_has_come_whatever_it_opens() {
         struct w_choice : window {
             w_choice() : window{{.width = 800, .height = 600, .windowtype = window_type::response}} {}
@@ -202,7 +202,7 @@ private slots:
             the<w_main>()->set_timer(0);
             the<w_main>()->post([] {
                 auto& dialog = *the<w_dialog>();
-                // Neither Esc nor the window manager gets past a dialog without a close box.
+                // Without a close box, neither Esc nor the window manager closes the dialog.
                 QTest::keyClick(dialog.box.widget(), Qt::Key_Enter);
                 dialog.cancel.set_enabled(false);
                 QTest::keyClick(dialog.box.widget(), Qt::Key_Escape);
@@ -291,7 +291,8 @@ private slots:
         QCOMPARE(told, (QStringList{"是", "否*", "确定*"}));
     }
 
-    /// What is typed then belongs to no window behind, and the second of two strokes was meant for the message.
+    /// Keys go to the message, not to the window behind it. Nor does that get a quick second Enter after the message
+    /// has closed.
     void keeps_keys_from_the_window_behind_a_message() {
         open<w_main>();
         QVERIFY(QTest::qWaitForWindowActive(the<w_main>()->widget()));
@@ -307,14 +308,14 @@ private slots:
             QTest::qWait(350);
             user::scan("6901");
             QVERIFY(QApplication::activeModalWidget() || QApplication::activeWindow() != the<w_main>()->widget());
-            user::strike(Qt::Key_Return, 1000);
+            user::press_timed(Qt::Key_Return, 1000);
         });
         message_box("提示", "...");
         QTRY_VERIFY(QApplication::activeWindow() == the<w_main>()->widget());
-        user::strike(Qt::Key_Return, 280);
+        user::press_timed(Qt::Key_Return, 280);
         QCOMPARE(pressed, QStringList{});
         QTest::qWait(350);
-        user::strike(Qt::Key_Return, 1000);
+        user::press_timed(Qt::Key_Return, 1000);
         QCOMPARE(pressed, QStringList{"13"});
     }
 
@@ -335,7 +336,7 @@ private slots:
                 auto* box = QApplication::activeWindow();
                 QTest::qWait(350);
                 if (by_key)
-                    return user::strike(Qt::Key_Return, 1000);
+                    return user::press_timed(Qt::Key_Return, 1000);
                 const auto* ok = box->findChild<QPushButton*>();
                 QTest::mouseClick(box->windowHandle(), Qt::LeftButton, {}, ok->mapTo(box, ok->rect().center()));
             });
@@ -346,18 +347,18 @@ private slots:
         }
     }
 
-    /// The second of two strokes was not meant for the dialog that the first one has opened.
+    /// A quick second Enter was not meant for the dialog that the first one has opened.
     void confirms_nothing_that_could_not_be_read_yet() {
         QTimer::singleShot(0, [] {
             auto& dialog = *the<w_dialog>();
             QTRY_VERIFY(QApplication::activeWindow() == dialog.widget());
             dialog.ok.place(0, 0, 400, 100);
             dialog.ok.set_focus();
-            user::strike(Qt::Key_Return, 1000);
+            user::press_timed(Qt::Key_Return, 1000);
             QTest::mouseClick(dialog.widget()->windowHandle(), Qt::LeftButton, {}, QPoint{3, 3});
             told << (dialog.alive() ? "open" : "closed");
             QTest::qWait(350);
-            user::strike(Qt::Key_Return, 1000);
+            user::press_timed(Qt::Key_Return, 1000);
         });
         told.clear();
         open<w_dialog>();
