@@ -27,7 +27,7 @@ public:
     /// How the pages differ.
     struct manner {
         bool hit_disables_walk_in = false;     ///< when a search finds only one member
-        bool walk_in_disables_search = false;  ///< while it is ticked
+        bool walk_in_disables_search = false;  ///< while its box is ticked
         /// Reads what else the page needs of a customer, 0 = a walk-in one. False, with a message, when the page can't
         /// serve him.
         std::function<bool(const host::decimal& id)> accepts = {};
