@@ -30,7 +30,8 @@ public:
     notice(QWindow* over, const char* says) : text{says}, window_{new QWindow{over}}, paper_{window_} {
         const QRect area{{}, QFontMetrics{QApplication::font()}.size(0, text) + QSize{48, 24}};
         const QRect around = over ? QRect{{}, over->size()} : QGuiApplication::primaryScreen()->geometry();
-        window_->setFlags(Qt::ToolTip | Qt::WindowTransparentForInput | Qt::WindowDoesNotAcceptFocus);
+        window_->setFlags(Qt::ToolTip | Qt::WindowStaysOnTopHint | Qt::WindowTransparentForInput |
+                          Qt::WindowDoesNotAcceptFocus);
         const QPoint below_the_middle{around.center().x(), around.top() + around.height() * 3 / 4};
         window_->setGeometry(area.translated(below_the_middle - area.center()));
         window_->show();

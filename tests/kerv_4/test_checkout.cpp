@@ -324,7 +324,7 @@ private slots:
     }
 
     void costs_hardly_more_with_many_lines() {
-        const auto trips = [&](int lines) {
+        const auto round_trips = [&](int lines) {
             fill_desk(regular);
             for (int n = 0; n < lines; ++n) {
                 add_line({.id = shampoo + n % 20, .product_name = "洗发水", .product_type = 1 + n % 2}, 1);
@@ -338,8 +338,8 @@ private slots:
             });
             return host::transaction::round_trips() - before;
         };
-        const auto few = trips(1);
-        QVERIFY2(trips(50) <= few + 3, qPrintable(QString::number(few)));
+        const auto few = round_trips(1);
+        QVERIFY2(round_trips(50) <= few + 3, qPrintable(QString::number(few)));
         QCOMPARE(messages_.take(), (QStringList{"收款成功 ...", "收款成功 ..."}));
     }
 

@@ -155,17 +155,17 @@ private slots:
             click_employee("吴佳琪");
             user::press(Qt::Key_Return);
         });
-        long long trips = 0;
+        long long round_trips = 0;
         open_for(2, [&] {
-            trips = host::transaction::round_trips();
+            round_trips = host::transaction::round_trips();
             click_employee("周子豪");
             user::click(dialog().rb_all);
             QVERIFY(!dialog().em_tc_jine.enabled());
             QCOMPARE(shown(), "周子豪||148.83");
             user::click(dialog().cb_1);
-            trips = host::transaction::round_trips() - trips;
+            round_trips = host::transaction::round_trips() - round_trips;
         });
-        QVERIFY2(trips <= 2, qPrintable(QString::number(trips)));
+        QVERIFY2(round_trips <= 2, qPrintable(QString::number(round_trips)));
         QStringList rows;
         for (const long row : {1, 2, 3, 4, 54, 55})
             rows += row_of(

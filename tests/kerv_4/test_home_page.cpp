@@ -62,10 +62,10 @@ private slots:
     void cleanup() { QCOMPARE(messages_.take(), QStringList{}); }
 
     void comes_in_few_trips() {
-        const auto trips = till_->proxy.requests().size();
+        const auto round_trips = till_->proxy.requests().size();
         host::open<w_frame>();
         QTRY_VERIFY(home().st_index_rq.text().endsWith("的营业数据"));
-        QCOMPARE_LE(till_->proxy.requests().size() - trips, 5);
+        QCOMPARE_LE(till_->proxy.requests().size() - round_trips, 5);
         QCOMPARE(ls_product_header2, "消费小票");
         QVERIFY(tile("t_low_stock") != "库存不足：");
     }

@@ -66,7 +66,6 @@ private slots:
         serve("18628692784");
         QVERIFY(!page().sle_cz.enabled() && page().em_cz_jine.has_focus());
         user::type("1200");
-        user::press(Qt::Key_End);  // typed by hand
         user::press(Qt::Key_Return);
         QVERIFY(page().em_zs_jine.has_focus());
         user::type("50");

@@ -73,9 +73,9 @@ private slots:
     void scans_data() {
         QTest::addColumn<QString>("code");
         QTest::addColumn<QString>("sold");  // empty = unknown
-        QTest::addColumn<int>("trips");
-        const auto row = [](const char* code, const char* sold, int trips) {
-            QTest::newRow(code) << code << sold << trips;
+        QTest::addColumn<int>("round_trips");
+        const auto row = [](const char* code, const char* sold, int round_trips) {
+            QTest::newRow(code) << code << sold << round_trips;
         };
         row("6900000019999", "货品19999×1=10.00; 10.00", 1);
         row("06900000019999", "货品19999×1=10.00; 10.00", 2);
@@ -96,7 +96,7 @@ private slots:
         serve_walk_in();
         const auto before = host::transaction::round_trips();
         user::enter(code);
-        QTEST(static_cast<int>(host::transaction::round_trips() - before), "trips");
+        QTEST(static_cast<int>(host::transaction::round_trips() - before), "round_trips");
         QCOMPARE(cart(), sold.isEmpty() ? "; 0.00" : sold);
         QCOMPARE(messages_->take(), sold.isEmpty() ? QStringList{no_goods} : QStringList{});
         QVERIFY(page().sle_sp_find.text().isEmpty() && page().sle_sp_find.has_focus());

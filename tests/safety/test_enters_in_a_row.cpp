@@ -61,17 +61,17 @@ private slots:
 
     void only_the_first_one_searches_and_sells() {
         for (const int apart : paces) {
-            const auto strike = [&](const host::control& box, const QString& keys) {
+            const auto press = [&](const host::control& box, const QString& keys) {
                 user::click(box);
                 user::press_timed(keys, apart, [] {});
             };
-            strike(page().sle_member, several + "\n\n");
+            press(page().sle_member, several + "\n\n");
             QVERIFY(page().dw_member_find.visible() && !page().customer.served());
-            strike(page().sle_member, card + "\n\n");
+            press(page().sle_member, card + "\n\n");
             QVERIFY(page().customer.served());
-            strike(page().sle_sp_find, "洗\n\n");
+            press(page().sle_sp_find, "洗\n\n");
             QCOMPARE(cart(), "");
-            strike(page().sle_sp_find, shampoo + "\n\n");
+            press(page().sle_sp_find, shampoo + "\n\n");
             QCOMPARE(cart(), "1");
             page().dw_spxx.set_focus();
             user::press_timed("\n\n\n", apart, [] {});

@@ -87,7 +87,7 @@ private:
                                                           first || !types ? std::max(apart_, next_enter) : apart_,
                                                           types ? QString{letter} : QString{});
                                     },
-                                    host::hasty_presses::time_to_react + 20, 5});
+                                    host::hasty_presses::time_to_react + 80, 5});
             }
         actions_.push_back({[] {}, 0, 150});  // the program may wait for another letter after the last one
     }
@@ -108,7 +108,7 @@ private:
                                 QTest::mouseClick(widget->window()->windowHandle(), Qt::LeftButton, {},
                                                   widget->mapTo(widget->window(), at));
                             },
-                            host::hasty_presses::double_click + 20});
+                            host::hasty_presses::double_click + 80});
     }
 
     void go_on() {

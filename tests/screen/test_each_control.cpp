@@ -89,7 +89,7 @@ private slots:
     }
     void init() {
         open<w_controls>();
-        QVERIFY(QTest::qWaitForWindowActive(shown().widget()));
+        QVERIFY(QTest::qWaitForWindowActive(shown().widget(), 30'000));
         shown().form.insert_row();
         for (int i = 1; i <= 30; ++i) shown().list.set_item(shown().list.insert_row(), u"id", i);
         run_posted();

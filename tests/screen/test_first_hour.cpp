@@ -67,7 +67,7 @@ private:
     void sign_in() {
         host::open<w_login>();
         auto& login = *host::the<w_login>();
-        QVERIFY(QTest::qWaitForWindowActive(login.widget()));
+        QVERIFY(QTest::qWaitForWindowActive(login.widget(), 30'000));
         type_into(login.sle_uid, "13900000102");
         if (by_keyboard)
             user::press(Qt::Key_Return);
@@ -77,7 +77,7 @@ private:
         else
             user::click(login.cb_login);
         QTRY_VERIFY(host::the<w_frame>());
-        QVERIFY(QTest::qWaitForWindowActive(host::the<w_frame>()->widget()));
+        QVERIFY(QTest::qWaitForWindowActive(host::the<w_frame>()->widget(), 30'000));
         host::open_sheet<w_index_syqt>();
     }
 

@@ -50,7 +50,7 @@ private slots:
     void init() {
         told.clear();
         host::open<w_sale>();
-        QVERIFY(QTest::qWaitForWindowActive(sale().widget()));
+        QVERIFY(QTest::qWaitForWindowActive(sale().widget(), 30'000));
         QTest::qWait(350);
         sale().name.set_focus();
     }

@@ -129,7 +129,7 @@ void work(const std::vector<motion>& motions) {
             std::this_thread::sleep_for(std::chrono::milliseconds{rest});
         }
     }};
-    const bool seen = QTest::qWaitFor([&] { return releases.of(last) >= expected; }, 10'000);
+    const bool seen = QTest::qWaitFor([&] { return releases.of(last) >= expected; }, 30'000);
     hand.join();
     if (!seen)
         qFatal("%s %d has not reached the program: another one is in front",

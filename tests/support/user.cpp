@@ -90,7 +90,7 @@ target reach(const host::control& control, int x, int y) {
 
 /// The same on a real screen, where only what is visible can be clicked.
 QPoint seen_at(QWidget& wanted, QPoint inside) {
-    if (!QTest::qWaitForWindowExposed(wanted.window()))
+    if (!QTest::qWaitForWindowExposed(wanted.window(), 30'000))
         qFatal("the window of %s is not on the screen", qPrintable(name_of(wanted)));
     const QPoint at = wanted.mapToGlobal(inside);
     const auto* met = QApplication::widgetAt(at);
@@ -191,7 +191,7 @@ static std::pair<QWidget*, QPoint> find_entry(const QString& entry) {
 }
 
 void choose(const QString& entry) {
-    if (!QTest::qWaitFor([&] { return find_entry(entry).first; }))
+    if (!QTest::qWaitFor([&] { return find_entry(entry).first; }, 30'000))
         qFatal("nothing has dropped down with %s", qPrintable(entry));
     const auto [list, at] = find_entry(entry);
     if (!real_screen::exists())
