@@ -1,5 +1,5 @@
-#include <QEvent>
 #include <QFrame>
+#include <QMouseEvent>
 #include <QPainter>
 
 #include "host/style/font.h"
@@ -146,17 +146,14 @@ round_rectangle::round_rectangle(container& parent, const design& placed, const 
 
 namespace {
 
-/// Keeps mouse events from its parent, unless it is disabled.
+/// Keeps clicks from its parent, unless it is disabled. The wheel gets through: it scrolls a page that is larger than
+/// the screen.
 class ground : public QFrame {
-public:
-    ground() { setAttribute(Qt::WA_NoMousePropagation); }
-
 protected:
-    void changeEvent(QEvent* event) override {
-        if (event->type() == QEvent::EnabledChange)
-            setAttribute(Qt::WA_NoMousePropagation, isEnabled());
-        QFrame::changeEvent(event);
-    }
+    void mousePressEvent(QMouseEvent* event) override { event->accept(); }
+    void mouseReleaseEvent(QMouseEvent* event) override { event->accept(); }
+    void mouseDoubleClickEvent(QMouseEvent* event) override { event->accept(); }
+    void mouseMoveEvent(QMouseEvent* event) override { event->accept(); }
 };
 
 }  // namespace

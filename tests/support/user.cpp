@@ -213,7 +213,9 @@ void turn_wheel(QWidget& widget, QPoint at, int notches) {
     }
     for (int i = 0; i < std::abs(notches); ++i) {
         QWheelEvent turn{at, widget.mapToGlobal(QPointF{at}), {}, {0, notches > 0 ? -120 : 120}, {}, {}, {}, false};
-        QCoreApplication::sendEvent(&widget, &turn);
+        // Qt passes only events from outside on to the parent.
+        QSpontaneKeyEvent::setSpontaneous(&turn);
+        qApp->notify(&widget, &turn);
     }
     settle();
 }

@@ -6,6 +6,7 @@
 #include "host/window/controls.h"
 #include "host/window/frame.h"
 #include "host/window/status_bar.h"
+#include "tests/support/user.h"
 
 using namespace host;
 
@@ -23,6 +24,7 @@ struct w_sheet : window {
     }
     single_line_edit box{*this, {.width = 400, .height = 80, .taborder = 10}};
     multi_line_edit list{*this, {.x = 500, .y = 100, .width = 4000, .height = 400, .taborder = 20}};
+    user_object panel{*this, {.y = 600, .width = 1000, .height = 400}};
 };
 struct w_home : w_sheet {
     w_home() : w_sheet{"首页"} {}
@@ -179,6 +181,15 @@ private slots:
         }
         open_sheet<w_desk>();
         QCOMPARE(the<w_desk>()->widget()->mapTo(&area, QPoint{}), QPoint{});
+    }
+
+    void the_wheel_scrolls_a_sheet_over_each_of_its_parts() {
+        auto& frame = *the<w_frame>();
+        QVERIFY(QTest::qWaitForWindowActive(frame.widget()));
+        frame.set_size(3000, 1500);
+        const auto& bar = *static_cast<QScrollArea&>(*frame.mdi_1().widget()).verticalScrollBar();
+        user::turn_wheel(*the<w_home>()->panel.widget(), {5, 5}, 1);
+        QVERIFY(bar.value() > 0);
     }
 
     void goes_back_to_its_own_size() {
