@@ -70,7 +70,7 @@ void measure_painting(host::transaction& connection, members::model& members) {
     auto &ours = bar_of(*list.widget()), &other = bar_of(table);
     const int page = other.pageStep(), notch = 3 * host::y_to_pixels(96);
     compare(
-        "draw the next page of a list", "the toolkit's table view",
+        "draw the next page of a list", "Qt's table view",
         race(12, [&] { return scroll(ours, page); }, [&] { return scroll(other, page); }), "ms", {reach::at_most, 1});
     compare(
         "scroll a list by three lines", "the same view",

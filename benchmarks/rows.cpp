@@ -97,7 +97,7 @@ void measure_reading(host::data_store& rows) {
     auto database = QSqlDatabase::addDatabase("QODBC");
     database.setDatabaseName(connection_text());
     if (!database.open())
-        qFatal("The toolkit has no connection: %s", qPrintable(database.lastError().text()));
+        qFatal("Qt has no connection: %s", qPrintable(database.lastError().text()));
     // The model fetches a value only when data() is called.
     const auto model = [&] {
         return duration([&] {
@@ -109,8 +109,7 @@ void measure_reading(host::data_store& rows) {
                 for (int column = 0; column < list.columnCount(); ++column) list.data(list.index(row, column));
         });
     };
-    compare("retrieve into a list", "the toolkit's SQL model, fully fetched", race(5, ours, model), "ms",
-            {reach::faster, 6});
+    compare("retrieve into a list", "Qt's SQL model, fully fetched", race(5, ours, model), "ms", {reach::faster, 6});
 }
 
 void measure_memory(host::data_store& rows, const members::model& held) {
@@ -143,7 +142,7 @@ void measure_searching(host::data_store& rows, members::filter& other) {
         return static_cast<long>(other.rowCount());
     };
     for (const auto& text : keys) expect(ours(text), theirs(text));
-    compare("filter by a typed text, per key", "the toolkit's proxy over a model in memory",
+    compare("filter by a typed text, per key", "Qt's proxy over a model in memory",
             race(8, [&] { return per_key(ours); }, [&] { return per_key(theirs); }), "ms", {reach::faster, 1});
 }
 

@@ -40,7 +40,7 @@ void measure_start() {
     const auto settings = folder.filePath("settings.ini");
     write_settings(settings);
     qputenv("SHOP_SETTINGS", settings.toUtf8());
-    compare("start to the sign-in window", "a window of the toolkit with one line",
+    compare("start to the sign-in window", "a Qt window with one line",
             race(
                 20, [] { return start("sign_in_window"); }, [] { return start("empty_window"); }),
             "ms", {reach::at_most, 2});

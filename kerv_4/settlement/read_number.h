@@ -2,6 +2,7 @@
 
 #include <optional>
 
+#include "host/value/decimal.h"
 #include "host/window/controls.h"
 
 /// Returns the number in a box, and 0 for an empty one. A text that is no number from 0 with at most two decimals is

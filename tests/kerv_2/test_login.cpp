@@ -110,7 +110,7 @@ private slots:
         user::type("new");
         QCOMPARE(login().sle_pwd.text(), "new");
     }
-    void takes_the_password_anew() {
+    void takes_the_password_again() {
         login().sle_uid.set_text("13900000102");
         const std::vector<std::vector<const host::control*>> ways{
             {&login().cb_login}, {&login().sle_pwd}, {&login().sle_uid, &login().sle_pwd}, {&login().cbx_1}};

@@ -208,7 +208,7 @@ private slots:
         QCOMPARE(home().st_index_rq.text(), "日期2024-01-30 至 2024-03-01的营业数据");
     }
 
-    void begins_anew_after_a_night() {
+    void begins_again_after_a_night() {
         for (const int day : {4, 5}) {
             host::set_clock([day] { return QDateTime{QDate{2024, 3, day}, QTime{9, 0}}; });
             if (day == 4)

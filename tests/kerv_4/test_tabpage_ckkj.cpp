@@ -138,7 +138,7 @@ private slots:
         QCOMPARE(lines(), "C 1 30.00 2, B 2 62.00 3");
     }
 
-    void chooses_anew() {
+    void chooses_again() {
         serve("18628692784");
         take_use(1);
         desk::credit<w_syqt_tc_ckkj>([] { desk::click_row(page().dw_ckkj_01, 1, "p_ygtc"); }, "周子豪");

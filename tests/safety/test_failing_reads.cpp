@@ -216,7 +216,7 @@ const flow flows[] = {
          cashier.credits<w_syqt_tc_kssy>(page.dw_kssy_tc, [&] { user::click(page.cb_1); });
          return cashier.pays<w_syqt_kssy>(page.cb_kssy_sk);
      }},
-    {"the use of cards, chosen anew",
+    {"the use of cards, chosen again",
      [](cashier& cashier) {
          auto& page = desk::turn_to(&w_index_syqt::pages::tabpage_ckkj);
          cashier.finds(page.customer, page.sle_ckkj_member, card);

@@ -8,12 +8,12 @@
 
 namespace {
 
-QStringList told;
+QStringList entered;
 
 struct w_amount : host::window {
     w_amount() : window{{.width = 1200, .height = 600, .windowtype = host::window_type::response}} {
         ok.clicked.extend([this] {
-            told += amount.text();
+            entered += amount.text();
             host::close(*this);
         });
     }
@@ -48,7 +48,7 @@ private slots:
             QSKIP("needs a real screen");
     }
     void init() {
-        told.clear();
+        entered.clear();
         host::open<w_sale>();
         QVERIFY(QTest::qWaitForWindowActive(sale().widget(), 30'000));
         QTest::qWait(350);
@@ -64,9 +64,9 @@ private slots:
             user::set_pace(pace);
             user::type_into(sale().name, "a");
             user::type("b\n12\n");
-            QTRY_COMPARE(told, QStringList{"12"});
+            QTRY_COMPARE(entered, QStringList{"12"});
             QCOMPARE(sale().name.text(), "ab");
-            told.clear();
+            entered.clear();
         }
     }
 
@@ -75,11 +75,11 @@ private slots:
         const auto then = user::in_next_window([] {
             QVERIFY(host::the<w_amount>());
             QTest::qWait(350);
-            QCOMPARE(told, QStringList{});
+            QCOMPARE(entered, QStringList{});
             user::press(Qt::Key_Return);
         });
         user::type("\n\n\n");
-        QTRY_COMPARE(told, QStringList{""});
+        QTRY_COMPARE(entered, QStringList{""});
     }
 
     void a_text_that_is_typed_on_a_button_goes_to_its_box_in_order() {

@@ -78,11 +78,11 @@ void interrupted_till::confirm_until_stored(const std::function<void()>& press) 
     for (int attempt = 1; attempt < 3; ++attempt) {
         messages.take();
         press();
-        const auto told = messages.take();
-        QVERIFY(!told.isEmpty());
-        if (told.last().endsWith("成功 ..."))
+        const auto shown = messages.take();
+        QVERIFY(!shown.isEmpty());
+        if (shown.last().endsWith("成功 ..."))
             return;
-        QVERIFY2(!told.last().contains("无法确定"), qPrintable(told.last()));
+        QVERIFY2(!shown.last().contains("无法确定"), qPrintable(shown.last()));
         QCOMPARE(books.changes(), QStringList{});
     }
     QFAIL("not stored");

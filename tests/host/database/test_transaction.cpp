@@ -294,8 +294,8 @@ void test_transaction::sets_up_every_connection() {
 }
 
 void test_transaction::connects_again_by_itself() {
-    std::vector<bool> told;
-    one_->when_connection_changes([&](bool connected) { told.push_back(connected); });
+    std::vector<bool> changes;
+    one_->when_connection_changes([&](bool connected) { changes.push_back(connected); });
     for (const auto moment : {cut_proxy::before, cut_proxy::before_unheard, cut_proxy::after}) {
         proxy_->cut(1, moment);
         int blocks = 0;
@@ -307,8 +307,8 @@ void test_transaction::connects_again_by_itself() {
         WORKS(*one_, commit());
     }
     QCOMPARE(text_of("SELECT GROUP_CONCAT(a ORDER BY id) FROM store2.t"), "first,second,new,new,new");
-    QCOMPARE(told.size(), 12U);
-    QVERIFY(told[11] && !told[10]);
+    QCOMPARE(changes.size(), 12U);
+    QVERIFY(changes[11] && !changes[10]);
 
     proxy_->set_reachable(false);
     QVERIFY(!two_->select("SELECT a FROM t") && !two_->connect() && !one_->connected());

@@ -7,13 +7,13 @@ using namespace host;
 
 namespace {
 
-QStringList told;
+QStringList happened;
 
 struct w_second : window {
     w_second() : window{{.width = 800, .height = 600}} {
         open.extend([this] { set_timer(0.05); });
         timer.extend([this] {
-            told << "second still open";
+            happened << "second still open";
             host::close(*this);
         });
     }
@@ -39,8 +39,8 @@ private slots:
     void ends_when_no_window_is_left() {
         int argc = 1;
         char name[] = "test", *argv[] = {name, nullptr};
-        run_application(argc, argv, [] { open<w_first>(); }, [] { told << "end"; });
-        QCOMPARE(told, (QStringList{"second still open", "end"}));
+        run_application(argc, argv, [] { open<w_first>(); }, [] { happened << "end"; });
+        QCOMPARE(happened, (QStringList{"second still open", "end"}));
     }
 };
 

@@ -26,7 +26,7 @@ using namespace host;
 
 namespace {
 
-QStringList told;
+QStringList happened;
 
 struct arrows : user_object {
     using user_object::user_object;
@@ -49,11 +49,11 @@ struct pages : tab {
 struct w_controls : window {
     w_controls() : window{{.width = 5000, .height = 2500}} {
         for (auto* box : {&name, &other}) {
-            box->getfocus.extend([box] { told << "+" + box->tag(); });
-            box->losefocus.extend([box] { told << "-" + box->tag(); });
+            box->getfocus.extend([box] { happened << "+" + box->tag(); });
+            box->losefocus.extend([box] { happened << "-" + box->tag(); });
         }
-        ok.clicked.extend([] { told << "ok"; });
-        cancel.clicked.extend([] { told << "cancel"; });
+        ok.clicked.extend([] { happened << "ok"; });
+        cancel.clicked.extend([] { happened << "cancel"; });
     }
     single_line_edit name{*this, {.x = 10, .y = 10, .width = 500, .height = 80, .tag = "name", .taborder = 20}};
     single_line_edit other{*this, {.x = 10, .y = 110, .width = 500, .height = 80, .tag = "other", .taborder = 10}};
@@ -87,7 +87,7 @@ private slots:
     void init() {
         open<w_controls>();
         QVERIFY(QTest::qWaitForWindowActive(shown().widget()));
-        told.clear();
+        happened.clear();
     }
     void cleanup() {
         close(the<w_controls>());
@@ -192,37 +192,37 @@ private slots:
     }
 
     void a_disabled_picture_lets_the_mouse_through() {
-        shown().mousedown.extend([](unsigned long, int x, int y) { told << QString{"%1 %2"}.arg(x).arg(y); });
-        shown().background.ue_lbuttondown.extend([] { told << "background"; });
+        shown().mousedown.extend([](unsigned long, int x, int y) { happened << QString{"%1 %2"}.arg(x).arg(y); });
+        shown().background.ue_lbuttondown.extend([] { happened << "background"; });
         QTest::mousePress(shown().background.widget(), Qt::LeftButton, {}, {700, 400});
         QTest::mousePress(shown().raised.widget(), Qt::LeftButton, {}, {1, 1});
-        QCOMPARE(told, QStringList{"3200 1600"});
+        QCOMPARE(happened, QStringList{"3200 1600"});
     }
 
     void a_press_on_a_user_object_stays_there() {
-        shown().mousedown.extend([] { told << "window"; });
+        shown().mousedown.extend([] { happened << "window"; });
         auto& outer = shown().open_user_object<user_object>(0, 0);
         outer.set_size(4000, 2000);
         auto& nested = outer.open_user_object<user_object>(0, 0);
         nested.set_size(2000, 1000);
-        outer.ue_lbuttondown.extend([] { told << "outer"; });
-        nested.ue_lbuttondown.extend([] { told << "nested"; });
+        outer.ue_lbuttondown.extend([] { happened << "outer"; });
+        nested.ue_lbuttondown.extend([] { happened << "nested"; });
         QTest::mousePress(nested.widget(), Qt::LeftButton, {}, {5, 5});
         nested.set_enabled(false);
         QTest::mousePress(nested.widget(), Qt::LeftButton, {}, {5, 5});
         outer.set_enabled(false);
         QTest::mousePress(nested.widget(), Qt::LeftButton, {}, {5, 5});
-        QCOMPARE(told, (QStringList{"nested", "outer", "window"}));
+        QCOMPARE(happened, (QStringList{"nested", "outer", "window"}));
     }
 
     void focus_events_run_inside_the_call() {
         auto& w = shown();
         QVERIFY(w.other.has_focus());  // the first in tab order
         w.other.set_focus();
-        QCOMPARE(told, QStringList{});
+        QCOMPARE(happened, QStringList{});
         w.name.set_focus();
-        QCOMPARE(told, (QStringList{"-other", "+name"}));
-        told.clear();
+        QCOMPARE(happened, (QStringList{"-other", "+name"}));
+        happened.clear();
         w.name.set_enabled(false);
         w.name.set_enabled(true);
         w.other.set_focus();
@@ -254,15 +254,15 @@ private slots:
     void knows_the_key_whose_event_is_running() {
         auto& w = shown();
         w.name.ue_keydown.extend([&](int code, auto) {
-            told << QString::number(code) << (key_down(key_enter) ? "enter" : "other");
+            happened << QString::number(code) << (key_down(key_enter) ? "enter" : "other");
             // The account box moves on in this way: the Tab that it sends must not count as Enter.
             if (key_down(key_enter))
                 press_tab();
         });
         w.name.set_focus();
-        told.clear();
+        happened.clear();
         QTest::keyClick(w.name.widget(), Qt::Key_Return);
-        QCOMPARE(told.first(4), (QStringList{"13", "enter", "9", "other"}));
+        QCOMPARE(happened.first(4), (QStringList{"13", "enter", "9", "other"}));
         QVERIFY(w.amount.has_focus());
         QVERIFY(!key_down(key_enter));
         // When Enter moves the focus away, the number isn't selected.
@@ -279,35 +279,35 @@ private slots:
         auto& pages = shown().tab_1;
         pages.select_tab(2);
         pages.second.box.set_focus();
-        pages.ue_keydown.extend([] { told << "pages"; });
-        pages.second.box.ue_keydown.extend([] { told << "box"; });
-        told.clear();
+        pages.ue_keydown.extend([] { happened << "pages"; });
+        pages.second.box.ue_keydown.extend([] { happened << "box"; });
+        happened.clear();
         QTest::keyClick(pages.second.box.widget(), Qt::Key_Down);
-        QCOMPARE(told, QStringList{"box"});
+        QCOMPARE(happened, QStringList{"box"});
         QCOMPARE(pages.selectedtab(), 2);
     }
 
     void enter_presses_the_focused_button_or_the_default_one() {
         auto& w = shown();
         QTest::keyClick(w.other.widget(), Qt::Key_Return);
-        QCOMPARE(told, QStringList{"ok"});
+        QCOMPARE(happened, QStringList{"ok"});
         w.other.ue_keydown.extend([] { return 1; });
         QTest::keyClick(w.other.widget(), Qt::Key_Return);
-        QCOMPARE(told, QStringList{"ok"});
+        QCOMPARE(happened, QStringList{"ok"});
         w.cancel.set_focus();
         QTest::keyClick(w.cancel.widget(), Qt::Key_Return);
         QTest::keyClick(w.cancel.widget(), Qt::Key_Space);
-        QCOMPARE(told, (QStringList{"ok", "-other", "cancel", "cancel"}));
+        QCOMPARE(happened, (QStringList{"ok", "-other", "cancel", "cancel"}));
     }
 
     void a_scanned_code_goes_where_the_keyboard_is() {
         auto& w = shown();
         w.name.set_text("");
         w.name.set_focus();
-        told.clear();
+        happened.clear();
         user::scan("69A1");
         QCOMPARE(w.name.text(), "69A1");
-        QCOMPARE(told.last(), "ok");
+        QCOMPARE(happened.last(), "ok");
     }
 
     void what_was_typed_first_stands_first() {
@@ -366,37 +366,37 @@ private slots:
             QTest::keyClick(w.cancel.widget(), Qt::Key_Return);
         };
         w.cancel.set_focus();
-        told.clear();
+        happened.clear();
         type("69");
         type("xi hu ");
-        QCOMPARE(told, QStringList{});
+        QCOMPARE(happened, QStringList{});
         type("");
-        QCOMPARE(told, QStringList{"cancel"});
+        QCOMPARE(happened, QStringList{"cancel"});
         // After a pause the user has seen where the focus is.
         user::press_timed({}, 1000, "6");
         user::press_timed(Qt::Key_Return, 2000);
-        QCOMPARE(told.size(), 2);
+        QCOMPARE(happened.size(), 2);
         // Text that the window takes doesn't count as typed to nowhere.
         w.key.extend([] { return 1; });
         type("5");
-        QCOMPARE(told.size(), 3);
+        QCOMPARE(happened.size(), 3);
     }
 
     void a_repeated_enter_confirms_nothing() {
         shown().name.set_focus();
-        told.clear();
+        happened.clear();
         user::press_timed(Qt::Key_Return, 1000);
         for (int held = 0; held < 3; ++held) user::press_timed(Qt::Key_Return, 200, {}, true);
         user::press_timed(Qt::Key_Return, 120);
-        QCOMPARE(told, QStringList{"ok"});
+        QCOMPARE(happened, QStringList{"ok"});
         user::press_timed(Qt::Key_Return, 400);
-        QCOMPARE(told, (QStringList{"ok", "ok"}));
+        QCOMPARE(happened, (QStringList{"ok", "ok"}));
         // After something was typed, a quick Enter is meant.
         for (int i = 0; i < 3; ++i) {
             user::press_timed({}, 90, "5");
             user::press_timed(Qt::Key_Return, 90);
         }
-        QCOMPARE(told.size(), 5);
+        QCOMPARE(happened.size(), 5);
     }
 
     void the_second_click_is_not_for_the_page_that_the_first_one_brings() {
@@ -405,15 +405,15 @@ private slots:
         for (tab_page* page : std::initializer_list<tab_page*>{&w.tab_1.first, &w.tab_1.second}) {
             texts += &page->open_user_object<static_text>(0, 0);
             texts.back()->set_size(300, 200);
-            texts.back()->doubleclicked.extend([] { told << "doubleclicked"; });
+            texts.back()->doubleclicked.extend([] { happened << "doubleclicked"; });
         }
         texts[0]->clicked.extend([&] { w.tab_1.select_tab(2); });
-        told.clear();
+        happened.clear();
         const auto at = texts[0]->widget()->mapTo(w.widget(), QPoint{5, 5});
         for (const int count : {0, 1}) {
             QTest::mouseDClick(w.widget()->windowHandle(), Qt::LeftButton, {}, at);
             QCOMPARE(w.tab_1.selectedtab(), 2);
-            QCOMPARE(told.count("doubleclicked"), count);
+            QCOMPARE(happened.count("doubleclicked"), count);
         }
     }
 
@@ -421,20 +421,20 @@ private slots:
         auto& w = shown();
         QTest::mouseDClick(w.widget()->windowHandle(), Qt::LeftButton, {},
                            w.ok.widget()->mapTo(w.widget(), QPoint{5, 5}));
-        QCOMPARE(told.count("ok"), 1);
+        QCOMPARE(happened.count("ok"), 1);
     }
 
     void ue_editchange_runs_inside_every_change_of_a_text() {
         auto& box = shown().name;
-        box.ue_editchange.extend([&] { told << "change " + box.text(); });
-        box.modified.extend([&] { told << "modified"; });
+        box.ue_editchange.extend([&] { happened << "change " + box.text(); });
+        box.modified.extend([&] { happened << "modified"; });
         box.set_text("9");
         box.set_text("9");
-        told << "after";
+        happened << "after";
         QTest::keyClicks(box.widget(), ".5");
         QTest::keyClick(box.widget(), Qt::Key_Return);
         box.set_text("");
-        QCOMPARE(told, (QStringList{"change 9", "after", "change 9.", "change 9.5", "modified", "ok", "change "}));
+        QCOMPARE(happened, (QStringList{"change 9", "after", "change 9.", "change 9.5", "modified", "ok", "change "}));
         QVERIFY(!box.text().isNull());
     }
 
@@ -443,23 +443,23 @@ private slots:
         w.name.ue_editchange.extend([] { throw script_error{script_error::failed_call, "test"}; });
         w.ok.clicked.extend([&] {
             w.name.set_text("9");
-            told << "never";
+            happened << "never";
         });
         w.ok.clicked();
-        QCOMPARE(told, QStringList{"ok"});
+        QCOMPARE(happened, QStringList{"ok"});
         QTest::keyClicks(w.name.widget(), "5");
         QCOMPARE(w.name.text(), "95");
     }
 
     void multi_line_boxes_keep_their_limit_and_line_ends() {
         auto& notes = shown().notes;
-        notes.ue_editchange.extend([&] { told << notes.text(); });
+        notes.ue_editchange.extend([&] { happened << notes.text(); });
         notes.set_textsize(12);
         notes.set_text("一\r\n二三四五六七八");
         QTest::keyClicks(notes.widget(), "x");
         notes.select_text(4, 1);
         QTest::keyClicks(notes.widget(), "ab");
-        QCOMPARE(told, (QStringList{"一\r\n二三四五六七", "一\r\na三四五六七"}));
+        QCOMPARE(happened, (QStringList{"一\r\n二三四五六七", "一\r\na三四五六七"}));
         QTest::keyClick(notes.widget(), Qt::Key_Delete);
         QTest::keyClicks(notes.widget(), "b");
         QCOMPARE(notes.text(), "一\r\nab四五六七");
@@ -473,7 +473,7 @@ private slots:
     void a_mask_formats_only_what_is_seen() {
         auto& amount = shown().amount;
         auto& seen = static_cast<QLineEdit&>(*amount.widget());
-        amount.ue_editchange.extend([&] { told << amount.text(); });
+        amount.ue_editchange.extend([&] { happened << amount.text(); });
         amount.set_text("1234.89");
         QCOMPARE(amount.text(), "1234.89");
         amount.set_displayonly(true);
@@ -488,7 +488,7 @@ private slots:
         amount.set_focus();
         QCOMPARE(seen.text(), "1234.89");
         amount.select_text(1, 999);
-        told.clear();
+        happened.clear();
         // A text that is no number, or has more decimals than the mask, is shown as it was typed: a part would be
         // another number.
         for (const char* typed : {"V000262", "12/5", "100-", "-", "100,5", "1e3", "12.345", "20\n30"}) {
@@ -601,9 +601,9 @@ private slots:
 
     void a_scroll_bar_leaves_its_steps_to_the_script() {
         auto& bar = shown().open_user_object<arrows>(0, 1200).bar;
-        bar.lineright.extend([] { told << "line"; });
-        bar.pageleft.extend([] { told << "page"; });
-        bar.moved.extend([](int position) { told << QString::number(position); });
+        bar.lineright.extend([] { happened << "line"; });
+        bar.pageleft.extend([] { happened << "page"; });
+        bar.moved.extend([](int position) { happened << QString::number(position); });
         bar.set_position(50);
         auto& widget = static_cast<QScrollBar&>(*bar.widget());
         QTest::keyClick(&widget, Qt::Key_Right);
@@ -611,18 +611,18 @@ private slots:
         QCOMPARE(bar.position(), 50);
         widget.setSliderDown(true);
         widget.setSliderPosition(70);
-        QCOMPARE(told, (QStringList{"line", "page", "70"}));
+        QCOMPARE(happened, (QStringList{"line", "page", "70"}));
     }
 
     void a_page_is_chosen_with_its_event() {
         auto& pages = shown().tab_1;
         pages.selectionchanged.extend([&](int before, int now) {
-            told << QString{"%1 %2 %3"}.arg(before).arg(now).arg(pages.second.widget()->isVisible());
+            happened << QString{"%1 %2 %3"}.arg(before).arg(now).arg(pages.second.widget()->isVisible());
         });
         pages.select_tab(2);
         pages.select_tab(2);
         pages.select_tab(9);
-        QCOMPARE(told, QStringList{"1 2 1"});
+        QCOMPARE(happened, QStringList{"1 2 1"});
         QTest::mouseClick(pages.widget(), Qt::LeftButton, {}, {20, 10});
         QCOMPARE(pages.selectedtab(), 1);
         pages.second.set_visible(false);
@@ -658,13 +658,13 @@ private slots:
 
     void one_radio_button_of_a_window_is_checked() {
         auto& w = shown();
-        w.card.clicked.extend([] { told << "card"; });
+        w.card.clicked.extend([] { happened << "card"; });
         QTest::mouseClick(w.card.widget(), Qt::LeftButton);
         QTest::mouseClick(w.card.widget(), Qt::LeftButton);
         QVERIFY(!w.cash.checked());
         w.cash.set_checked(true);
         QVERIFY(!w.card.checked());
-        QCOMPARE(told, (QStringList{"-other", "card", "card"}));
+        QCOMPARE(happened, (QStringList{"-other", "card", "card"}));
     }
 
     void the_status_bar_docks_itself() {
@@ -881,10 +881,10 @@ private slots:
         tree.ue_mousemove.extend([&](auto, int x, int y) {
             long handle = 0;
             on_state = tree.hit_test(x_to_pixels(x), y_to_pixels(y), handle) == tree_view::on_state_picture;
-            told << QString::number(handle);
+            happened << QString::number(handle);
         });
         tree.selectionchanging.extend([&] { return on_state; });
-        tree.clicked.extend([](long handle) { told << QString{"clicked %1"}.arg(handle); });
+        tree.clicked.extend([](long handle) { happened << QString{"clicked %1"}.arg(handle); });
         auto* area = static_cast<QAbstractScrollArea*>(tree.widget())->viewport();
         const auto click = [&](QPoint at) {
             QTest::mouseMove(area, at);
@@ -892,14 +892,14 @@ private slots:
         };
         const int row = 24;
         tree.set_focus();
-        told.clear();
+        happened.clear();
         click({18 * 2 + 5, row + 12});
-        QCOMPARE(told, (QStringList{"2", "clicked 2"}));
+        QCOMPARE(happened, (QStringList{"2", "clicked 2"}));
         QCOMPARE(tree.find_item(tree_view::relation::current, 0), second);
         click({18 * 2 + 30, row + 12});
         QCOMPARE(tree.find_item(tree_view::relation::current, 0), first);
         click({100, 200});
-        QCOMPARE(told.last(), "clicked 0");
+        QCOMPARE(happened.last(), "clicked 0");
 
         QCOMPARE(tree.find_item(tree_view::relation::next, first), second);
         QCOMPARE(tree.find_item(tree_view::relation::next, second), -1);

@@ -12,15 +12,15 @@ using namespace host;
 
 namespace {
 
-QStringList told;
+QStringList happened;
 
 struct w_sheet : window {
     explicit w_sheet(const QString& name) : window{{.width = 4690, .height = 2380, .title = name}} {
-        open.extend([this] { told << "open " + title(); });
-        activate.extend([this] { told << "activate " + title(); });
-        deactivate.extend([this] { told << "deactivate " + title(); });
-        resize.extend([this] { told << QString{"resize %1 %2 %3"}.arg(title()).arg(width()).arg(height()); });
-        close.extend([this] { told << "close " + title(); });
+        open.extend([this] { happened << "open " + title(); });
+        activate.extend([this] { happened << "activate " + title(); });
+        deactivate.extend([this] { happened << "deactivate " + title(); });
+        resize.extend([this] { happened << QString{"resize %1 %2 %3"}.arg(title()).arg(width()).arg(height()); });
+        close.extend([this] { happened << "close " + title(); });
     }
     single_line_edit box{*this, {.width = 400, .height = 80, .taborder = 10}};
     multi_line_edit list{*this, {.x = 500, .y = 100, .width = 4000, .height = 400, .taborder = 20}};
@@ -36,7 +36,7 @@ struct w_desk : w_sheet {
 /// A bar whose text opens a sheet as soon as it gets the focus.
 struct w_bar : window {
     w_bar() : window{{.width = 242, .height = 116, .windowtype = window_type::child, .titlebar = false}} {
-        resize.extend([] { told << "bar resized"; });
+        resize.extend([] { happened << "bar resized"; });
         home.getfocus.extend([] { the<w_home>()->set_focus(); });
     }
     static_text home{*this, {.width = 400, .height = 88, .text = "首页"}};
@@ -49,7 +49,7 @@ struct w_frame : frame_window {
             open_sheet<w_home>();
         });
         resize.extend([this](auto, int width, int height) {
-            told << "layout";
+            happened << "layout";
             const int free = height - 116 - status.height();
             mdi_1().place(0, 0, width, free);
             the<w_bar>()->move_to(0, free);
@@ -66,7 +66,7 @@ class test_frames : public QObject {
 
 private slots:
     void init() {
-        told.clear();
+        happened.clear();
         open<w_frame>();
     }
     void cleanup() {
@@ -78,8 +78,8 @@ private slots:
     void lays_out_once_with_its_sheets_and_child_windows() {
         auto& frame = *the<w_frame>();
         const int free = 2500 - 116 - frame.status.height();
-        QCOMPARE(told, (QStringList{"open 首页", "activate 首页", "layout", QString{"resize 首页 5000 %1"}.arg(free),
-                                    "bar resized"}));
+        QCOMPARE(happened, (QStringList{"open 首页", "activate 首页", "layout",
+                                        QString{"resize 首页 5000 %1"}.arg(free), "bar resized"}));
         QCOMPARE(frame.mdi_1().type_of(), control_type::mdi_client);
         QCOMPARE(the<w_bar>()->widget()->parentWidget(), frame.widget());
         QVERIFY(the<w_home>()->box.has_focus());
@@ -87,10 +87,10 @@ private slots:
 
     void an_open_sheet_only_comes_to_the_front() {
         open_sheet<w_desk>();
-        told.clear();
+        happened.clear();
         open_sheet<w_home>();
         open_sheet<w_home>();
-        QCOMPARE(told, (QStringList{"deactivate 收银", "activate 首页"}));
+        QCOMPARE(happened, (QStringList{"deactivate 收银", "activate 首页"}));
         QVERIFY(the<w_home>()->visible() && !the<w_desk>()->visible());
         QCOMPARE(the<w_frame>()->active_sheet().get(), the<w_home>().get());
         QCOMPARE(the<w_frame>()->sheets().size(), 2U);
@@ -115,11 +115,11 @@ private slots:
         };
         text_on(*the<w_home>()).clicked.extend([&] {
             open_sheet<w_desk>();
-            text_on(*the<w_desk>()).doubleclicked.extend([] { told << "doubleclicked"; });
+            text_on(*the<w_desk>()).doubleclicked.extend([] { happened << "doubleclicked"; });
         });
         const auto double_click = [] {
             QTest::mouseDClick(the<w_frame>()->widget()->windowHandle(), Qt::LeftButton, {}, {130, 80});
-            return told.count("doubleclicked");
+            return happened.count("doubleclicked");
         };
         QCOMPARE(double_click(), 0);
         QVERIFY(the<w_desk>());
@@ -128,9 +128,9 @@ private slots:
 
     void closing_the_active_sheet_shows_the_one_before() {
         open_sheet<w_desk>();
-        told.clear();
+        happened.clear();
         close(the<w_desk>());
-        QCOMPARE(told, (QStringList{"close 收银", "activate 首页"}));
+        QCOMPARE(happened, (QStringList{"close 收银", "activate 首页"}));
         QVERIFY(the<w_home>()->visible() && the<w_home>()->box.has_focus());
     }
 
@@ -149,14 +149,14 @@ private slots:
             single_line_edit box{*this, {.taborder = 10}};
         };
         auto& box = the<w_home>()->box;
-        box.getfocus.extend([] { told << "focus"; });
-        told.clear();
+        box.getfocus.extend([] { happened << "focus"; });
+        happened.clear();
         QTimer::singleShot(0, [&] {
-            told << (box.has_focus() ? "kept" : "gone");
+            happened << (box.has_focus() ? "kept" : "gone");
             close(the<w_dialog>());
         });
         open<w_dialog>();
-        QCOMPARE(told, (QStringList{"gone", "focus"}));
+        QCOMPARE(happened, (QStringList{"gone", "focus"}));
     }
 
     void never_slides_a_page_sideways() {

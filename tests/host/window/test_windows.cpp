@@ -17,28 +17,28 @@ using namespace host;
 
 namespace {
 
-QStringList told;
+QStringList happened;
 
-/// A window that lists its events in `told`, in their order.
+/// A window that lists its events in `happened`, in their order.
 struct noted : window {
     explicit noted(const window_design& values) : window{values} {
         open.extend([this] {
-            told << "open";
+            happened << "open";
             set_title(title());
         });
-        settext.extend([](const QString& text) { told << "settext " + text; });
-        resize.extend([] { told << "resize"; });
-        activate.extend([] { told << "activate"; });
-        closequery.extend([] { told << "closequery"; });
-        close.extend([] { told << "close"; });
-        post([] { told << "posted"; });
+        settext.extend([](const QString& text) { happened << "settext " + text; });
+        resize.extend([] { happened << "resize"; });
+        activate.extend([] { happened << "activate"; });
+        closequery.extend([] { happened << "closequery"; });
+        close.extend([] { happened << "close"; });
+        post([] { happened << "posted"; });
     }
 };
 
 struct outer_object : user_object {
     outer_object(container& parent, const design& placed) : user_object{parent, placed} {
-        constructor.extend([] { told << "outer"; });
-        inner.constructor.extend([] { told << "inner"; });
+        constructor.extend([] { happened << "outer"; });
+        inner.constructor.extend([] { happened << "inner"; });
     }
     static_text inner{*this, {}};
 };
@@ -50,9 +50,9 @@ struct pages : tab {
 
 struct w_main : noted {
     w_main() : noted{{.width = 2000, .height = 1000, .title = "主"}} {
-        last.constructor.extend([] { told << "last"; });
+        last.constructor.extend([] { happened << "last"; });
         tab_1.selectionchanged.extend(
-            [this](int, int now) { told << QString{"page %1 of %2"}.arg(now).arg(last.tag()); });
+            [this](int, int now) { happened << QString{"page %1 of %2"}.arg(now).arg(last.tag()); });
     }
     pages tab_1{*this, {.width = 900, .height = 500}};
     outer_object object{*this, {}};
@@ -90,7 +90,7 @@ class test_windows : public QObject {
     Q_OBJECT
 
 private slots:
-    void init() { told.clear(); }
+    void init() { happened.clear(); }
     void cleanup() {
         close(the<w_main>());
         run_posted();
@@ -108,14 +108,14 @@ private slots:
 
     void opens_in_order() {
         open<w_main>();
-        QCOMPARE(told, (QStringList{"outer", "inner", "last", "page 1 of x", "open", "settext 主", "activate"}));
-        told.clear();
+        QCOMPARE(happened, (QStringList{"outer", "inner", "last", "page 1 of x", "open", "settext 主", "activate"}));
+        happened.clear();
         run_posted();
-        QCOMPARE(told, QStringList{"posted"});
+        QCOMPARE(happened, QStringList{"posted"});
 
-        told.clear();
+        happened.clear();
         open<w_main>();
-        QCOMPARE(told, QStringList{});
+        QCOMPARE(happened, QStringList{});
         QCOMPARE(the<w_main>()->workspace_height(), 1000 - 104);
     }
 
@@ -153,14 +153,14 @@ private slots:
             w_wider() : noted{{.width = 800, .height = 600}} {
                 open.extend([this] {
                     set_size(900, 600);
-                    told << "sized";
+                    happened << "sized";
                 });
             }
         };
         open<w_wider>();
-        QCOMPARE(told, (QStringList{"open", "settext ", "sized", "resize", "activate"}));
+        QCOMPARE(happened, (QStringList{"open", "settext ", "sized", "resize", "activate"}));
         the<w_wider>()->set_size(901, 600);  // less than a pixel, and yet another size
-        QCOMPARE(told.last(), "resize");
+        QCOMPARE(happened.last(), "resize");
         QCOMPARE(the<w_wider>()->width(), 901);
         close(the<w_wider>());
     }
@@ -179,7 +179,7 @@ private slots:
             w_self() : noted{{.width = 800, .height = 600}} {
                 button.clicked.extend([this] {
                     host::close(*this);
-                    told << (alive() || button.alive() ? "alive" : "dead") << button.text();
+                    happened << (alive() || button.alive() ? "alive" : "dead") << button.text();
                     host::close(*this);
                 });
             }
@@ -187,9 +187,9 @@ private slots:
         };
         open<w_self>();
         const ref<window> self{*the<w_self>()};
-        told.clear();
+        happened.clear();
         QTest::mouseClick(the<w_self>()->button.widget(), Qt::LeftButton);
-        QCOMPARE(told, (QStringList{"closequery", "close", "dead", "退出"}));
+        QCOMPARE(happened, (QStringList{"closequery", "close", "dead", "退出"}));
         QVERIFY(!self && !the<w_self>());
         QCoreApplication::processEvents();
     }
@@ -198,7 +198,7 @@ private slots:
         open<w_main>();
         run_posted();
         the<w_main>()->timer.extend([] {
-            told << "timer";
+            happened << "timer";
             the<w_main>()->set_timer(0);
             the<w_main>()->post([] {
                 auto& dialog = *the<w_dialog>();
@@ -207,17 +207,17 @@ private slots:
                 dialog.cancel.set_enabled(false);
                 QTest::keyClick(dialog.box.widget(), Qt::Key_Escape);
                 dialog.widget()->close();
-                told << (the<w_dialog>() ? "still open" : "closed");
+                happened << (the<w_dialog>() ? "still open" : "closed");
                 dialog.cancel.set_enabled(true);
                 QTest::keyClick(dialog.box.widget(), Qt::Key_Escape);
             });
         });
         the<w_main>()->set_timer(0.01);
-        told.clear();
+        happened.clear();
         open<w_dialog>();
-        told << "returned";
-        QCOMPARE(told, (QStringList{"open", "settext 结账", "activate", "posted", "timer", "still open", "closequery",
-                                    "close", "activate", "returned"}));
+        happened << "returned";
+        QCOMPARE(happened, (QStringList{"open", "settext 结账", "activate", "posted", "timer", "still open",
+                                        "closequery", "close", "activate", "returned"}));
     }
 
     void a_notice_leaves_the_keyboard_where_it_is() {
@@ -274,9 +274,9 @@ private slots:
                 auto* box = QApplication::activeWindow();
                 const auto* text = box->findChild<QLabel*>("qt_msgbox_label");
                 if (text->width() < text->sizeHint().width() || text->height() < text->sizeHint().height())
-                    told << "cut off";
+                    happened << "cut off";
                 for (auto* button : box->findChildren<QPushButton*>()) {
-                    told << button->text() + (button->isDefault() ? "*" : "");
+                    happened << button->text() + (button->isDefault() ? "*" : "");
                     if (button->text() == caption)
                         QTimer::singleShot(0, button, &QPushButton::click);
                 }
@@ -288,7 +288,7 @@ private slots:
         show_hour_glass();
         QTimer::singleShot(0, [] { QVERIFY(!QApplication::overrideCursor()); });
         QCOMPARE(message_box("提示", "会员卡号/编号，请录入其他编号 ...\r\n\r\n1\r\n\r\n2"), 1);
-        QCOMPARE(told, (QStringList{"是", "否*", "确定*"}));
+        QCOMPARE(happened, (QStringList{"是", "否*", "确定*"}));
     }
 
     /// Keys go to the message, not to the window behind it. Nor does that get a quick second Enter after the message
@@ -356,13 +356,13 @@ private slots:
             dialog.ok.set_focus();
             user::press_timed(Qt::Key_Return, 1000);
             QTest::mouseClick(dialog.widget()->windowHandle(), Qt::LeftButton, {}, QPoint{3, 3});
-            told << (dialog.alive() ? "open" : "closed");
+            happened << (dialog.alive() ? "open" : "closed");
             QTest::qWait(350);
             user::press_timed(Qt::Key_Return, 1000);
         });
-        told.clear();
+        happened.clear();
         open<w_dialog>();
-        QVERIFY(told.contains("open") && !the<w_dialog>());
+        QVERIFY(happened.contains("open") && !the<w_dialog>());
     }
 };
 
