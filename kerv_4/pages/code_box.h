@@ -27,7 +27,7 @@ public:
                 return form_.turn_to(code_);
             if (!form_.accept_aloud())
                 return set_checked(false);
-            put(f_today());
+            form_.set_item(1, code_, f_today());
             go_on();
         });
     }
@@ -43,10 +43,6 @@ public:
     }
 
 private:
-    void put(const QString& code) {
-        form_.accept_text();
-        form_.set_item(1, code_, code);
-    }
     /// Goes to the field behind the code, or to the name if that is still missing.
     void go_on() {
         const bool named = !form_.item_text(1, name_).isEmpty();
