@@ -176,14 +176,14 @@ private slots:
         const long employees = page.retrieve();
         QVERIFY(employees > 0);
 
-        till_->proxy.set_reachable(false);
+        till_->line.set_reachable(false);
         frame().timer();
         QCOMPARE(shown_connection(), lost);
         frame().timer();
         QCOMPARE(shown_connection(), lost);
         QVERIFY(host::the<w_navi>());
 
-        till_->proxy.set_reachable(true);
+        till_->line.set_reachable(true);
         frame().timer();
         QCOMPARE(shown_connection(), connected);
         QCOMPARE(page.retrieve(), employees);
@@ -200,10 +200,10 @@ private slots:
         };
         QVERIFY(rename("甲"));
         // The timer leaves the connection alone in the midst of an operation, though the server is away.
-        till_->proxy.set_reachable(false);
+        till_->line.set_reachable(false);
         frame().timer();
         QCOMPARE(shown_connection(), connected);
-        till_->proxy.set_reachable(true);
+        till_->line.set_reachable(true);
         QVERIFY(!sqlca.commit());
         sqlca.rollback();
         frame().timer();

@@ -123,7 +123,7 @@ private slots:
 
         // When saving fails in the middle, the old rights stay.
         tick("m_19");
-        till_->proxy.cut(3, cut_proxy::before);
+        till_->line.cut(3, cut_proxy::before);
         user::click(sheet.cb_save);
         QVERIFY(messages_.take().first().startsWith("数据库错误,不能存盘!"));
         QCOMPARE(books_->read("SELECT COUNT(*), SUM(abled) FROM store.t_popedom WHERE u_id = '1'"), "61 2");
@@ -136,7 +136,7 @@ private slots:
         QVERIFY(ticked("m_19"));
         // Rights that could not be read are not taken away.
         messages_.answer({1});
-        till_->proxy.cut(1, cut_proxy::refused);
+        till_->line.cut(1, cut_proxy::refused);
         click_row(2);
         QCOMPARE(messages_.take(), (QStringList{not_saved, "该用户的权限读取失败，请稍后再次点击该用户 ..."}));
         user::click(sheet.cb_save);

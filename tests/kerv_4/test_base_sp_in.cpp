@@ -138,11 +138,11 @@ private slots:
             fill({"乙", "B-2"});
             dialog.dw_1.set_column(dialog.dw_1.layout().column_number(u"retail_price"));
             user::press(Qt::Key_Delete);
-            till_.proxy.cut(2, cut_proxy::before, true);
+            till_.line.cut(2, cut_proxy::before, true);
             user::click(dialog.cb_save);
             QVERIFY(messages_.take().first().startsWith("保存失败 ..."));
             QVERIFY(dialog.dw_1.item(1, u"sort_id").is_null());
-            till_.proxy.set_reachable(true);
+            till_.line.set_reachable(true);
             user::click(dialog.cb_save);
         });
         QCOMPARE(messages_.take(), QStringList{"保存成功 ..."});

@@ -256,10 +256,10 @@ private slots:
             const auto before = read(paid);
             at_checkout([&] {
                 choose_first_coupon();
-                const auto before_paying = till_->proxy.requests().size();
-                till_->proxy.cut(static_cast<int>(cut), moment);
+                const auto before_paying = till_->line.requests().size();
+                till_->line.cut(static_cast<int>(cut), moment);
                 pay();
-                sent = till_->proxy.requests().size() - before_paying;
+                sent = till_->line.requests().size() - before_paying;
                 messages += messages_.take().join('|').section("\r\n", 0, 0);
                 if (!host::the<w_syqt_syjz>())
                     return;
@@ -268,7 +268,7 @@ private slots:
                 user::press(Qt::Key_Return);
                 QCOMPARE(messages_.take(), QStringList{"收款成功 ..."});
             });
-            till_->proxy.cut(0, moment);
+            till_->line.cut(0, moment);
             const auto sum = host::number(before.section(' ', 1)) + 85;
             QCOMPARE(read(paid), QString::number(before.section(' ', 0, 0).toInt() + 1) + ' ' + sum.to_text());
             QCOMPARE(read(account), "85.00 85.00 415.00 9 9");
@@ -349,7 +349,7 @@ private slots:
         QByteArray last_request;
         messages_.meanwhile = [&] {
             checkout().cb_sk.set_focus();
-            last_request = till_->proxy.requests().back();
+            last_request = till_->line.requests().back();
         };
         at_checkout(pay);
         messages_.meanwhile = [] {};
@@ -472,7 +472,7 @@ private slots:
     /// Coupons that could not be read must not count as no coupons.
     void does_not_forget_coupons() {
         const auto open_without = [&](const std::function<void()>& work) {
-            till_->proxy.cut(1, cut_proxy::before, true);
+            till_->line.cut(1, cut_proxy::before, true);
             at_checkout([&] {
                 QCOMPARE(checkout().st_yhq_js.text() + checkout().st_yhq.text(), "优惠券未知点此重读");
                 work();
@@ -484,7 +484,7 @@ private slots:
             QCOMPARE(messages_.take(), QStringList{"优惠券资料读取失败，请稍后重试 ..."});
             user::enter("888888");
             QCOMPARE(messages_.take(), QStringList{"优惠券资料读取失败，确定不用优惠券收款吗 !"});
-            till_->proxy.set_reachable(true);
+            till_->line.set_reachable(true);
             user::press(Qt::Key_Return);
             QCOMPARE(messages_.take(), QStringList{"该会员有优惠券，请选择优惠券，或直接再次确定收款 ..."});
             QCOMPARE(checkout().st_yhq_js.text() + checkout().st_yhq.text(), "优惠券1张");
@@ -496,7 +496,7 @@ private slots:
         QCOMPARE(read(account), "85.00 85.00 415.00 9 9");
         fill_desk(regular);
         open_without([&] {
-            till_->proxy.set_reachable(true);
+            till_->line.set_reachable(true);
             user::click(checkout().st_yhq);
             QVERIFY(!checkout().dw_yhq.visible() && checkout().st_yhq.text().isEmpty());  // the only coupon is used
         });

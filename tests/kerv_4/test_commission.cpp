@@ -228,12 +228,12 @@ private slots:
     void credits_nobody_before_the_rules_are_there() {
         add_line(percentage, 60, 2);
         open_for(1, [this] {
-            till_->proxy.set_reachable(false);
+            till_->line.set_reachable(false);
             click_employee("周子豪");
             QCOMPARE(shown(), "||");
             user::click(dialog().cb_1);
             QCOMPARE(messages_.take(), (QStringList{"提成规则读取失败，请稍后重试 ...", "请选择参与提成的员工..."}));
-            till_->proxy.set_reachable(true);
+            till_->line.set_reachable(true);
             click_employee("周子豪");
             QCOMPARE(shown(), "周子豪|15|18.00");
         });

@@ -62,10 +62,10 @@ private slots:
     void cleanup() { QCOMPARE(messages_.take(), QStringList{}); }
 
     void comes_in_few_trips() {
-        const auto round_trips = till_->proxy.requests().size();
+        const auto round_trips = till_->line.requests().size();
         host::open<w_frame>();
         QTRY_VERIFY(home().st_index_rq.text().endsWith("的营业数据"));
-        QCOMPARE_LE(till_->proxy.requests().size() - round_trips, 5);
+        QCOMPARE_LE(till_->line.requests().size() - round_trips, 5);
         QCOMPARE(ls_product_header2, "消费小票");
         QVERIFY(tile("t_low_stock") != "库存不足：");
     }
@@ -221,15 +221,15 @@ private slots:
 
     void shows_no_figure_that_it_could_not_read() {
         const QString members = figure("t_lj_member");
-        till_->proxy.cut(1, cut_proxy::before);
+        till_->line.cut(1, cut_proxy::before);
         user::click(home().cb_find);
         QCOMPARE(figure("t_lj_member"), members);
 
-        till_->proxy.set_reachable(false);
+        till_->line.set_reachable(false);
         user::click(home().cb_find);
         QCOMPARE(figure("t_pay_money") + figure("t_lj_member") + tile("t_low_stock"), "——库存不足：   —");
         QCOMPARE(home().st_index_rq.text(), "营业数据未能读取，请稍后刷新 ...");
-        till_->proxy.set_reachable(true);
+        till_->line.set_reachable(true);
         host::the<w_frame>()->timer();
         user::click(home().cb_find);
         QCOMPARE(figure("t_lj_member"), members);

@@ -317,7 +317,7 @@ private slots:
             auto& dialog = *host::the<w_member_add>();
             user::enter("cut");
             user::type("T-6");
-            till_->proxy.cut(2, cut_proxy::before);
+            till_->line.cut(2, cut_proxy::before);
             user::click(dialog.cb_save);
             user::click(dialog.cb_save);
         });

@@ -152,9 +152,9 @@ private slots:
         user::click(page().cb_ckkj);
         QCOMPARE(messages_.take(), QStringList{"请选择需扣减的服务项目再操作 ..."});
         take_use(1);
-        till_->proxy.cut(1, cut_proxy::before, true);
+        till_->line.cut(1, cut_proxy::before, true);
         desk::click_row(page().dw_ckkj_01, 1, "p_del");
-        till_->proxy.set_reachable(true);
+        till_->line.set_reachable(true);
         QCOMPARE(messages_.take(), QStringList{"确定删除重新选择吗 !"});
         QCOMPARE(lines() + cards(), "");
         user::click(page().dw_ckkj_02, 500, 500);
@@ -172,9 +172,9 @@ private slots:
     void serves_nobody_in_part() {
         const QString member = "会员资料读取失败，请稍后重试 ...", cards_of_member = "次卡资料读取失败，请稍后重试 ...";
         for (int read = 1; const auto& message : {member, member, cards_of_member}) {
-            till_->proxy.cut(read++, cut_proxy::before, true);
+            till_->line.cut(read++, cut_proxy::before, true);
             serve("18628692784");
-            till_->proxy.set_reachable(true);
+            till_->line.set_reachable(true);
             QCOMPARE(messages_.take(), QStringList{message});
             QVERIFY(!page().customer.served() && page().dw_ckkj_hyxx.row_count() == 0);
             QVERIFY(!page().dw_ckkj_02.visible() && page().sle_ckkj_member.has_focus());

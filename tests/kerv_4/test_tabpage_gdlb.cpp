@@ -199,17 +199,17 @@ private slots:
         desk::turn_to(&w_index_syqt::pages::tabpage_gdlb);
         user::click(orders().rb_sk_zt);
         orders().dw_gd_01.set_row(1);
-        till_.proxy.cut(1, cut_proxy::before, true);
+        till_.line.cut(1, cut_proxy::before, true);
         user::click(orders().cb_gd_sk);
         QCOMPARE(messages_.take(), QStringList{});
         QVERIFY(orders().dw_gd_01.read_failed());  // the list shows the error
-        till_.proxy.set_reachable(true);
+        till_.line.set_reachable(true);
         user::click(orders().rb_sk_zt);
-        const auto before = till_.proxy.requests().size();
+        const auto before = till_.line.requests().size();
         desk::turn_to(&w_index_syqt::pages::tabpage_syjz);
-        const auto of_the_page = static_cast<int>(till_.proxy.requests().size() - before);
+        const auto of_the_page = static_cast<int>(till_.line.requests().size() - before);
         desk::turn_to(&w_index_syqt::pages::tabpage_gdlb);
-        till_.proxy.cut(of_the_page + 1, cut_proxy::refused);
+        till_.line.cut(of_the_page + 1, cut_proxy::refused);
         user::click(orders().cb_gd_sk);
         QCOMPARE(messages_.take(), QStringList{"挂单资料读取失败，请稍后重试 ..."});
         user::click(orders().rb_sk_zt);
@@ -228,18 +228,18 @@ private slots:
         list.scroll_to_row(row_of_last());
         int read = 0;
         for (;;) {
-            till_.proxy.cut(++read, cut_proxy::before, true);
-            const auto before = till_.proxy.requests().size();
+            till_.line.cut(++read, cut_proxy::before, true);
+            const auto before = till_.line.requests().size();
             user::click(orders().cb_gd_sk);
-            till_.proxy.set_reachable(true);
-            if (static_cast<int>(till_.proxy.requests().size() - before) < read)
+            till_.line.set_reachable(true);
+            if (static_cast<int>(till_.line.requests().size() - before) < read)
                 break;
             QVERIFY(list.read_failed());
             QVERIFY(page().dw_syjz_1.row_count() == 0 && !page().customer.served());
             user::click(orders().rb_sk_zt);
             list.scroll_to_row(list.row_count());
         }
-        till_.proxy.cut(0, cut_proxy::before);
+        till_.line.cut(0, cut_proxy::before);
         QCOMPARE_GT(read, 6);
         QVERIFY(page().dw_sy_tc.item_number(1, u"rate") > 0);
         page().clear();

@@ -115,9 +115,9 @@ private slots:
     void credits_nobody_before_the_rules_are_there() {
         serve("18628692784");
         type_into(page().em_cz_jine, "100");
-        till_->proxy.cut(3, cut_proxy::before, true);  // the third read: roles and staff come first
+        till_->line.cut(3, cut_proxy::before, true);  // the third read: roles and staff come first
         desk::credit<w_syqt_tc_cz>([] { user::click(page().cb_3); }, "周子豪");
-        till_->proxy.set_reachable(true);
+        till_->line.set_reachable(true);
         QCOMPARE(messages_.take(), (QStringList{"提成规则读取失败，请稍后重试 ...", "请选择参与提成的员工..."}));
         QCOMPARE(page().dw_cz_tc.row_count(), 0);
     }

@@ -155,10 +155,10 @@ private slots:
         enter_code("P1");
         QCOMPARE(cart(), "剪发 3 150 = 150");
         QCOMPARE(page().dw_jfdh_hyxx.item_number(1, u"stay_score"), 150);
-        till_->proxy.cut(1, cut_proxy::before, true);
+        till_->line.cut(1, cut_proxy::before, true);
         desk::click_row(page().dw_jfdh_01, 1, "product_number");
         user::paste("4");
-        till_->proxy.set_reachable(true);
+        till_->line.set_reachable(true);
         QCOMPARE(messages_.take(), QStringList{"会员资料读取失败，请稍后重试 ..."});
         QCOMPARE(cart(), "剪发 4 200 = 200");
         user::click(page().cb_jfdh_sk);

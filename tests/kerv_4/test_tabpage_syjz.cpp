@@ -219,23 +219,23 @@ private slots:
 
     void scans_on_after_an_outage() {
         serve_walk_in();
-        till_->proxy.cut(1, cut_proxy::before);
+        till_->line.cut(1, cut_proxy::before);
         user::enter("123");
         QCOMPARE(cart(), "甲号×1=30.00; 30.00");
-        till_->proxy.cut(1, cut_proxy::before, true);
+        till_->line.cut(1, cut_proxy::before, true);
         user::enter("123");
         QCOMPARE(messages_->take(), QStringList{"商品信息读取失败，请稍后重试 ..."});
-        till_->proxy.set_reachable(true);
+        till_->line.set_reachable(true);
         user::press(Qt::Key_Return);
         QCOMPARE(cart(), "甲号×2=60.00; 60.00");
 
         // After a search, too, the failed read can be repeated.
         use_scanner(false);
         user::type_into(page().sle_sp_find, "乙号");
-        till_->proxy.cut(1, cut_proxy::before, true);
+        till_->line.cut(1, cut_proxy::before, true);
         user::press(Qt::Key_Return);
         QCOMPARE(messages_->take(), QStringList{"商品信息读取失败，请稍后重试 ..."});
-        till_->proxy.set_reachable(true);
+        till_->line.set_reachable(true);
         user::press(Qt::Key_Return);
         QCOMPARE(cart(), "甲号×2=60.00 乙号×1=12.50; 72.50");
         // Enter in the empty search box does nothing, in either mode.
@@ -250,9 +250,9 @@ private slots:
     void forgets_the_walk_in_customer_when_a_member_cannot_be_read() {
         for (int read = 1; read <= 2; ++read) {
             serve_walk_in();
-            till_->proxy.cut(read, cut_proxy::before, true);
+            till_->line.cut(read, cut_proxy::before, true);
             sale_page::serve("K1");
-            till_->proxy.set_reachable(true);
+            till_->line.set_reachable(true);
             sale_page::enter_code("123");
             QCOMPARE(messages_->take(), (QStringList{"会员资料读取失败，请稍后重试 ...", no_customer}));
             QVERIFY(!page().cbx_sk.checked() && page().st_zt.text() == "...");

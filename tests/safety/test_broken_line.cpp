@@ -39,7 +39,7 @@ private slots:
         till_->messages.take();
         sell([&](const auto& press) {
             till_->connect(encrypted, 1);
-            till_->proxy().cut_at(statement, cut_proxy::silent);
+            till_->line().cut_at(statement, cut_proxy::silent);
             press();
             // A connection that is lost before anything was written is replaced without a message.
             if (statement != "SELECT" && statement != "INSERT") {
@@ -71,8 +71,8 @@ private slots:
         QFile::remove("error.log");
 
         sell([&](const auto& press) {
-            till_->proxy().cut_at("COMMIT", moment, true);
-            till_->messages.meanwhile = [this] { till_->proxy().set_reachable(true); };
+            till_->line().cut_at("COMMIT", moment, true);
+            till_->messages.meanwhile = [this] { till_->line().set_reachable(true); };
             press();
             till_->messages.meanwhile = [] {};
             QCOMPARE(
@@ -101,9 +101,9 @@ private slots:
         QVERIFY(QFile::remove(till_->receipt()));
         till_->messages.take();
         sell([&](const auto& press) {
-            till_->proxy().cut_at("SELECT product_name, product_number", cut_proxy::before, true);
+            till_->line().cut_at("SELECT product_name, product_number", cut_proxy::before, true);
             press();
-            till_->proxy().set_reachable(true);
+            till_->line().set_reachable(true);
             const auto shown = till_->messages.take();
             QVERIFY(shown.contains("收款成功 ..."));
             QVERIFY(shown.contains("小票资料读取失败，请到【单据管理】重新打印 ..."));

@@ -425,11 +425,11 @@ private:
         if (flow.prepare && !flow.prepare(cashier_))
             qFatal("nothing was prepared");
         books_.changes();
-        const auto sent = static_cast<long>(till_.proxy.requests().size());
-        till_.proxy.cut(failing, how);
+        const auto sent = static_cast<long>(till_.line.requests().size());
+        till_.line.cut(failing, how);
         const bool success_shown = flow.work(cashier_);
-        till_.proxy.cut(0, how);
-        const auto requests = till_.proxy.requests();
+        till_.line.cut(0, how);
+        const auto requests = till_.line.requests();
         // Leaving a page with unsaved entries would ask a question.
         host::the<w_index_syqt>()->tab_1.shown().clear();
         if (const auto centre = host::the<w_index_member>())

@@ -30,14 +30,14 @@ public:
         documents_ = count_documents();
         open();
         if (seconds == 0) {
-            till_.proxy.set_delay(std::chrono::milliseconds{1});
+            till_.line.set_delay(std::chrono::milliseconds{1});
             return;
         }
         till_.connect(true, 2);
-        till_.proxy.make_bad(static_cast<quint32>(seed), 80);
+        till_.line.make_bad(static_cast<quint32>(seed), 80);
         // Cuts the connections that exist: the program has to connect again by itself.
-        till_.proxy.set_reachable(false);
-        till_.proxy.set_reachable(true);
+        till_.line.set_reachable(false);
+        till_.line.set_reachable(true);
     }
 
     void serve_all() {

@@ -25,9 +25,9 @@ interrupted_till::interrupted_till() {
 
 void interrupted_till::stores_once(const std::function<void(const confirm&)>& settle, const QStringList& tables) {
     const auto count_requests = [&] {
-        const auto before = proxy().requests().size();
+        const auto before = line().requests().size();
         settle([this](const auto& press) { confirm_until_stored(press); });
-        return static_cast<int>(proxy().requests().size() - before);
+        return static_cast<int>(line().requests().size() - before);
     };
     // The length of a receipt shows whether lines are missing.
     const auto length = [&] {
@@ -52,9 +52,9 @@ void interrupted_till::stores_once(const std::function<void(const confirm&)>& se
                                                   {"encrypted, unanswered ", true, cut_proxy::after}}) {
         connect(encrypted);
         for (int request = 1, requests = 1; requests >= request; ++request) {
-            proxy().cut(request, moment);
+            line().cut(request, moment);
             requests = count_requests();
-            proxy().cut(0, moment);
+            line().cut(0, moment);
             const QString what = name + QString::number(request) + ": ";
             const auto changes = books.changes();
             QVERIFY2(changes == whole, qPrintable(what + changes.join(", ")));
@@ -64,9 +64,9 @@ void interrupted_till::stores_once(const std::function<void(const confirm&)>& se
 
     // COMMIT has no answer for a while. The cashier asks again, and all goes on as if nothing had happened.
     connect(false);
-    messages.meanwhile = [&] { proxy().set_reachable(true); };
+    messages.meanwhile = [&] { line().set_reachable(true); };
     settle([&](const auto& press) {
-        proxy().cut_at("COMMIT", cut_proxy::after, true);
+        line().cut_at("COMMIT", cut_proxy::after, true);
         confirm_until_stored(press);
     });
     messages.meanwhile = [] {};

@@ -26,7 +26,7 @@ public:
     void confirm_until_stored(const std::function<void()>& press);
 
     void connect(bool encrypted, int patience = 0) { till_.connect(encrypted, patience); }
-    cut_proxy& proxy() { return till_.proxy; }
+    cut_proxy& line() { return till_.line; }
     const QString& receipt() const { return receipt_; }
 
     message_recorder messages;

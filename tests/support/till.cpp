@@ -6,9 +6,9 @@
 #include "tests/support/demonstration_shop.h"
 #include "zu_base/dbconn/f_condb.h"
 
-till::till() : proxy{demonstration_shop().port} {
+till::till() : line{demonstration_shop().port} {
     auto settings = host::installation();
-    settings.port = proxy.port();
+    settings.port = line.port();
     host::set_installation(settings);
     f_condb();
     li_company_id = li_store_id = 1;

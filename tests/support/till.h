@@ -15,5 +15,5 @@ public:
     /// a shop.
     void connect(bool encrypted, int patience = 0);
 
-    cut_proxy proxy;
+    cut_proxy line;  ///< the connection to the server
 };
