@@ -11,6 +11,7 @@
 
 void kerv::open() {
     ls_path = host::current_directory();
+    host::make_settings(host::settings_path());
     try {
         host::set_installation(host::read_settings(host::settings_path()));
     } catch (const std::runtime_error& fault) {

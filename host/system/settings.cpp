@@ -1,5 +1,6 @@
 #include "host/system/settings.h"
 
+#include <QDir>
 #include <QFile>
 #include <QHash>
 #include <QStandardPaths>
@@ -68,6 +69,12 @@ QString take_line(settings& target, const QString& line, int number, QHash<QStri
 }
 
 }  // namespace
+
+void make_settings(const QString& path) {
+    QDir{}.mkpath(QFileInfo{path}.path());
+    if (QFile::copy(":/settings.ini", path))
+        QFile::setPermissions(path, QFile::ReadOwner | QFile::WriteOwner);
+}
 
 settings read_settings(const QString& path) {
     QFile file{path};

@@ -29,6 +29,8 @@ struct settings {
     QString rights_caption = "";
 };
 
+/// Makes the file of a new installation, in which the server is still missing. An existing file stays as it is.
+void make_settings(const QString& path);
 /// Read once, at start. A file that cannot be read, a name that is unknown or stands twice or a value that does not fit
 /// ends with a std::runtime_error that names the file and the line, and never shows the value.
 settings read_settings(const QString& path);

@@ -148,9 +148,16 @@ void prepare_qt() {
 int run_application(int argc, char** argv, const std::function<void()>& open, const std::function<void()>& close) {
     // Makes input methods answer each key before the next one is sent: otherwise that one would overtake it.
     for (const char* at_once : {"IBUS_ENABLE_SYNC_MODE", "FCITX_QT_USE_SYNC"}) qputenv(at_once, "1");
+    // On Wayland, keys that are typed ahead don't wait for their window.
+    constexpr const char* platform = "QT_QPA_PLATFORM";
+    const bool chosen = !qEnvironmentVariableIsEmpty(platform);
+    if (!chosen)
+        qputenv(platform, "xcb;wayland");
     std::optional<screen_scale> scale{std::in_place, argc, argv};
     session_client application{argc, argv};
     scale.reset();
+    if (!chosen)
+        qunsetenv(platform);  // programs that this one starts choose for themselves
     prepare_qt();
     set_error_report([](const QString& text) { message_box("程序错误", text, icon::stop_sign); });
     const auto as_event = [](const std::function<void()>& script) {

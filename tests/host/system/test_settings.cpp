@@ -47,10 +47,13 @@ void test_settings::reads_the_file() {
 }
 
 void test_settings::reads_what_a_new_installation_begins_with() {
-    QFile file{qEnvironmentVariable("SHOP_SOURCE", ".") + "/tools/settings.ini"};
-    QVERIFY(file.open(QIODevice::ReadOnly));
-    write(file.readAll());
+    path_ = folder_.filePath("new/settings");
+    host::make_settings(path_);
     QCOMPARE(fault(), "");
+    QCOMPARE(host::read_settings(path_).server, "");
+    write("server = x\n");
+    host::make_settings(path_);
+    QCOMPARE(host::read_settings(path_).server, "x");
 }
 
 void test_settings::names_file_and_line_of_a_fault() {
