@@ -4,7 +4,7 @@ execute_process(COMMAND git describe WORKING_DIRECTORY ${CMAKE_CURRENT_LIST_DIR}
 if(NOT version)
   set(version 0.0)
 endif()
-# cpack finds the libraries that the program is linked with, but not what it loads or calls.
+# What the program is linked with, cpack finds by itself.
 file(STRINGS ${CMAKE_CURRENT_LIST_DIR}/packages needed REGEX "^till +[^ ]+$")
 list(TRANSFORM needed REPLACE "^till +" "")
 list(JOIN needed ", " needed)
