@@ -31,8 +31,8 @@ extern QString ls_menu_mess;  ///< the right last looked up: "0" refuses
 
 // Settings of the company.
 extern host::decimal li_many_cost;      ///< the amount that earns one point on a sale; 0 gives none
-extern host::decimal li_many_recharge;  ///< the same on a recharge
-extern QString ls_init_password;        ///< of new members
+extern host::decimal li_many_recharge;  ///< the amount that earns one point on a recharge
+extern QString ls_init_password;        ///< with which new members pay from their balance
 extern host::decimal li_member_birthday;
 extern host::decimal li_non_arrival;
 extern host::decimal li_time_card;

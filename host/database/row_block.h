@@ -32,7 +32,7 @@ public:
 protected:
     struct column {
         long type = 0;
-        long width = 0;  ///< of a text with the closing zero
+        long width = 0;  ///< bytes for each value, with the closing zero of a text
         bool whole = false;
         std::vector<char> cells;
         std::vector<long> lengths;

@@ -99,7 +99,7 @@ private:
     };
 
     odbc_connection connection_;
-    QByteArray name_;  ///< of the lock
+    QByteArray name_;  ///< of the lock that the connection holds on the server
     QByteArray server_, database_;
     int users_ = 0;
     bool abandoned_ = false;  ///< the server may still hold the former connection

@@ -17,8 +17,8 @@ struct statement {
 
     QByteArray text;
     std::vector<QByteArray> texts;  ///< for each `?` that is left
-    bool writes = false;            ///< or locks rows
-    QByteArray inserts_into;        ///< the table of an INSERT of values: each row that it reports is new
+    bool writes = false;            ///< changes or locks rows
+    QByteArray inserts_into;        ///< the table of a plain `INSERT … VALUES`; empty for all other statements
 };
 
 }  // namespace host

@@ -70,7 +70,7 @@ public:
     QString sqlerrtext() const;
     bool read_failed() const { return sqlcode() < 0; }  ///< not the same as no rows
     bool lock_conflict() const;                         ///< another connection had locked the same rows
-    bool connection_lost() const;                       ///< and all pending work with it: nothing of that is stored
+    bool connection_lost() const;                       ///< nothing of the pending work is stored
     long long matched() const;                          ///< rows found, or matched by an UPDATE, changed or not
     long long last_insert_id() const;  ///< key of the first row of the last INSERT of values; costs no round trip
 
@@ -87,7 +87,7 @@ public:
     bool hold(const QString& row, std::initializer_list<value> arguments);
 
     /// Reads one row into the targets. No row (100), several rows and an error leave all of them as they were; a null
-    /// column gives a null target (a number: null, a text: null).
+    /// column makes its target null, or 0 when that is an `int`, `long` or `long long`.
     template <class... Targets>
     bool select_into(const QString& sql, std::initializer_list<value> arguments, Targets&... targets);
 

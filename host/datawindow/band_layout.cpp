@@ -112,7 +112,6 @@ band_layout::band_layout(const definition& layout, const drawing_scale& scale) :
     across = columns ? std::max(1, columns->toInt()) : 1;
     paper = color_of(definition_.datawindow, u"color", Qt::white);
     read_only = yes(definition_.datawindow.find(u"readonly"));
-    marks_row = yes(definition_.datawindow.find(u"rowmark"), true);
 
     for (const auto& [clause, band] : {std::pair{&definition_.header, band::header},
                                        {&definition_.detail, band::detail},
@@ -221,6 +220,7 @@ void band_layout::arrange() {
     const bool plain =
         in_detail(part_kind::column) && !in_detail(part_kind::text) && height(band::detail) < scale_.y * 200;
     list = across == 1 && !composite && (!captions.empty() || plain);
+    marks_row = yes(definition_.datawindow.find(u"rowmark"), list);
 
     const auto* node = definition_.datawindow.find(u"tree");
     const int tree = node ? definition_.column_number(*node) : 0;

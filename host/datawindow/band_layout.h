@@ -63,7 +63,7 @@ public:
     bool list = false;       ///< columns under captions
     bool composite = false;  ///< holds nested reports
     bool read_only = false;
-    bool marks_row = true;  ///< highlights the current row
+    bool marks_row = true;  ///< highlights the current row, as a list does unless told otherwise
 
     double height(band band) const { return heights[static_cast<int>(band)]; }
 

@@ -110,8 +110,8 @@ void band_painter::paint_row(QPainter& painter, long row, const QRectF& area) {
     else if (row_color_) {
         if (const auto background = color(*row_color_, u"background.color", row); background.isValid())
             painter.fillRect(area, background);
-    } else if (current && layout_->list)
-        painter.fillRect(area, QColor{tone::accent_tint});
+    } else if (current)
+        painter.fillRect(area, look::current_row);
     if (current && layout_->list)
         painter.fillRect(QRectF{area.left(), area.top(), double(look::mark_width), area.height()},
                          focused ? QColor{tone::accent} : look::idle_mark);

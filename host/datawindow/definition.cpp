@@ -38,6 +38,7 @@ public:
             if (keyword_.isEmpty() || !reader_.take('(') || !clause(into))
                 return false;
         }
+        add_headers(into);
         // Values of inline rows come in the order of the columns; a row that is not complete is left out.
         const auto width = into.columns.size();
         for (std::size_t i = 0; width > 0 && i + width <= values_.size(); i += width)
@@ -100,6 +101,27 @@ private:
             reader_.take(',');
         }
         return true;
+    }
+
+    /// Makes the text above each column that has a `header`.
+    static void add_headers(definition& into) {
+        const int room = into.header.number(u"height"), height = std::min(72, room - 16);
+        std::vector<definition::clause> headers;
+        for (auto& column : into.objects) {
+            const auto* text = column.find(u"header");
+            if (!text)
+                continue;
+            headers.push_back({u"text"_s,
+                               {{u"band"_s, u"header"_s},
+                                {u"name"_s, into.name_of(column) + "_t"},
+                                {u"text"_s, *text},
+                                {u"x"_s, QString::number(column.number(u"x"))},
+                                {u"y"_s, QString::number((room - height) / 2)},
+                                {u"width"_s, QString::number(column.number(u"width"))},
+                                {u"height"_s, QString::number(height)}}});
+            std::erase_if(column.attributes, [](const auto& one) { return same(one.first, u"header"); });
+        }
+        into.objects.insert(into.objects.begin(), headers.begin(), headers.end());
     }
 
     syntax_reader reader_;

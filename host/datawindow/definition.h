@@ -19,7 +19,7 @@ inline bool is_number(column_kind kind) {
 ///
 /// `release 7; keyword(name=value …)…` with the clauses datawindow, the bands, table, data, and the objects text,
 /// column, compute, bitmap, line, rectangle and report. The letter case of names doesn't matter; unknown clauses and
-/// attributes are kept.
+/// attributes are kept. `header="手机号"` of column `phone` is short for the text object `phone_t` above it.
 class definition {
 public:
     /// The attributes of one clause, in order. When an attribute is given twice, the first one counts.

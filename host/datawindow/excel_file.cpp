@@ -17,7 +17,7 @@ void fill_sector(QByteArray& bytes, char with = 0) {
     bytes.append((sector - bytes.size() % sector) % sector, with);
 }
 
-/// A compound document with nothing in it but one stream.
+/// Returns the bytes of a compound document that contains only this stream.
 QByteArray compound_document(QByteArray stream, QStringView name) {
     // Streams below 4096 bytes would have to be stored in another way.
     stream.append(std::max<qsizetype>(0, 4096 - stream.size()), 0);
@@ -25,7 +25,8 @@ QByteArray compound_document(QByteArray stream, QStringView name) {
     fill_sector(stream);
     const auto streamed = static_cast<u32>(stream.size() / sector);
 
-    // The table has an entry for each sector, also for its own and for those of the list of its sectors.
+    // The table of sectors has an entry for every sector of the file: also for those that hold the table, and those
+    // that list where it lies.
     constexpr u32 entries = sector / 4, listed = 109;
     u32 tables = 0, lists = 0;
     while (tables * entries < streamed + 1 + tables + lists) {
@@ -158,7 +159,7 @@ private:
         record(to, 0x23e, bytes(u16{0x6b6}, u16{0}, u16{0}, u32{0x40}, u16{0}, u16{0}, u32{0}));
         record(to, 0xa, {});
     }
-    /// The width of a text, in digits.
+    /// Returns the width of a text as a number of digits.
     static qsizetype width(QStringView text) {
         return text.size() + std::ranges::count_if(text, [](QChar c) { return c.unicode() >= 0x2e80; });
     }
@@ -170,7 +171,7 @@ private:
         record(to, 0xfd, bytes(row, column, format, found->second));
     }
 
-    /// All texts, each once. They are divided into records, which may begin within a text.
+    /// Returns the table of all texts that cells refer to. It is divided into records, which may begin within a text.
     QByteArray write_texts() const {
         constexpr qsizetype most = 8224;
         QByteArray result, part = bytes(used_, static_cast<u32>(texts_.size()));

@@ -11,6 +11,7 @@ inline constexpr QColor header_text{84, 96, 112};
 inline constexpr QColor header_line{216, 222, 230};
 inline constexpr QColor row_line{237, 240, 244};
 inline constexpr QColor selected_row{211, 226, 250};
+inline constexpr QColor current_row{232, 232, 232};
 inline constexpr QColor idle_mark{178, 192, 212};  ///< the bar at the current row while the focus is elsewhere
 inline constexpr int mark_width = 3;
 

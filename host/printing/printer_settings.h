@@ -42,7 +42,7 @@ struct printer {
     QString name, driver, port;
     int status = 0;  ///< 0 = ready; 0x10 = no paper, and so on
     bool remote = false, shared = false;
-    std::vector<int> papers;  ///< that it can take
+    std::vector<int> papers;  ///< the numbers of those that it can take
     printer_settings settings;
     paper_size sheet = usual_paper;  ///< the paper in the printer, upright
     bool any_length = false;         ///< it takes paper of any length

@@ -4,7 +4,7 @@
 
 namespace host {
 
-/// The printer for a job without a dialog: the one of this name, or without a name the default one.
+/// Returns the same as `find_printer`, or a printer that writes PDF files while `print_to_file` is on.
 std::optional<printer> printer_for_job(const QString& wanted = {});
 /// The paper as it is printed on: its width and height change places when the printer prints across.
 paper_size paper_in(const printer& one);

@@ -47,7 +47,8 @@ void turn_to(control& entry);
 /// For the `key` event of a window, which is raised for keys that no box has taken: types the key into this entry, in
 /// place of its text. False when the key types nothing, or there is no entry.
 bool type_into(control* entry);
-/// Moves the focus as the Tab key does, or back.
+/// Moves the focus as the Tab key does, or back. After an Enter whose script calls this, and not `set_focus`, a quick
+/// second Enter skips the next box.
 void press_tab(bool back = false);
 
 /// Shows an hour glass until the running event ends.

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "host/keys/key_code.h"
 #include "host/window/container.h"
 #include "host/window/control.h"
 
@@ -163,6 +164,19 @@ public:
     /// stores nothing, or nothing that isn't easily changed. A further quick Enter does nothing.
     void let_enter_hurry() { enter_may_hurry_ = true; }
     bool enter_may_hurry() const { return enter_may_hurry_; }
+    /// Runs the script when Enter is pressed in this box; one that leads to the next box calls `press_tab`. Unless it
+    /// returns true, Enter then presses the button that has the focus now, or the default one.
+    template <class Script>
+    void on_enter(Script script) {
+        ue_keydown.extend([script](int key, unsigned long) {
+            if constexpr (std::is_void_v<std::invoke_result_t<const Script&>>) {
+                if (key == key_enter)
+                    script();
+            } else {
+                return key == key_enter && script();
+            }
+        });
+    }
 
     event<> ue_editchange{*this, "ue_editchange"};
     event<> modified{*this, "modified"};  ///< after Enter or the loss of focus, when the user changed the text

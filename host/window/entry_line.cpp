@@ -24,7 +24,8 @@ void entry_line::take(const QString& pasted) {
     if (isReadOnly())
         return;
     static const QRegularExpression line_ends{uR"([\n\v\f\r\x{85}\x{2028}\x{2029}]+)"_s};
-    // Two numbers on two lines keep the line end: without it they would become one. A password may begin with a space.
+    // Boxes for numbers keep the line end: two pasted numbers are then refused, not joined. A password may begin with a
+    // space.
     QString line = figures_ ? pasted : QString{pasted}.remove(line_ends);
     if (echoMode() == Normal)
         line = trimmed(line);

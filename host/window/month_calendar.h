@@ -31,7 +31,7 @@ public:
     /// Returns false and keeps the selection when the date is outside the range.
     bool select(QDate date);
 
-    /// Lets a click with Shift select all days from the last one clicked, up to so many; 0 = one date only.
+    /// Lets a click with Shift select all days from the first selected one, up to so many; 0 = one date only.
     void set_most_days(int days);
     int most_days() const { return most_days_; }
     std::pair<QDate, QDate> selected_days() const { return {first_, last_}; }

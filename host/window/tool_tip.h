@@ -44,7 +44,7 @@ public:
     int add(control& target, const QString& text, unsigned manner = 0);
     void remove(control& target, int number);
     void set_text(control& target, int number, const QString& text);
-    /// In pixels of the control; the whole control at first.
+    /// Sets the part of the control that has the tip, in pixels; at first all of it.
     void set_rectangle(control& target, int number, const QRect& rectangle);
 
     /// Shows or hides a tip at once, at the place given by `set_position`.

@@ -37,5 +37,5 @@ protected:
     nvo_tab invo_tab;  ///< draws the labels of `tab_1`
 
 private:
-    int il_gapx = 0, il_gapy = 0;  ///< right of the pages and below them
+    int il_gapx = 0, il_gapy = 0;  ///< the room right of the pages and below them
 };

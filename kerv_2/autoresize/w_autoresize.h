@@ -17,5 +17,5 @@ public:
 protected:
     explicit w_autoresize(const host::window_design& values);
 
-    long il_sheetid = 0;  ///< its number on the task bar, for a descendant that registers there
+    long il_sheetid = 0;  ///< the number of the window on the task bar, set by a derived class that registers there
 };

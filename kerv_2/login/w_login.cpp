@@ -41,14 +41,11 @@ w_login::w_login()
     });
     mousedown.extend([this] { invo_drag.of_move(*this); });
 
-    sle_uid.ue_keydown.extend([this] {
-        if (!sle_uid.text().isEmpty() && host::key_down(host::key_enter))
+    sle_uid.on_enter([this] {
+        if (!sle_uid.text().isEmpty())
             host::press_tab();
     });
-    sle_pwd.ue_keydown.extend([this] {
-        if (host::key_down(host::key_enter))
-            cb_login.clicked();
-    });
+    sle_pwd.on_enter([this] { cb_login.clicked(); });
     cb_3.clicked.extend([this] { host::close(*this); });
     // While the focus is on the check box after a click, text still goes to an entry box, and Enter signs in.
     key.extend([this](int key, unsigned long) {

@@ -9,7 +9,7 @@ class w_login : public host::window {
 public:
     w_login();
 
-    /// Its tag is its hint and its tip.
+    /// A box that shows its tag as its hint and its tip.
     struct entry : uo_sle {
         entry(host::container& parent, const host::design& placed, bool password = false);
     };

@@ -23,12 +23,12 @@ public:
     void of_unactivatesheet(long al_sheetid);
     void of_settext(long al_sheetid, const QString& as_text);
 
-    /// Does nothing about the home sheet.
+    /// Closes a sheet, but never the home sheet.
     void of_closesheet(long al_sheetid);
-    /// All but the first one, the home sheet.
+    /// Closes all sheets but the home sheet.
     void of_closeallsheets();
 
-    /// The buttons follow at the next arrangement.
+    /// The buttons follow at the next `of_arrangebuttons`.
     void of_setalignment(toolbaralignment atba_alignment) { alignment = atba_alignment; }
     void of_arrangebuttons();
 

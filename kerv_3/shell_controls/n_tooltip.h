@@ -8,8 +8,8 @@ struct tip_design {
     enum kind { no_tip, box, balloon };
 
     kind tooltiptype = no_tip;
-    bool tooltiptitle = false;                   ///< with a title line
-    host::icon title = host::icon::information;  ///< its symbol and text
+    bool tooltiptitle = false;                   ///< the tip has a title line
+    host::icon title = host::icon::information;  ///< the symbol and text of that line
     int tooltipmaxwidth = 500;
     host::colour tooltipbkcolor = host::rgb(255, 255, 231);
     host::colour tooltiptextcolor = 0;

@@ -16,8 +16,8 @@ struct commission_line {
 };
 
 struct earnings {
-    host::decimal percent;  ///< of the money of the line; 0 for a fixed amount
-    host::decimal per_use;  ///< with each use of a count card
+    host::decimal percent;  ///< the share of the line's money; 0 for a fixed amount
+    host::decimal per_use;  ///< what each use of a count card earns
     host::decimal money;
 };
 

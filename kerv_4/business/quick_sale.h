@@ -7,7 +7,7 @@
 struct quick_sale {
     static constexpr const char* name = "快速消费";  ///< in place of the name of goods
 
-    host::data_store& commissions;  ///< of the page; its rows count as saved afterwards
+    host::data_store& commissions;  ///< the page's list, whose rows count as saved afterwards
     member customer;
     host::decimal amount;  ///< before the discount
     host::decimal due;     ///< after the discount

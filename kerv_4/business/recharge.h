@@ -5,7 +5,7 @@
 
 /// What a member pays into his account.
 struct recharge {
-    host::data_store& commissions;  ///< of the page; its rows count as saved afterwards
+    host::data_store& commissions;  ///< the page's list, whose rows count as saved afterwards
     member customer;
     host::decimal gift;  ///< what the shop adds
 };

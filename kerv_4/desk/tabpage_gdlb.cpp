@@ -7,10 +7,7 @@
 tabpage_gdlb::tabpage_gdlb(host::tab& parent, const host::design& placed) : sheet_page{parent, placed} {
     dw_gd_01.constructor.extend([this] { dw_gd_01.set_transaction(sqlca2); });
     for (auto* customers : {&rb_all, &rb_sk_zt, &rb_hy_zt}) customers->clicked.extend([this] { list(); });
-    sle_gd_member.ue_keydown.extend([this] {
-        if (host::key_down(host::key_enter))
-            cb_gd_member_find.clicked();
-    });
+    sle_gd_member.on_enter([this] { cb_gd_member_find.clicked(); });
     sle_gd_member.lead_to(dw_gd_01);
     sle_gd_member.ue_editchange.extend([this] {
         dw_gd_01.forget_row();

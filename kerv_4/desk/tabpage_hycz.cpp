@@ -15,19 +15,14 @@ tabpage_hycz::tabpage_hycz(host::tab& parent, const host::design& placed) : shee
             em_czyf_jine.set_text(amount().to_text());
         });
     em_cz_jine.ue_editchange.extend([this] { dw_cz_tc.follow({{.money = amount()}}); });
-    em_cz_jine.kdr_keydown.extend([this](int key, unsigned long) {
-        if (key != host::key_enter)
-            return;
+    em_cz_jine.on_enter([this] {
         // Without a member the number may be that of his card, not an amount: he has to be chosen first.
         if (customer.served())
             host::press_tab();
         else
             customer.ask_for("请选择充值的会员 ...");
     });
-    em_zs_jine.kdr_keydown.extend([this](int key, unsigned long) {
-        if (key == host::key_enter)
-            cb_cz_sk.clicked();
-    });
+    em_zs_jine.on_enter([this] { cb_cz_sk.clicked(); });
     em_zs_jine.let_enter_hurry();
 
     cb_3.clicked.extend([this] {

@@ -43,10 +43,7 @@ void tabpage_jfdf::script_goods() {
         customer.ask_for(no_customer);
         return false;
     });
-    sle_sp_jfdh_find.ue_keydown.extend([this] {
-        if (host::key_down(host::key_enter))
-            dw_jfdh_02.take_found();
-    });
+    sle_sp_jfdh_find.on_enter([this] { dw_jfdh_02.take_found(); });
 }
 
 bool tabpage_jfdf::pick(const decimal& product_id) {

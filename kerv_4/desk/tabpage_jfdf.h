@@ -17,7 +17,8 @@ public:
     bool unsaved() const override { return dw_jfdh_01.row_count() > 0; }
     host::control* next_entry() override { return customer.before(sle_sp_jfdh_find); }
 
-    /// Puts one of the goods into the cart, on a new last line. False when there is none any more, or it can't be read.
+    /// Puts one of the goods into the cart, on a new last line. False when it doesn't exist, isn't offered for points
+    /// or can't be read.
     bool wf_jfdh_find_cp(const host::decimal& product_id);
 
     // clang-format off

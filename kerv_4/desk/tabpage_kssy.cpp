@@ -2,7 +2,6 @@
 
 #include "host/system/registry.h"
 #include "host/value/text.h"
-#include "host/window/application.h"
 #include "kerv/globals.h"
 #include "kerv_4/settlement/read_number.h"
 #include "kerv_4/settlement/w_syqt_kssy.h"
@@ -22,12 +21,8 @@ tabpage_kssy::tabpage_kssy(host::tab& parent, const host::design& placed) : shee
         em_yf_jine.set_text(amount().to_text());
         discount.follow();
     });
-    const auto check_out = [this](int key, unsigned long) {
-        if (key == host::key_enter)
-            cb_kssy_sk.clicked();
-    };
-    em_xf_jine.kdr_keydown.extend(check_out);
-    for (auto* box : {&sle_kssy_youhui, &sle_kssy_zk}) box->kdr_keydown.extend(check_out);
+    for (auto* box : std::initializer_list<host::edit*>{&em_xf_jine, &sle_kssy_youhui, &sle_kssy_zk})
+        box->on_enter([this] { cb_kssy_sk.clicked(); });
     // The commission is earned on what is paid.
     em_kssy_jine.ue_editchange.extend([this] { dw_kssy_tc.follow({{.money = discount.due(), .number = 1}}); });
 

@@ -47,8 +47,8 @@ void tabpage_syjz::script_goods() {
     dw_spxx.follow(sle_sp_find, cb_all_cp, "无该产品信息，请添加后再开单操作 ...");
     dw_spxx.chosen.extend(
         [this](const decimal& id) { return has_customer() && (dw_syjz_1.count_up(id) || wf_find_cp(id)); });
-    sle_sp_find.ue_keydown.extend([this] {
-        if (host::key_down(host::key_enter) && !sle_sp_find.text().isEmpty())
+    sle_sp_find.on_enter([this] {
+        if (!sle_sp_find.text().isEmpty())
             cbx_1.checked() ? sell(sle_sp_find.text()) : dw_spxx.take_found();
     });
     cbx_1.clicked.extend([this] {
@@ -118,10 +118,9 @@ void tabpage_syjz::add_line(const goods& one) {
 
 void tabpage_syjz::script_payment() {
     for (auto* box : {&sle_youhui, &sle_zk})
-        box->kdr_keydown.extend([this](int key, unsigned long) {
-            if (key == host::key_enter)
-                cb_jz.set_focus();
-            return key == host::key_enter;
+        box->on_enter([this] {
+            cb_jz.set_focus();
+            return true;
         });
 
     cb_gd.clicked.extend([this] {

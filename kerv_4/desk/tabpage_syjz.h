@@ -20,7 +20,7 @@ public:
     bool unsaved() const override { return dw_syjz_1.row_count() > 0; }
     host::control* next_entry() override { return customer.before(sle_sp_find); }
 
-    /// Puts one of the goods into the cart, on a new last line. False when there is none any more, or it can't be read.
+    /// Puts one of the goods into the cart, on a new last line. False when it doesn't exist or can't be read.
     bool wf_find_cp(const host::decimal& product_id);
     /// Puts a waiting order on the empty page, as it was stored. False, with the page empty, when it cannot be read or
     /// no longer waits.

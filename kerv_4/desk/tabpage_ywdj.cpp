@@ -1,7 +1,6 @@
 #include "kerv_4/desk/tabpage_ywdj.h"
 
 #include "host/value/text.h"
-#include "host/window/application.h"
 #include "kerv/globals.h"
 #include "kerv_4/business/f_today.h"
 #include "kerv_4/desk/m_djgl.h"
@@ -27,10 +26,7 @@ tabpage_ywdj::tabpage_ywdj(host::tab& parent, const host::design& placed) : shee
     dw_djgl_br.rowfocuschanged.extend([this] { close_details(); });
     cb_6.clicked.extend([this] { print_again(); });
 
-    sle_djgl_member.ue_keydown.extend([this] {
-        if (host::key_down(host::key_enter))
-            find_member();
-    });
+    sle_djgl_member.on_enter([this] { find_member(); });
     sle_djgl_member.ue_editchange.extend([this] { dw_djgl_member_find.hide(); });
     const auto take = [this] {
         take_member();

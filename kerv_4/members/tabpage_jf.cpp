@@ -7,10 +7,7 @@
 
 tabpage_jf::tabpage_jf(host::tab& parent, const host::design& placed) : sheet_page{parent, placed} {
     em_zjjf.ue_editchange.extend([this] { show_points(); });
-    em_zjjf.kdr_keydown.extend([this](int key, unsigned long) {
-        if (key == host::key_enter)
-            cb_jf_sk.clicked();
-    });
+    em_zjjf.on_enter([this] { cb_jf_sk.clicked(); });
     cb_jf_sk.clicked.extend([this] { confirm(); });
 }
 

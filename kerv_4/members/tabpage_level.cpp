@@ -26,14 +26,8 @@ tabpage_level::tabpage_level(host::tab& parent, const host::design& placed) : sh
         begin();
         return 0;
     });
-    sle_level.kdr_keydown.extend([](int key, unsigned long) {
-        if (key == host::key_enter)
-            host::press_tab();
-    });
-    em_level_zk.kdr_keydown.extend([this](int key, unsigned long) {
-        if (key == host::key_enter)
-            cb_add.clicked();
-    });
+    sle_level.on_enter([] { host::press_tab(); });
+    em_level_zk.on_enter([this] { cb_add.clicked(); });
     em_level_zk.let_enter_hurry();
     cb_edit.clicked.extend([this] { edit(); });
     cb_add.clicked.extend([this] { save(); });

@@ -40,10 +40,7 @@ tabpage_member::tabpage_member(host::tab& parent, const host::design& placed) : 
         show_asked();
     });
 
-    sle_member.ue_keydown.extend([this] {
-        if (host::key_down(host::key_enter))
-            cb_member_find.clicked();
-    });
+    sle_member.on_enter([this] { cb_member_find.clicked(); });
     // The list was filtered with each key already.
     cb_member_find.clicked.extend([this] {
         turn_to(dw_member.row_count() > 0 && !sle_member.text().isEmpty() ? static_cast<host::control&>(dw_member)

@@ -12,10 +12,7 @@ void show_member_read_failed() {
 }
 
 customer_choice::customer_choice(const controls& on, manner how) : on_{on}, how_{std::move(how)} {
-    on_.box.ue_keydown.extend([this] {
-        if (host::key_down(host::key_enter))
-            on_.search.clicked();
-    });
+    on_.box.on_enter([this] { on_.search.clicked(); });
     on_.search.clicked.extend([this] { search(); });
     on_.found.belong_to(on_.box);
     on_.box.ue_editchange.extend([this] {

@@ -45,23 +45,17 @@ payment_dialog::payment_dialog(const form& form, const member& customer, const d
     cb_sk.clicked.extend([this] { confirm(); });
     // Enter takes the payment. When the amount is less than what is due, it only leads to the button: if the shop wants
     // that, a second Enter takes it.
-    em_fk.kdr_keydown.extend([this](int key, unsigned long) {
-        if (key != host::key_enter)
-            return false;
+    em_fk.on_enter([this] {
         if (const auto given = read_number(em_fk); given && *given < payment_.due)
             cb_sk.set_focus();
         else if (given)
             cb_sk.clicked();
         return true;
     });
-    sle_pass.kdr_keydown.extend([this](int key, unsigned long) {
-        if (key == host::key_enter)
-            cb_sk.clicked();
-    });
-    sle_remark.kdr_keydown.extend([this](int key, unsigned long) {
-        if (key == host::key_enter)
-            focus_entry();
-        return key == host::key_enter;
+    sle_pass.on_enter([this] { cb_sk.clicked(); });
+    sle_remark.on_enter([this] {
+        focus_entry();
+        return true;
     });
     // Text that is typed on a button goes to the amount or the password. Enter on a payment method leads to the button.
     key.extend([this](int key, unsigned long) -> long {

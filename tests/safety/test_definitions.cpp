@@ -124,6 +124,9 @@ private slots:
         QCOMPARE(list.set_sort(attribute(layout->table, u"sort")), 1);
 
         QVERIFY(layout->others.empty());
+        // Each name is that of one object: a `header` and a text object would lie on each other.
+        for (const auto& object : layout->objects)
+            QVERIFY2(layout->object(layout->name_of(object)) == &object, qPrintable(layout->name_of(object)));
         auto clauses = layout->objects;
         clauses.insert(clauses.end(), {layout->datawindow, layout->table, layout->header, layout->detail,
                                        layout->summary, layout->footer});

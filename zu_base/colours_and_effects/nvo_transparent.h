@@ -12,12 +12,12 @@ public:
     int of_createtransparent(host::control& source, host::colour transparentcolor) {
         return of_register(source, transparentcolor);
     }
-    // By their number, from 1.
+    // These take the number of a registered control, from 1.
     int of_draw(int index);
     /// Takes the picture away; the control stays hidden.
     int of_release(int index);
 
-    host::event<> ue_paint{*this, "ue_paint"};  ///< draws them all
+    host::event<> ue_paint{*this, "ue_paint"};  ///< draws all registered controls
 
     nvo_transparent();
 

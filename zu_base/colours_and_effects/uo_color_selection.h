@@ -11,7 +11,7 @@ public:
     void uf_set_rgb(long al_rgb);
     long uf_get_rgb() const { return host::rgb(red_.value, green_.value, blue_.value); }
 
-    host::event<> color_changed{*this, "color_changed"};  ///< by the user
+    host::event<> color_changed{*this, "color_changed"};  ///< the user has changed the colour
 
 private:
     /// One part of the colour: its name, its bar and its number.

@@ -12,7 +12,7 @@ public:
                           {.backcolor = host::transparent})} {}
 };
 
-/// Smaller, and the mouse goes through it.
+/// A smaller text, which leaves the mouse to what lies behind it.
 class uo_statictext : public host::static_text {
 public:
     uo_statictext(host::container& parent, const host::design& placed)

@@ -4,7 +4,8 @@
 #include "zu_base/colours_and_effects/uo_transparent_st.h"
 
 /// A notice that rises in the lower right corner of the screen, stays for five seconds and sinks again. Its text, of up
-/// to 64 characters, is the text parameter of the message. One shows at a time: while it does, no other one opens.
+/// to 64 characters, is the text parameter of the message. While one
+/// is shown, no other notice opens.
 class w_msn_balloon : public host::window {
 public:
     w_msn_balloon();

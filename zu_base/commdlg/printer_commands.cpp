@@ -4,7 +4,7 @@
 
 #include "host/value/text.h"
 
-/// A whole number in its lower 16 bits, as these functions hand it over.
+/// Packs a number from 0 to 65535 into a short, in which `of_printer` takes and returns sizes.
 static short bits(int number) {
     return static_cast<short>(static_cast<unsigned short>(number));
 }

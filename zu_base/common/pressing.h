@@ -14,9 +14,9 @@ public:
     struct rules {
         bool needs_press = true;         ///< a release counts only after a press on the button
         bool leaving_cancels = true;     ///< a press is over when the pointer leaves, else it waits for its return
-        bool rises_when_moved = false;   ///< while it is pressed
-        bool rests_after_click = false;  ///< flat until the next move
-        bool right_edge_inside = false;  ///< the bottom edge always is
+        bool rises_when_moved = false;   ///< a pressed button rises when the mouse moves
+        bool rests_after_click = false;  ///< after a click the button is flat until the mouse moves
+        bool right_edge_inside = false;  ///< as the bottom edge always is
         bool steps = false;              ///< a double click presses it twice
     };
 

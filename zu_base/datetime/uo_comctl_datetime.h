@@ -9,7 +9,7 @@ class uo_comctl_datetime : public host::date_picker {
 public:
     uo_comctl_datetime(host::container& parent, const host::design& placed);
 
-    host::event<> entered{*this, "entered"};  ///< by Enter, unless what was typed is no date
+    host::event<> entered{*this, "entered"};  ///< Enter was pressed, and what was typed is a date
 
     void of_getobject(nvo_comctl_datetime& auodatetimepicker) const { auodatetimepicker = iuodatetime; }
 

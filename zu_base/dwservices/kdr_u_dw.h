@@ -15,7 +15,8 @@ class kdr_u_dw : public host::data_window, public return_codes {
 public:
     kdr_u_dw(host::container& parent, const host::design& placed, const host::data_design& own = {});
 
-    // Its services; only the first is there from the start. 1 = made or removed, 0 = nothing to do.
+    // Each function switches a service of the list on or off; only sorting is on from the start. 1 = switched, 0 = it
+    // was so already.
     int of_setsort(bool ab_switch);
     int of_setrowselect(bool ab_switch);
     int of_setdropdownsearch(bool ab_switch);
@@ -32,7 +33,7 @@ public:
     /// The current row, for a button that does something with it. When there are rows but none is current, a message
     /// asks for one, and 0 is returned; `what` is what the message calls the rows.
     long chosen_row(const QString& what);
-    /// Striped rows in one of six pairs of colours; any other number changes nothing.
+    /// Paints the rows as stripes in one of six pairs of colours; any other number changes nothing.
     void of_setrowcolor(int ai_color);
     /// Shows in the window's help line which rows are seen, and how many there are.
     void kdr_displayrows(host::window& aw_parentwindow);

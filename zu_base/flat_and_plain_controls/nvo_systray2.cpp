@@ -16,7 +16,7 @@ void nvo_systray2::add_icon(const QString& icon_name, const QString& tip_text, m
     show_balloontip(balloon_title, balloon_tip);
 }
 
-/// A picture's file, or one among those of a program: "file,3".
+/// Shows a picture file. Of a name like "file,3", the number after the comma is ignored.
 void nvo_systray2::modify_icon(const QString& icon_name) {
     icon_.set_picture(icon_name.section(',', 0, 0));
 }

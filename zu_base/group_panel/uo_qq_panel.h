@@ -9,7 +9,7 @@ class uo_qq_panel : public host::user_object {
 public:
     uo_qq_panel(host::container& parent, const host::design& placed);
 
-    /// Where it lies in a bar: the first panel, one of those that have moved up, or one still at the bottom.
+    /// Where the panel lies in a bar: the first panel, one of those that have moved up, or one still at the bottom.
     enum { fixed, down, up } movetype = fixed;
     const host::ref<nvo_qq_group>& thegroup() const { return group_; }
     /// Shows the entries that the group has now.

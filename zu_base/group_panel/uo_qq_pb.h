@@ -19,7 +19,7 @@ public:
     /// Fits the panels into the bar; it does so by itself when its size has changed.
     void of_resize();
     void of_showpanel(const QString& st_groupid);
-    /// The same, but only for a group above the open one.
+    /// Opens a group too, but only one above the open group.
     void of_movedown(const QString& st_groupid);
     /// Sets how fast panels slide, from 1 to 20. Other values are ignored, and so is 6.
     void of_movespeed(long lg_movespeed);
@@ -33,7 +33,7 @@ private:
     static constexpr int maxgroups = 8, margin = 7;
 
     uo_qq_panel& add_panel();
-    /// From 0; -1 when there is none.
+    /// Returns the number of the panel, from 0; -1 when there is none.
     int find_panel(const QString& groupid) const;
     int open_panel() const;
     void open(int wanted);

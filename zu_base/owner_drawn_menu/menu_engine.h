@@ -45,8 +45,8 @@ protected:
     struct ust_menuinfo {
         host::ref<host::menu_item> menupt;
         QString itemname, shortcutkey;
-        QString icon;  ///< the name of its picture, or nothing
-        int level;     ///< 0 for those of the first pop-up
+        QString icon;  ///< the name of the picture, or nothing
+        int level;     ///< 0 in the first pop-up
     };
 
     virtual QSize of_measureitem(const ust_menuinfo& item) const = 0;

@@ -35,7 +35,7 @@ private:
 
     struct tool {
         host::ref<u_toolbutton> button;
-        host::ref<u_space> gap;  ///< in front of it, or none
+        host::ref<u_space> gap;  ///< in front of the button, or none
     };
     std::vector<tool> tools_;
     u_menuseperator uo_1{*this, {.y = 180}};

@@ -17,11 +17,11 @@ class uo_toolbar : public host::user_object {
 public:
     uo_toolbar(host::container& parent, const host::design& placed);
 
-    QString textalign = "Right";  ///< of the captions: "Right", "Bottom" or "None"
+    QString textalign = "Right";  ///< where captions stand: "Right", "Bottom" or "None"
     int picture_size = 32;        ///< pixels
-    int il_space = 3;             ///< behind each button
-    int buttonheight = 0;         ///< of the tallest
-    int minwidth = 0;             ///< what the buttons take
+    int il_space = 3;             ///< the gap behind each button
+    int buttonheight = 0;         ///< the height of the tallest button
+    int minwidth = 0;             ///< the width that the buttons take
 
     /// Adds the buttons of one more menu. Without a menu the bar hides.
     void of_readmenu(const host::ref<host::menu_item>& menu);
@@ -34,14 +34,14 @@ public:
     bool of_getenabled(const host::menu_item& item) const { return item.enabled; }
 
     void of_setalign(const QString& align);
-    /// For the menus that are read from now on: 16 or 24.
+    /// 16 or 24, for the menus that are read from now on.
     void of_setbuttonsize(int size) { picture_size = size == 24 ? 24 : 16; }
-    /// As high as the buttons want it, and at least as wide.
+    /// Makes the bar as high as its buttons, and at least as wide.
     void of_setsize();
     void of_resize() { of_setsize(); }
     void of_setposition();
     void of_draw();
-    /// No wider than the buttons.
+    /// Makes the bar no wider than its buttons.
     void of_minwidth() { set_width(minwidth); }
     void of_showbottom();
     void of_hidebottom() { uo_bottomline.hide(); }

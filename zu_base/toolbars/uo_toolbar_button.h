@@ -13,12 +13,12 @@ class uo_toolbar_button : public host::user_object {
 public:
     uo_toolbar_button(host::container& parent, const host::design& placed);
 
-    QString buttontext = "";  ///< its tag, when empty
+    QString buttontext = "";  ///< when empty, the button shows its tag
     /// "Normal", "Checked" or "RadioButton". Radio buttons with the same parent are a group, in which one stays down.
     QString buttontype = "Normal";
     QString tooltip = "", picture_name = "";
     int picture_size = 16;        ///< pixels
-    QString textalign = "Right";  ///< of the caption, beside the picture: "Right", "Bottom" or "None"
+    QString textalign = "Right";  ///< where the caption stands beside the picture: "Right", "Bottom" or "None"
     int radiogroup = 0;
     bool checked = false;
 
@@ -33,7 +33,7 @@ public:
     void of_setgroup(int group) { radiogroup = group; }
     void of_setmenu(const host::ref<host::menu_item>& item) { im_menuid = item; }
     const host::ref<host::menu_item>& of_getmenu() const { return im_menuid; }
-    /// Whether it opens a submenu.
+    /// Sets whether the button opens a submenu.
     void of_childmenu(bool on);
     void of_enabled(bool on);
     void of_enabledmenu(bool on);
@@ -43,11 +43,11 @@ public:
     /// "Up", "Down" or "Flat", until the mouse changes it.
     void of_drawbutton(const QString& as_type);
 
-    /// As large as picture and caption want it.
+    /// Makes the button as large as its picture and caption.
     void of_setsize();
     /// To be called after a change of size or look.
     void of_setposition();
-    /// Where they lie, in units.
+    /// Where the parts of the button lie, in units.
     struct places {
         QRect picture, caption;
         QPoint triangle;

@@ -9,11 +9,11 @@
 /// what does not exist they return a null text, and after a failure false.
 class mno_public_function {
 public:
-    /// The last place of a text in another, from 1; 0 = none. It must end at `al_start`, or only begin there when
-    /// `ab_overendpos` is set; 0 = the end.
+    /// Returns the last place of a text in another, from 1; 0 = none. It must end at `al_start`, or only begin there
+    /// when `ab_overendpos` is set; 0 = the end.
     long uf_string_rightpos(const QString& as_string1, const QString& as_string2, long al_start,
                             bool ab_overendpos) const;
-    /// Each occurrence from the left; what was put in is not searched again.
+    /// Replaces each occurrence, from the left; what was put in is not searched again.
     QString uf_string_replaceall(const QString& as_string1, const QString& as_string2, const QString& as_string3) const;
 
     /// Letters of read-only, hidden, system, directory and archive, "RHSDA".
@@ -30,13 +30,13 @@ public:
                       bool ab_securitymode = true) const;
     /// The target may be a name, a path on the same drive or a folder.
     bool uf_file_move(const QString& as_existingfilename, QString as_newfilename, bool ab_securitymode = true) const;
-    /// Within its folder; never over another file.
+    /// Renames a file within its folder; never replaces another one.
     bool uf_file_rename(const QString& as_oldfilename, QString as_newfilename) const;
     QString uf_directory_getcurrent() const;
     QString uf_directory_gettemp() const;
     QString uf_directory_getwindows() const;
     QString uf_directory_getsystem() const;
-    /// 0 made, 1 last read, otherwise last changed.
+    /// Returns when the file was made (0), last read (1) or last changed (any other number).
     QDateTime uf_file_getdatetime(const QString& as_filename, unsigned ai_mode) const;
 
     // Of a drive only the first letter counts.

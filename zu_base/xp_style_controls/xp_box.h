@@ -3,7 +3,8 @@
 #include "host/window/controls.h"
 #include "zu_base/common/unit_line.h"
 
-/// An edit on a pale box with a thin frame. Events of the edit are raised on the box; its tag is the first text.
+/// An edit on a pale box with a thin frame. Events of the edit are raised on the box. At first the edit shows the tag
+/// of the box.
 template <class Edit>
 class xp_box : public host::user_object {
 public:
@@ -65,7 +66,7 @@ public:
         entry.select_text(static_cast<int>(lg_beginpos), static_cast<int>(lg_endpos));
     }
     void of_setfocus() { entry.set_focus(); }
-    /// Takes over the settings.
+    /// Applies the settings above to the edit.
     virtual void of_paint() {
         entry.set_textsize(fontsize == 0 ? 9 : fontsize);
         if (uppercase)

@@ -64,9 +64,8 @@ void test_definition::answers_for_every_object() {
     rows.create(
         "datawindow(color=5) header(height=88) table(column=(type=char(40) name=phone) column=(type=long name=sex "
         "values=\"男\t1/a//b\t2\") column=(type=long name=level_id) column=(type=long name=id) select=\"SELECT 1\") "
-        "column(id=1 x=20 band=detail editmask.mask=\"###\") column(id=2 visible=no) "
-        "column(id=3 visible=\"1\tif(getrow()=1,0,1)\" dddw.name=levels dddw.displaycolumn=level edit.autoselect=yes) "
-        "text(band=header name=phone_t text=\"电话\")");
+        "column(id=1 header=\"电话\" x=20 band=detail editmask.mask=\"###\") column(id=2 visible=no) "
+        "column(id=3 visible=\"1\tif(getrow()=1,0,1)\" dddw.name=levels dddw.displaycolumn=level edit.autoselect=yes)");
     const struct {
         const char *property, *answer;
     } cases[] = {
@@ -84,6 +83,8 @@ void test_definition::answers_for_every_object() {
         {"phone.X", "20"},
         {"phone.visible", "1"},
         {"phone_t.text", "电话"},
+        {"phone_t.x", "20"},
+        {"phone_t.band", "header"},
         {"sex_t.text", "!"},
         {"sex.visible", "0"},
         {"sex.edit.codetable", "yes"},
@@ -100,6 +101,10 @@ void test_definition::answers_for_every_object() {
     for (const auto& [property, answer] : cases)
         QCOMPARE(qMakePair(QString{property}, rows.describe(property)), qMakePair(QString{property}, QString{answer}));
     QCOMPARE(rows.code_table(2)[0].shown, "男");
+    // A written layout has the header's text once, too.
+    rows.create(rows.property("datawindow.syntax"));
+    QCOMPARE(rows.property("phone_t.text"), "电话");
+    QCOMPARE(rows.layout().objects.size(), 4u);
 }
 
 void test_definition::changes_one_after_the_other() {

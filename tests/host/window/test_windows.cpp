@@ -291,8 +291,8 @@ private slots:
         QCOMPARE(happened, (QStringList{"是", "否*", "确定*"}));
     }
 
-    /// Keys go to the message, not to the window behind it. Nor does that get a quick second Enter after the message
-    /// has closed.
+    /// Keys go to the message, not to the window behind it. That window doesn't get a quick second Enter either, after
+    /// the message has closed.
     void keeps_keys_from_the_window_behind_a_message() {
         open<w_main>();
         QVERIFY(QTest::qWaitForWindowActive(the<w_main>()->widget()));
