@@ -2,6 +2,7 @@
 
 #include <QListView>
 #include <functional>
+#include <optional>
 
 namespace host {
 
@@ -29,9 +30,12 @@ protected:
 private:
     class entries;
     void place();
+    /// Selects the entry to which the mouse is dragged, and picks the one on which the button is released.
+    void drag(const QMouseEvent& mouse);
 
     QWidget* field_;
     entries* entries_;
+    std::optional<QPoint> opened_at_;  ///< by this press on the field, from which the mouse has not been dragged yet
 };
 
 }  // namespace host
