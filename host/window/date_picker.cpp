@@ -256,8 +256,8 @@ date_picker::date_picker(container& parent, const design& placed)
     picker.setCalendarPopup(true);
     picker.setDisplayFormat(short_date);
     picker.setDateTime(now());
-    auto& calendar = *picker.calendarWidget();
-    form_calendar(calendar);
+    auto& calendar = *make_calendar();
+    picker.setCalendarWidget(&calendar);
     colour_calendar(calendar, picker.colours);
     picker.changed = [this] { dispatch([this] { changed(); }); };
     QObject::connect(&picker, &QDateTimeEdit::dateTimeChanged, &picker, [&picker] { picker.pick(false); });

@@ -15,13 +15,28 @@
 
 namespace host {
 
-void form_calendar(QCalendarWidget& calendar) {
-    calendar.setFirstDayOfWeek(Qt::Monday);
-    calendar.setVerticalHeaderFormat(QCalendarWidget::NoVerticalHeader);
-    calendar.setContentsMargins(1, 1, 1, 1);
+namespace {
+
+/// A calendar in which the click that ends the typing of a year counts. On a day it doesn't: the year brings another
+/// one under the mouse.
+class clicked_calendar : public QCalendarWidget {
+protected:
+    bool eventFilter(QObject* watched, QEvent* event) override {
+        return QCalendarWidget::eventFilter(watched, event) && qobject_cast<QTableView*>(watched->parent());
+    }
+};
+
+}  // namespace
+
+QCalendarWidget* make_calendar() {
+    auto* calendar = new clicked_calendar;
+    calendar->setFirstDayOfWeek(Qt::Monday);
+    calendar->setVerticalHeaderFormat(QCalendarWidget::NoVerticalHeader);
+    calendar->setContentsMargins(1, 1, 1, 1);
     // Lets the days shrink with the calendar.
-    if (auto* days = calendar.findChild<QTableView*>())
+    if (auto* days = calendar->findChild<QTableView*>())
         for (auto* header : {days->horizontalHeader(), days->verticalHeader()}) header->setMinimumSectionSize(0);
+    return calendar;
 }
 
 void colour_calendar(QCalendarWidget& calendar, const calendar_colours& colours) {
@@ -80,9 +95,8 @@ struct month_calendar::releases : QObject {
 };
 
 month_calendar::month_calendar(container& parent, const design& placed)
-    : control{parent, control_type::ole_control, new QCalendarWidget, placed}, first_{host::today()}, last_{first_} {
+    : control{parent, control_type::ole_control, make_calendar(), placed}, first_{host::today()}, last_{first_} {
     widget()->setAttribute(Qt::WA_NoMousePropagation);
-    form_calendar(shown());
     colour_calendar(shown(), colours_);
     mark_days();
     new releases{*this};
