@@ -47,6 +47,12 @@ void colour_calendar(QCalendarWidget& calendar, const calendar_colours& colours)
     palette.setColor(QPalette::Text, of(calendar_area::text));
     palette.setColor(QPalette::Disabled, QPalette::Text, of(calendar_area::trailing_text));
     calendar.setPalette(palette);
+    if (auto* days = calendar.findChild<QTableView*>()) {
+        // Behind days outside the range.
+        auto pale = palette;
+        pale.setColor(QPalette::Window, QColor{tone::face});
+        days->setPalette(pale);
+    }
     if (auto* bar = calendar.findChild<QWidget*>("qt_calendar_navigationbar")) {
         palette.setColor(QPalette::Highlight, of(calendar_area::title));
         palette.setColor(QPalette::HighlightedText, of(calendar_area::title_text));
