@@ -145,7 +145,7 @@ private slots:
         run_posted();
         const auto at = [&](int x, int y) { return form.widget()->mapToGlobal(QPoint{x, y}); };
         const auto* field = form.widget()->findChild<QLineEdit*>();
-        user::drag(at(100, 35), at(4 + field->fontMetrics().horizontalAdvance('4'), 35));
+        user::drag(at(100, 42), at(4 + field->fontMetrics().horizontalAdvance('4'), 42));
         user::type("9");
         QTRY_COMPARE(form.edit_text(), "49");
 
