@@ -419,11 +419,10 @@ void data_view::focusInEvent(QFocusEvent* event) {
 void data_view::mousePressEvent(QMouseEvent* event) {
     const auto place = event->position().toPoint();
     read_by_click_ = event->button() == Qt::LeftButton && !read_problem().isNull() && body().contains(place);
-    drags_in_field_ = false;
     if (read_by_click_)
         read_again();
-    else if (owner_ && press(place, event->button(), false))
-        drags_in_field_ = entry_->editor().is_under(place);
+    drags_in_field_ =
+        !read_by_click_ && owner_ && press(place, event->button(), false) && entry_->editor().is_under(place);
     if (drags_in_field_)
         entry_->editor().take_drag(*event);
 }

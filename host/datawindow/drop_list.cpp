@@ -138,7 +138,7 @@ void drop_list::drag(const QMouseEvent& mouse) {
     if (!released && !(mouse.buttons() & Qt::LeftButton))
         return;
     const QPoint place = mouse.globalPosition().toPoint(), here = viewport()->mapFromGlobal(place);
-    // A mouse that slips a little on the field while it clicks there is not dragged to the list.
+    // A click on the field may slip into the list.
     if (opened_at_ && (place - *opened_at_).manhattanLength() < QApplication::startDragDistance())
         return;
     opened_at_.reset();

@@ -35,7 +35,7 @@ private:
 
     QWidget* field_;
     entries* entries_;
-    std::optional<QPoint> opened_at_;  ///< by this press on the field, from which the mouse has not been dragged yet
+    std::optional<QPoint> opened_at_;  ///< place of the mouse; none after it was pressed again or dragged away
 };
 
 }  // namespace host

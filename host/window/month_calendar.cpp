@@ -14,7 +14,6 @@
 #include "host/value/text.h"
 
 namespace host {
-
 namespace {
 
 /// A calendar in which the click that ends the typing of a year counts. On a day it doesn't: the year brings another
@@ -48,7 +47,7 @@ void colour_calendar(QCalendarWidget& calendar, const calendar_colours& colours)
     palette.setColor(QPalette::Disabled, QPalette::Text, of(calendar_area::trailing_text));
     calendar.setPalette(palette);
     if (auto* days = calendar.findChild<QTableView*>()) {
-        // Behind days outside the range.
+        // The ground of days outside the range.
         auto pale = palette;
         pale.setColor(QPalette::Window, QColor{tone::face});
         days->setPalette(pale);
