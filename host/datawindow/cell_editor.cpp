@@ -397,6 +397,22 @@ void cell_editor::mousePressEvent(QMouseEvent* event) {
     entry_line::mousePressEvent(event);
 }
 
+void cell_editor::mouseMoveEvent(QMouseEvent* event) {
+    // From a drop-down the mouse is dragged to an entry of the list.
+    if (!drops())
+        entry_line::mouseMoveEvent(event);
+}
+
+void cell_editor::take_drag(const QMouseEvent& in_view) {
+    QMouseEvent here{in_view.type(),           mapFromParent(in_view.position()),
+                     in_view.globalPosition(), in_view.button(),
+                     in_view.buttons(),        in_view.modifiers()};
+    if (here.type() == QEvent::MouseButtonPress)
+        keep_selection(here);
+    else
+        mouseMoveEvent(&here);
+}
+
 void cell_editor::mouseDoubleClickEvent(QMouseEvent* event) {
     if (view_.press(mapToParent(event->position().toPoint()), event->button(), true) && is_open())
         entry_line::mouseDoubleClickEvent(event);

@@ -30,8 +30,11 @@ public:
     void open_list();
 
     int column() const { return column_; }
-    /// Whether a click at this place hits the open field, and so doesn't leave it.
-    bool is_under(QPoint place) const { return is_open() && geometry().contains(place); }
+    /// Whether a click at this place of the view hits the open field, and so doesn't leave it. What is scrolled out of
+    /// sight can't be hit.
+    bool is_under(QPoint place) const { return is_open() && parentWidget()->childAt(place) == this; }
+    /// Takes the press of the mouse that has opened the field, and the moves after it: they come to the view.
+    void take_drag(const QMouseEvent& in_view);
     /// How many pixels a field of this width lacks to show its number whole, in a smaller font if necessary.
     int lacking(int width) const;
     /// Whether the text still has to be accepted.
@@ -43,6 +46,7 @@ protected:
     void paintEvent(QPaintEvent* event) override;
     void keyPressEvent(QKeyEvent* event) override;
     void mousePressEvent(QMouseEvent* event) override;
+    void mouseMoveEvent(QMouseEvent* event) override;
     void mouseDoubleClickEvent(QMouseEvent* event) override;
     void resizeEvent(QResizeEvent* event) override;
     void focusInEvent(QFocusEvent* event) override;

@@ -421,8 +421,10 @@ void data_view::mousePressEvent(QMouseEvent* event) {
     read_by_click_ = event->button() == Qt::LeftButton && !read_problem().isNull() && body().contains(place);
     if (read_by_click_)
         read_again();
-    else if (owner_)
-        press(place, event->button(), false);
+    drags_in_field_ =
+        !read_by_click_ && owner_ && press(place, event->button(), false) && entry_->editor().is_under(place);
+    if (drags_in_field_)
+        entry_->editor().take_drag(*event);
 }
 
 void data_view::mouseDoubleClickEvent(QMouseEvent* event) {
@@ -443,6 +445,8 @@ void data_view::contextMenuEvent(QContextMenuEvent* event) {
 void data_view::mouseMoveEvent(QMouseEvent* event) {
     if (!owner_)
         return;
+    if (drags_in_field_ && event->buttons() & Qt::LeftButton)
+        return entry_->editor().take_drag(*event);
     const auto place = event->position().toPoint();
     const auto hit = at(place);
     if (!read_problem().isNull() && body().contains(place))

@@ -101,9 +101,10 @@ private:
     bool bar_x_allowed_ = true, bar_y_allowed_ = true;
     int top_ = 0;  ///< the value of bar_y_ when the rows were painted
 
-    unsigned long measured_ = 0;  ///< revision of the data window for which lines and scroll bars were computed
-    bool waiting_ = false;        ///< a refresh is on its way
-    bool read_by_click_ = false;  ///< the last click has read the rows again: its double click must not hit them
+    unsigned long measured_ = 0;   ///< revision of the data window for which lines and scroll bars were computed
+    bool waiting_ = false;         ///< a refresh is on its way
+    bool read_by_click_ = false;   ///< the last click has read the rows again: its double click must not hit them
+    bool drags_in_field_ = false;  ///< the last press of the mouse has opened the field under it
     long rows_before_ = 0;
     unsigned long filter_revision_ = 0;       ///< when rows_before_ was counted
     std::pair<unsigned long, long> current_;  ///< filter revision and row that were last scrolled into view

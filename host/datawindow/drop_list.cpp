@@ -6,6 +6,7 @@
 #include <QMouseEvent>
 #include <QScreen>
 #include <QScrollBar>
+#include <algorithm>
 
 #include "host/datawindow/look.h"
 
@@ -59,16 +60,12 @@ drop_list::drop_list(QWidget* field) : QListView{field}, field_{field}, entries_
     setMouseTracking(true);
     setEditTriggers(NoEditTriggers);
     setHorizontalScrollBarPolicy(Qt::ScrollBarAlwaysOff);
-    connect(this, &QListView::clicked, this, [this](const QModelIndex& index) {
-        hide();
-        if (picked)
-            picked(entries_->entry(index.row()));
-    });
     connect(this, &QListView::entered, this, &QListView::setCurrentIndex);
 }
 
 void drop_list::open(std::vector<QString> texts, int current) {
     entries_->set(std::move(texts));
+    opened_at_ = QCursor::pos();
     place();
     show();
     setCurrentIndex(entries_->index(current));
@@ -136,6 +133,25 @@ void drop_list::hideEvent(QHideEvent* event) {
     QListView::hideEvent(event);
 }
 
+void drop_list::drag(const QMouseEvent& mouse) {
+    const bool released = mouse.type() == QEvent::MouseButtonRelease && mouse.button() == Qt::LeftButton;
+    if (!released && !(mouse.buttons() & Qt::LeftButton))
+        return;
+    const QPoint place = mouse.globalPosition().toPoint(), here = viewport()->mapFromGlobal(place);
+    // A click on the field may slip into the list.
+    if (opened_at_ && (place - *opened_at_).manhattanLength() < QApplication::startDragDistance())
+        return;
+    opened_at_.reset();
+    const auto entry = viewport()->rect().contains(here) ? indexAt(here) : QModelIndex{};
+    if (!entry.isValid())
+        return;
+    setCurrentIndex(entry);
+    if (released) {
+        hide();
+        picked(entries_->entry(entry.row()));
+    }
+}
+
 bool drop_list::eventFilter(QObject* receiver, QEvent* event) {
     const auto type = event->type();
     auto* widget = qobject_cast<QWidget*>(receiver);
@@ -144,6 +160,11 @@ bool drop_list::eventFilter(QObject* receiver, QEvent* event) {
         type == QEvent::ApplicationDeactivate ||
         ((type == QEvent::Move || type == QEvent::Resize) && receiver == field_->window()))
         hide();
+    if (type == QEvent::MouseButtonPress || type == QEvent::MouseButtonDblClick)
+        opened_at_.reset();
+    if ((type == QEvent::MouseMove || type == QEvent::MouseButtonRelease) && widget &&
+        (widget == viewport() || !isAncestorOf(widget)))
+        drag(*static_cast<QMouseEvent*>(event));
     return QListView::eventFilter(receiver, event);
 }
 

@@ -2,6 +2,7 @@
 
 #include <QListView>
 #include <functional>
+#include <optional>
 
 namespace host {
 
@@ -29,9 +30,12 @@ protected:
 private:
     class entries;
     void place();
+    /// Selects the entry to which the mouse is dragged, and picks the one on which the button is released.
+    void drag(const QMouseEvent& mouse);
 
     QWidget* field_;
     entries* entries_;
+    std::optional<QPoint> opened_at_;  ///< place of the mouse; none after it was pressed again or dragged away
 };
 
 }  // namespace host

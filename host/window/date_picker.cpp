@@ -24,7 +24,7 @@ public:
     picker() { lineEdit()->installEventFilter(this); }
 
     bool optional = false, empty = false;
-    bool refused = false;  ///< what was typed last was no date
+    bool refused = false;  ///< what was typed last was no date, or one outside the range
     QDateTime lowest, highest;
     calendar_colours colours = usual_calendar_colours;
     std::function<void()> changed;  ///< by the user
@@ -37,7 +37,7 @@ public:
     /// To be called when a date was set or chosen. A picker that shows today will follow the clock.
     void take_date() { follows_clock_ = date() == today(); }
 
-    /// Takes what has been typed as the date, or shows the old date again and a message that there is no such day.
+    /// Takes what has been typed as the date, or shows the old date again and a message.
     void finish() {
         if (typed_.empty())
             return;
@@ -56,7 +56,7 @@ public:
             lineEdit()->selectAll();
         refused = !taken;
         if (refused)
-            QToolTip::showText(mapToGlobal(QPoint{0, height() / 2}), u"没有这样的日期"_s, this);
+            QToolTip::showText(mapToGlobal(QPoint{0, height() / 2}), u"请输入正确的日期"_s, this);
     }
 
     /// To be called when the user has chosen or typed a date, or emptied the picker.
@@ -256,8 +256,8 @@ date_picker::date_picker(container& parent, const design& placed)
     picker.setCalendarPopup(true);
     picker.setDisplayFormat(short_date);
     picker.setDateTime(now());
-    auto& calendar = *picker.calendarWidget();
-    form_calendar(calendar);
+    auto& calendar = *make_calendar();
+    picker.setCalendarWidget(&calendar);
     colour_calendar(calendar, picker.colours);
     picker.changed = [this] { dispatch([this] { changed(); }); };
     QObject::connect(&picker, &QDateTimeEdit::dateTimeChanged, &picker, [&picker] { picker.pick(false); });

@@ -16,7 +16,7 @@ public:
 
     /// Null when an optional picker is empty.
     QDateTime picked() const;
-    /// Whether the text typed last was no date, so that the picker went back to the date before.
+    /// Whether the text typed last was no date or outside the range, so that the picker went back to the date before.
     bool refused() const;
     /// Returns false and changes nothing for a value outside the range, and for an invalid one unless the picker is
     /// optional.

@@ -1,3 +1,5 @@
+#include <QAbstractItemView>
+#include <QApplication>
 #include <QComboBox>
 #include <QScopedValueRollback>
 #include <QWheelEvent>
@@ -11,10 +13,25 @@ namespace {
 /// A combo box in which the wheel changes the choice only while it has the focus.
 class box_of_choices : public QComboBox {
 public:
+    box_of_choices() { view()->viewport()->installEventFilter(this); }
     /// Whether a key or the wheel is changing the choice: the user may be on the way to another item.
     bool steps() const { return steps_; }
 
 protected:
+    void mousePressEvent(QMouseEvent* event) override {
+        pressed_at_ = event->globalPosition().toPoint();
+        QComboBox::mousePressEvent(event);
+    }
+    /// Without this, a slow click on the box would choose an entry when the mouse slips into the list.
+    bool eventFilter(QObject* watched, QEvent* event) override {
+        if (event->type() == QEvent::MouseButtonPress)
+            pressed_at_.reset();
+        if (event->type() == QEvent::MouseButtonRelease)
+            if (const auto from = std::exchange(pressed_at_, {}))
+                return (static_cast<QMouseEvent*>(event)->globalPosition().toPoint() - *from).manhattanLength() <
+                       QApplication::startDragDistance();
+        return QComboBox::eventFilter(watched, event);
+    }
     void wheelEvent(QWheelEvent* event) override {
         const QScopedValueRollback stepping{steps_, true};
         if (hasFocus())
@@ -29,6 +46,7 @@ protected:
 
 private:
     bool steps_ = false;
+    std::optional<QPoint> pressed_at_;
 };
 
 }  // namespace

@@ -109,8 +109,11 @@ void entry_line::mouseMoveEvent(QMouseEvent* event) {
     if (pressed_at_ && event->buttons() & Qt::LeftButton) {
         if ((event->position().toPoint() - *pressed_at_).manhattanLength() < QApplication::startDragDistance())
             return;
-        setCursorPosition(cursorPositionAt(*pressed_at_));
+        // Qt has to know this press: from below its last one, dragging selects up to the end of the text.
+        QMouseEvent press{QEvent::MouseButtonPress, *pressed_at_,     mapToGlobal(*pressed_at_),
+                          Qt::LeftButton,           event->buttons(), {}};
         pressed_at_.reset();
+        QLineEdit::mousePressEvent(&press);
     }
     QLineEdit::mouseMoveEvent(event);
 }

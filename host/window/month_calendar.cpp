@@ -14,14 +14,28 @@
 #include "host/value/text.h"
 
 namespace host {
+namespace {
 
-void form_calendar(QCalendarWidget& calendar) {
-    calendar.setFirstDayOfWeek(Qt::Monday);
-    calendar.setVerticalHeaderFormat(QCalendarWidget::NoVerticalHeader);
-    calendar.setContentsMargins(1, 1, 1, 1);
+/// A calendar in which the click that ends the typing of a year counts. On a day it doesn't: the year brings another
+/// one under the mouse.
+class clicked_calendar : public QCalendarWidget {
+protected:
+    bool eventFilter(QObject* watched, QEvent* event) override {
+        return QCalendarWidget::eventFilter(watched, event) && qobject_cast<QTableView*>(watched->parent());
+    }
+};
+
+}  // namespace
+
+QCalendarWidget* make_calendar() {
+    auto* calendar = new clicked_calendar;
+    calendar->setFirstDayOfWeek(Qt::Monday);
+    calendar->setVerticalHeaderFormat(QCalendarWidget::NoVerticalHeader);
+    calendar->setContentsMargins(1, 1, 1, 1);
     // Lets the days shrink with the calendar.
-    if (auto* days = calendar.findChild<QTableView*>())
+    if (auto* days = calendar->findChild<QTableView*>())
         for (auto* header : {days->horizontalHeader(), days->verticalHeader()}) header->setMinimumSectionSize(0);
+    return calendar;
 }
 
 void colour_calendar(QCalendarWidget& calendar, const calendar_colours& colours) {
@@ -32,6 +46,12 @@ void colour_calendar(QCalendarWidget& calendar, const calendar_colours& colours)
     palette.setColor(QPalette::Text, of(calendar_area::text));
     palette.setColor(QPalette::Disabled, QPalette::Text, of(calendar_area::trailing_text));
     calendar.setPalette(palette);
+    if (auto* days = calendar.findChild<QTableView*>()) {
+        // The ground of days outside the range.
+        auto pale = palette;
+        pale.setColor(QPalette::Window, QColor{tone::face});
+        days->setPalette(pale);
+    }
     if (auto* bar = calendar.findChild<QWidget*>("qt_calendar_navigationbar")) {
         palette.setColor(QPalette::Highlight, of(calendar_area::title));
         palette.setColor(QPalette::HighlightedText, of(calendar_area::title_text));
@@ -80,9 +100,8 @@ struct month_calendar::releases : QObject {
 };
 
 month_calendar::month_calendar(container& parent, const design& placed)
-    : control{parent, control_type::ole_control, new QCalendarWidget, placed}, first_{host::today()}, last_{first_} {
+    : control{parent, control_type::ole_control, make_calendar(), placed}, first_{host::today()}, last_{first_} {
     widget()->setAttribute(Qt::WA_NoMousePropagation);
-    form_calendar(shown());
     colour_calendar(shown(), colours_);
     mark_days();
     new releases{*this};

@@ -15,8 +15,8 @@ using calendar_colours = std::array<colour, 6>;
 inline constexpr calendar_colours usual_calendar_colours{134217744, window_text, 134217730,
                                                          134217737, white,       134217745};
 
-// For any QCalendarWidget, such as that of a date picker.
-void form_calendar(QCalendarWidget& calendar);
+/// Makes the calendar that a month calendar shows and a date picker drops down.
+QCalendarWidget* make_calendar();
 void colour_calendar(QCalendarWidget& calendar, const calendar_colours& colours);
 
 /// What lies at a point of a calendar. Days of the months before and after are there too.

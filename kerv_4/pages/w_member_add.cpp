@@ -10,6 +10,12 @@
 
 static constexpr const char* wrong_birthday = "请填写正确的生日，例如 1990-01-05 ...";
 
+/// Returns no date for a text that is none, or that lies in the future.
+static QDate birthday(const QString& text) {
+    const QDate day = host::date(text);
+    return day <= host::today() ? day : QDate{};
+}
+
 w_member_add::w_member_add(const host::decimal& id)
     : w_autosize_other{{.width = 3159,
                         .height = 1708,
@@ -38,7 +44,7 @@ w_member_add::w_member_add(const host::decimal& id)
         }
         if (dwo.name != "birthday" || data.trimmed().isEmpty())
             return 0;
-        const QDate day = host::date(data);
+        const QDate day = birthday(data);
         if (!day.isValid()) {
             host::message_box(title(), wrong_birthday);
             dw_1.select_text(1, 99);
@@ -71,7 +77,7 @@ void w_member_add::script_birthday() {
             return 0;
         // The picker would cover a text that is no whole date, such as 05-12.
         const QString shown = dw_1.column_name() == dwo.name ? dw_1.edit_text() : dw_1.item_text(row, dwo.name);
-        const bool shows = shown.isEmpty() || host::date(shown).isValid();
+        const bool shows = shown.isEmpty() || birthday(shown).isValid();
         return shows && !show_picker() ? 1 : 0;  // a click that goes on would refuse the open field again
     });
     // The picker would cover what is typed.
@@ -89,7 +95,8 @@ void w_member_add::script_birthday() {
 bool w_member_add::show_picker() {
     if (dw_1.row() < 1 || !dw_1.accept_aloud(title()))
         return false;
-    uo_rq.set_picked(host::date(dw_1.item_text(dw_1.row(), u"birthday")).startOfDay());
+    uo_rq.set_range({}, host::today().endOfDay());
+    uo_rq.set_picked(birthday(dw_1.item_text(dw_1.row(), u"birthday")).startOfDay());
     uo_rq.show();
     return true;
 }

@@ -297,19 +297,26 @@ private slots:
                               user::press(Qt::Key_Delete);
                           }),
                  "");
-        // The picker begins with a date that was just typed, and doesn't open over a text that is no date.
+        // The picker begins with a date that was just typed, and doesn't open over a text that is no date. Nobody is
+        // born tomorrow.
+        const QString tomorrow = host::today().addDays(1).toString(u"yyyy-MM-dd");
         QCOMPARE(birthday("1990-05-01",
                           [&](w_member_add& form) {
                               form.dw_1.turn_to(u"birthday");
-                              user::type("1991-02-30");
-                              button(form);
-                              QVERIFY(!form.uo_rq.visible());
+                              for (const QString& wrong : {QString{"1991-02-30"}, tomorrow}) {
+                                  user::type(wrong);
+                                  button(form);
+                                  QVERIFY(!form.uo_rq.visible());
+                              }
                               user::type("1991-06-02");
                               button(form);
+                              user::type(tomorrow);
+                              QVERIFY(form.uo_rq.refused());
                               QCOMPARE(form.uo_rq.picked().date(), (QDate{1991, 6, 2}));
+                              button(form);
                           }),
                  "1991-06-02");
-        QCOMPARE(messages_.take().size(), 7);
+        QCOMPARE(messages_.take().size(), 8);
     }
 
     void saves_once_after_a_cut_line() {

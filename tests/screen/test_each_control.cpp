@@ -138,6 +138,27 @@ private slots:
         QTRY_COMPARE(form.item_text(1, u"kind") + form.item_text(1, u"sold"), "20");
     }
 
+    /// The press that opens a field or its list may begin a drag.
+    void drags_in_a_form() {
+        auto& form = shown().form;
+        form.set_item(1, u"phone", "48.00");
+        run_posted();
+        const auto at = [&](int x, int y) { return form.widget()->mapToGlobal(QPoint{x, y}); };
+        const auto* field = form.widget()->findChild<QLineEdit*>();
+        user::drag(at(100, 42), at(4 + field->fontMetrics().horizontalAdvance('4'), 42));
+        user::type("9");
+        QTRY_COMPARE(form.edit_text(), "49");
+
+        const auto entry = [&](int number, int by = 0) { return at(50, 84 + 24 * number + by); };
+        user::drag(at(50, 60), entry(1));
+        QTRY_COMPARE(form.item_text(1, u"sex"), "2");
+        // A mouse that slips while it clicks opens the list, and chooses what it points at.
+        user::drag(at(50, 67), at(50, 74));
+        QCOMPARE(form.item_text(1, u"sex"), "2");
+        user::drag(entry(1, 10), entry(2, -10));
+        QTRY_COMPARE(form.item_text(1, u"sex"), "0");
+    }
+
     void rows_of_a_list() {
         auto& list = shown().list;
         QString hit;
@@ -151,6 +172,12 @@ private slots:
         user::type("8");
         user::press(Qt::Key_Up);
         QTRY_COMPARE(list.item_text(2, u"number") + list.item_text(3, u"number"), "78");
+
+        // The open field is scrolled under the header: a click there leaves it.
+        user::type("9");
+        list.modify("datawindow.verticalscrollposition=180");
+        user::click(list, 600, 20);
+        QTRY_COMPARE(list.item_text(2, u"number"), "9");
 
         const auto bars = list.widget()->findChildren<QScrollBar*>();
         const auto bar = std::ranges::find_if(bars, [](auto* one) { return one->orientation() == Qt::Vertical; });
@@ -205,9 +232,20 @@ private slots:
         user::click(day, day.width() - 20, 40);
         QTRY_VERIFY(QApplication::activePopupWidget());
         auto* calendar = QApplication::activePopupWidget()->findChild<QCalendarWidget*>();
-        auto* next = calendar->findChild<QToolButton*>("qt_calendar_nextmonth");
-        user::click(*next, next->rect().center());
+        const auto click = [&](const char* part) {
+            auto* button = calendar->findChild<QToolButton*>(part);
+            user::click(*button, button->rect().center());
+        };
+        click("qt_calendar_nextmonth");
         QTRY_COMPARE(calendar->monthShown(), 3);
+        // The click that ends the typing of a year also opens the list of months.
+        click("qt_calendar_yearbutton");
+        user::press(Qt::Key_A, Qt::ControlModifier);
+        user::type("2020");
+        const auto* months = calendar->findChild<QToolButton*>("qt_calendar_monthbutton")->menu();
+        QTimer::singleShot(100, [&] { user::choose(months->actions()[2]->text()); });
+        click("qt_calendar_monthbutton");
+        QTRY_COMPARE(calendar->yearShown(), 2020);
         user::press(Qt::Key_Right);
         user::press(Qt::Key_Return);
         QTRY_VERIFY(!QApplication::activePopupWidget());

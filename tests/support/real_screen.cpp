@@ -163,6 +163,14 @@ void click(QPoint at, Qt::MouseButton button, Qt::KeyboardModifiers modifiers, i
     work(motions);
 }
 
+void drag(QPoint from, QPoint to) {
+    constexpr int steps = 8;
+    std::vector<motion> motions{{XCB_MOTION_NOTIFY, 0, from, 5}, {XCB_BUTTON_PRESS, 1, {}, 10}};
+    for (int i = 1; i <= steps; ++i) motions.push_back({XCB_MOTION_NOTIFY, 0, from + (to - from) * i / steps, 5});
+    motions.push_back({XCB_BUTTON_RELEASE, 1});
+    work(motions);
+}
+
 void turn_wheel(QPoint at, int notches) {
     std::vector<motion> motions{{XCB_MOTION_NOTIFY, 0, at, 5}};
     const quint8 button = notches > 0 ? 5 : 4;

@@ -12,6 +12,8 @@ namespace real_screen {
 bool exists();
 
 void click(QPoint at, Qt::MouseButton button = Qt::LeftButton, Qt::KeyboardModifiers modifiers = {}, int times = 1);
+/// Moves the mouse with the left button held.
+void drag(QPoint from, QPoint to);
 /// Turns the wheel towards the user; away from him when `notches` is negative.
 void turn_wheel(QPoint at, int notches);
 /// Types characters of an English keyboard, so many milliseconds apart; '\n' is Enter.

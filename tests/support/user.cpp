@@ -199,6 +199,25 @@ void choose(const QString& entry) {
     click(*list, at);
 }
 
+void drag(QPoint from, QPoint to) {
+    if (real_screen::exists()) {
+        real_screen::drag(from, to);
+        return settle();
+    }
+    // All events go to the widget that was pressed, as on a real screen.
+    const QPointer pressed = QApplication::widgetAt(from);
+    const auto send = [&](QEvent::Type type, QPoint at, Qt::MouseButton button, Qt::MouseButtons held) {
+        QMouseEvent event{type, pressed->mapFromGlobal(QPointF{at}), at, button, held, {}};
+        QApplication::sendEvent(pressed, &event);
+    };
+    QCursor::setPos(from);
+    send(QEvent::MouseButtonPress, from, Qt::LeftButton, Qt::LeftButton);
+    send(QEvent::MouseMove, (from + to) / 2, Qt::NoButton, Qt::LeftButton);
+    send(QEvent::MouseMove, to, Qt::NoButton, Qt::LeftButton);
+    send(QEvent::MouseButtonRelease, to, Qt::LeftButton, {});
+    settle();
+}
+
 void answer() {
     const auto* message = qobject_cast<QMessageBox*>(QApplication::activeWindow());
     if (!message)

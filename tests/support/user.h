@@ -28,6 +28,8 @@ void right_click(const host::control& control, int x, int y);
 void click(QWidget& widget, QPoint at);
 /// Clicks an entry of the list or menu that has dropped down.
 void choose(const QString& entry);
+/// Presses the mouse at one place of the screen, moves it to another one and releases it there.
+void drag(QPoint from, QPoint to);
 /// Answers a message with the button that Enter presses.
 void answer();
 /// Turns the wheel towards the user; away from him when `notches` is negative.

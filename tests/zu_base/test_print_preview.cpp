@@ -145,7 +145,14 @@ private slots:
         pages.ue_mousemove(0, 300, 100);
         QCOMPARE(pages.property("datawindow.verticalscrollposition"), "2200");
 
-        preview().em_font.set_text("");
+        user::type_into(preview().em_font, "80");
+        user::press(Qt::Key_Return);
+        QCOMPARE(pages.property("datawindow.zoom"), "80");
+        // An emptied field means 100, and stays empty.
+        user::type_into(preview().em_font, "");
+        user::press(Qt::Key_Delete);
+        user::press(Qt::Key_Return);
+        QCOMPARE(preview().em_font.text() + pages.property("datawindow.zoom"), "100");
         go_and_click(preview().cb_font_1);
         QCOMPARE(preview().em_font.text(), "95");
         preview().em_font.set_text("50");
@@ -178,6 +185,13 @@ private slots:
         QCOMPARE(preview().dw_print.property("datawindow.print.page.range"), "1,3-4");
         QCOMPARE(preview().dw_print.property("datawindow.print.copies"), "2");
         QCOMPARE(printed(), 3);
+        // An arrow key leads into the box, too.
+        choose([](auto& dialog) {
+            user::click(dialog.rb_curr);
+            user::press(Qt::Key_Down);
+            user::type("2-4");
+        });
+        QCOMPARE(preview().dw_print.property("datawindow.print.page.range"), "2-4");
         QCOMPARE(choose([](auto& dialog) { go_and_click(dialog.uo_2); }), 0);
         QCOMPARE(printed(), 3);
         go_and_click(preview().uo_next_page);

@@ -214,9 +214,11 @@ void w_cm_dw_print_preview_popup::open_report() {
 }
 
 void w_cm_dw_print_preview_popup::scale_print(int by) {
-    const auto typed = em_font.text().isEmpty() ? host::decimal{100} : host::number(em_font.text());
+    const bool emptied = em_font.text().isEmpty();
+    const auto typed = emptied ? host::decimal{100} : host::number(em_font.text());
     const auto scale = std::clamp<host::decimal>(typed.round(0) + by, least_print_scale, most_print_scale).to_text();
-    em_font.set_text(scale);
+    if (!emptied || by != 0)
+        em_font.set_text(scale);
     dw_print.set_property("datawindow.zoom", scale);
     ue_set_page.post();
 }

@@ -10,7 +10,8 @@ w_cm_print_setup::w_cm_print_setup(QString& answer, int page_count)
     rb_curr.clicked.extend([this] { choose(current); });
     rb_range.clicked.extend([this] {
         choose(range);
-        sle_page_range.set_focus();
+        // Posted: an arrow key gives the focus to the button after this script.
+        post([this] { sle_page_range.set_focus(); });
     });
     // Posted: the click that has moved the focus must be over before the focus can return to the box.
     sle_page_range.modified.extend([this] { ue_check.post(); });
