@@ -2,6 +2,8 @@
 
 #include "host/window/application.h"
 #include "kerv_4/business/booking.h"
+#include "kerv_4/business/payment.h"
+#include "kerv_4/settlement/read_number.h"
 
 w_base_sp_in::w_base_sp_in(std::function<void()> saved)
     : w_autosize_other{{.width = 3159,
@@ -55,9 +57,17 @@ void w_base_sp_in::save() {
     const QString bar_code = dw_1.item_text(1, u"bar_code");
     if (bar_code.isEmpty())
         return refuse("请填写条码/编码，无码的请选择【自动生成】 ...", u"bar_code");
-    for (const QStringView figure : {u"retail_price", u"member_price", u"buy_price", u"expire_day", u"convert_point"})
-        if (dw_1.item_number(1, figure) < 0)
-            return refuse("请填写正确的数字 ...", figure);
+    constexpr QStringView prices[] = {u"retail_price", u"member_price", u"buy_price"};
+    for (const auto price : prices)
+        if (const auto typed = dw_1.item_number(1, price); typed < 0 || typed > largest_amount)
+            return refuse("请填写正确的数字 ...", price);
+    for (const QStringView number : {u"expire_day", u"convert_point"})
+        if (const auto typed = dw_1.item_number(1, number); typed < 0 || typed > largest_number)
+            return refuse("请填写正确的数字 ...", number);
+    for (const auto price : prices)
+        if (const auto typed = dw_1.item_number(1, price);
+            typed >= unusual::amount && !is_meant(typed, u"价格 #,##0.00 元"))
+            return dw_1.turn_to(price);
 
     // Empty columns get 0, or the other price. When saving fails they are emptied again.
     std::vector<QStringView> unset;
