@@ -156,20 +156,20 @@ session::answer session::run_cut(statement& statement, const std::function<void(
     auto answer = run(statement, take);
     if (answer.error)
         return answer;
-    database_error bent;
+    database_error fault;
     const auto look = [&](const row_block& warnings) {
         constexpr int cut = 1265;
         for (int row = 0; row < warnings.rows(); ++row)
             if (const long number = warnings.item(1, row).to_integer(); number != cut)
-                bent = {number, warnings.item(2, row).to_text()};
+                fault = {number, warnings.item(2, row).to_text()};
     };
     if (const auto error = send("SHOW WARNINGS", {}, look).error)
-        bent = error;
-    if (!bent)
+        fault = error;
+    if (!fault)
         return answer;
     send("ROLLBACK TO SAVEPOINT before_cut");
     evidence_ = evidence;
-    return {bent};
+    return {fault};
 }
 
 session::answer session::hold(const QString& row, values arguments) {
