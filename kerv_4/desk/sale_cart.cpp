@@ -89,7 +89,8 @@ void sale_cart::reprice(bool walk_in) {
             follow(line);
         } else if (listed.is_null() && item_number(line, column) != price) {
             unclear.push_back(line);
-            prices += item_text(line, u"product_name") + "：" + price.to_text() + "，现价 " + item_text(line, column);
+            prices +=
+                item_text(line, u"product_name") + "：" + amount_text(price) + "，现价 " + item_text(line, column);
         }
     }
     constexpr int shown = 15;  // more would not fit on a small screen

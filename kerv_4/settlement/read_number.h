@@ -13,7 +13,8 @@ std::optional<host::decimal> read_amount(host::edit& box);
 /// An amount for a box, with two decimals at least.
 QString amount_text(const host::decimal& amount);
 
-/// The program asks about figures from these on. Hardly anybody means one: it is a code in the wrong box.
+/// From these figures on the program asks whether they are meant: mostly they are codes in the wrong box. The limit of
+/// a gift is the payment.
 namespace unusual {
 inline constexpr int amount = 100'000, change = 1'000, commission = 1'000, points = 10'000, pieces = 1'000;
 }
