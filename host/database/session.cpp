@@ -149,24 +149,27 @@ session::answer session::run(const QString& sql, values arguments, const std::fu
 }
 
 session::answer session::run_cut(statement& statement, const std::function<void(const row_block&)>& take) {
+    const auto evidence = evidence_;
+    if (const auto error = send("SAVEPOINT before_cut").error)
+        return {error};
     statement.text.prepend("SET STATEMENT sql_mode='' FOR ");
     auto answer = run(statement, take);
     if (answer.error)
         return answer;
-    database_error bent;
+    database_error fault;
     const auto look = [&](const row_block& warnings) {
         constexpr int cut = 1265;
         for (int row = 0; row < warnings.rows(); ++row)
             if (const long number = warnings.item(1, row).to_integer(); number != cut)
-                bent = {number, warnings.item(2, row).to_text()};
+                fault = {number, warnings.item(2, row).to_text()};
     };
-    answer.error = send("SHOW WARNINGS", {}, look).error;
-    if (bent) {
-        send("ROLLBACK");
-        work_ = work::lost;
-        answer.error = bent;
-    }
-    return answer;
+    if (const auto error = send("SHOW WARNINGS", {}, look).error)
+        fault = error;
+    if (!fault)
+        return answer;
+    send("ROLLBACK TO SAVEPOINT before_cut");
+    evidence_ = evidence;
+    return {fault};
 }
 
 session::answer session::hold(const QString& row, values arguments) {

@@ -76,7 +76,8 @@ private:
                                  const std::function<void(const row_block&)>& take = {});
     answer run(const statement& statement, const std::function<void(const row_block&)>& take);
     answer insert(const statement& statement);
-    /// Runs the statement again so that the server cuts texts that are too long. Numbers that don't fit stay an error.
+    /// Runs the statement again so that the server cuts texts that are too long. Numbers that don't fit stay an error,
+    /// and undo the statement.
     answer run_cut(statement& statement, const std::function<void(const row_block&)>& take);
     /// Returns all cells of the result; nothing after an error.
     std::optional<QByteArray> ask(const QByteArray& question);

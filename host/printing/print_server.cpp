@@ -60,8 +60,8 @@ std::optional<Answer> ask(std::chrono::seconds patience, std::function<std::opti
 /// Turns what the print server reports into the usual bits of a printer's status.
 int status_of(const QString& reasons) {
     constexpr std::pair<const char*, int> bits[] = {
-        {"paused", 0x1},   {"-error", 0x2},        {"media-jam", 0x8},       {"media-empty", 0x10},
-        {"offline", 0x80}, {"toner-low", 0x20000}, {"toner-empty", 0x40000}, {"door-open", 0x400000}};
+        {"paused", printer::paused}, {"-error", 0x2},        {"media-jam", 0x8},       {"media-empty", 0x10},
+        {"offline", 0x80},           {"toner-low", 0x20000}, {"toner-empty", 0x40000}, {"door-open", 0x400000}};
     int status = 0;
     for (const auto& [reason, bit] : bits) status |= reasons.contains(reason) ? bit : 0;
     return status;

@@ -39,8 +39,10 @@ struct printer_settings {
 };
 
 struct printer {
+    static constexpr int paused = 0x1;
+
     QString name, driver, port;
-    int status = 0;  ///< 0 = ready; 0x10 = no paper, and so on
+    int status = 0;  ///< 0 = ready; `paused`, 0x10 = no paper, and so on
     bool remote = false, shared = false;
     std::vector<int> papers;  ///< the numbers of those that it can take
     printer_settings settings;

@@ -108,6 +108,9 @@ print_result print(const printer& on, const print_job& job) {
                                : write(job);
     switch (delivered) {
         case delivery::taken:
+            // Raw jobs show no message: they only report whether the printer has accepted them.
+            if (on.status & printer::paused && !job.raw)
+                return {u"已交给打印机，但打印机已暂停，恢复后才会打印"_s, true};
             return {};
         case delivery::refused:
             return {u"打印机没有接受打印任务"_s};

@@ -18,7 +18,7 @@ struct print_job {
 };
 /// What is known of a job.
 struct print_result {
-    QString problem = {};   ///< the message for the user; "" when the printer has accepted the job
+    QString problem = {};   ///< the message for the user; "" when the printer has accepted the job and isn't paused
     bool doubtful = false;  ///< it may still be printed, so only the user may send it again
 };
 print_result print(const printer& on, const print_job& job);

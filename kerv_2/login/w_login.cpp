@@ -70,8 +70,9 @@ void w_login::check_login() {
 
     QString deletetime;
     const bool found = sqlca.select_into(
-        "SELECT e.id, e.company_id, e.store_id, e.role_id, e.username, e.password, e.deletetime, e.job_number, "
-        "s.store_name FROM store.kt_employee e LEFT JOIN store.kt_store s ON s.id = e.store_id WHERE e.phone = ?",
+        "SELECT e.id, c.id, s.id, e.role_id, e.username, e.password, e.deletetime, e.job_number, s.store_name "
+        "FROM store.kt_employee e LEFT JOIN store.kt_company c ON c.id = e.company_id "
+        "LEFT JOIN store.kt_store s ON s.id = e.store_id WHERE e.phone = ?",
         {account}, li_employee_id, li_company_id, li_store_id, li_role_id, gs_username, gs_userpass, deletetime,
         ls_job_number, ls_store_name);
     if (!sqlca.connected() || sqlca.sqldbcode() != 0)
@@ -85,6 +86,10 @@ void w_login::check_login() {
         return refuse("用户账号或密码错误!", &sle_uid);
     if (!is_password(sle_pwd.text(), gs_userpass))
         return refuse("用户账号或密码错误!!!", &sle_pwd);
+    if (li_company_id.is_null() || li_store_id.is_null())
+        return refuse(li_company_id.is_null() ? "您的账号所属的公司不存在，请联系管理员 ..."
+                                              : "您的账号所属的门店不存在，请联系管理员 ...",
+                      &sle_uid);
 
     gs_id = li_employee_id.to_text();
     // The employee may work even when the time of signing in cannot be noted.

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <QString>
+#include <limits>
 #include <span>
 
 #include "host/value/decimal.h"
@@ -18,8 +19,9 @@ QString booked_by(const host::decimal& pay_id);
 /// The names on receipts, as the `values` of a column.
 QString method_codes();
 
-/// From here on a number is no amount, quantity or number of points, but a bar code or phone number in the wrong box.
-inline constexpr int least_bar_code = 10'000'000;
+// The largest amount and the largest whole number that the databases can store.
+inline const host::decimal largest_amount = host::decimal::scaled(999'999'999'999, 2);
+inline constexpr int largest_number = std::numeric_limits<int>::max();
 
 /// How a customer pays for a document.
 struct payment {

@@ -4,7 +4,7 @@
 
 #include "kerv/globals.h"
 #include "kerv_4/business/codes.h"
-#include "kerv_4/desk/sale_cart.h"
+#include "kerv_4/business/payment.h"
 #include "kerv_4/pages/sheet_page.h"
 
 using host::decimal;
@@ -66,7 +66,7 @@ void commission_list::follow(const std::vector<commission_line>& sold) {
             continue;
         }
         // An amount with two scanned codes in it would overflow here; it is refused only when it is used.
-        const auto money = line->money <= sale_cart::most ? line->money : decimal{0};
+        const auto money = line->money <= largest_amount ? line->money : decimal{0};
         if (item_number(row, u"money") == money && item_number(row, u"number") == line->number)
             continue;
         set_items(row, {{u"money", money}, {u"number", line->number}});

@@ -65,7 +65,7 @@ void discount_entry::write(host::line_edit& box, const QString& text) {
 }
 
 void discount_entry::show_due() {
-    on_.due.set_text(due().to_text());
+    on_.due.set_text(amount_text(due()));
 }
 
 decimal discount_entry::due() const {

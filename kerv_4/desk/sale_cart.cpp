@@ -10,10 +10,9 @@
 #include "kerv_4/business/f_today.h"
 #include "kerv_4/business/payment.h"
 #include "kerv_4/pages/sheet_page.h"
+#include "kerv_4/settlement/read_number.h"
 
 using host::decimal;
-
-const decimal sale_cart::most = decimal::scaled(999'999'999'999, 2);
 
 sale_cart::sale_cart(host::container& parent, const host::design& placed, const host::data_design& own)
     : kdr_u_dw{parent, placed, own} {
@@ -90,7 +89,8 @@ void sale_cart::reprice(bool walk_in) {
             follow(line);
         } else if (listed.is_null() && item_number(line, column) != price) {
             unclear.push_back(line);
-            prices += item_text(line, u"product_name") + "：" + price.to_text() + "，现价 " + item_text(line, column);
+            prices +=
+                item_text(line, u"product_name") + "：" + amount_text(price) + "，现价 " + item_text(line, column);
         }
     }
     constexpr int shown = 15;  // more would not fit on a small screen
@@ -106,9 +106,7 @@ void sale_cart::reprice(bool walk_in) {
 
 void sale_cart::reckon(long line) {
     const auto number = item_number(line, u"product_number"), price = item_number(line, u"product_price");
-    const auto storable = [](const decimal& amount) {
-        return amount > most || amount < -most ? decimal::null() : amount;
-    };
+    const auto storable = [](const decimal& amount) { return abs(amount) > largest_amount ? decimal::null() : amount; };
     set_items(line, {{u"product_money", storable(number * price)},
                      {u"profit_money", storable((price - item_number(line, u"buy_price")) * number)},
                      {u"product_score_all", item_number(line, u"product_score_one") * number}});
@@ -141,11 +139,12 @@ bool sale_cart::check() {
     const bool accepted = accept_text() == 1;
     const auto first = [&](const QString& fault) { return find(fault, 1, row_count()); };
     static const auto wrong_number =
-        QString{"isnull(product_number) or product_number < 1 or product_number >= %1"}.arg(least_bar_code);
+        QString{"isnull(product_number) or product_number < 1 or product_number > %1"}.arg(largest_number);
     const long number = first(wrong_number),
                price = first("isnull(product_price) or product_price < 0 or isnull(product_money)");
-    if (accepted && number < 1 && price < 1 && total() <= most)
-        return true;
+    if (accepted && number < 1 && price < 1 && total() <= largest_amount)
+        return confirm(u"product_number", unusual::pieces, u"数量 #,##0") &&
+               confirm(u"product_price", unusual::amount, u"单价 #,##0.00 元");
     host::message_box("提示：", "商品的数量或单价不正确，请修改后再操作 ...");
     if (accepted && (number > 0 || price > 0)) {
         scroll_to_row(number > 0 ? number : price);
@@ -153,4 +152,16 @@ bool sale_cart::check() {
     }
     set_focus();
     return false;
+}
+
+bool sale_cart::confirm(QStringView column, int limit, QStringView shown) {
+    for (long line = 1; line <= row_count(); ++line)
+        if (const auto figure = item_number(line, column); figure >= limit) {
+            scroll_to_row(line);
+            if (!is_meant(figure, shown)) {
+                turn_to(column);
+                return false;
+            }
+        }
+    return true;
 }

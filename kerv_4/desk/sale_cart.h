@@ -12,8 +12,6 @@ public:
 
     host::event<> reckoned{*this, "reckoned"};  ///< the figures of a line were calculated again
 
-    static const host::decimal most;  ///< the largest amount that the database can store; a line above it shows none
-
     /// In scan mode Enter leads back to the search from each line, not only from the last one: the next scanned code
     /// would become the quantity of another line.
     void set_scan_mode(bool on) { scan_mode_ = on; }
@@ -27,14 +25,17 @@ public:
     /// Enters the prices for another kind of customer in a resumed order; those that were typed stay. Asks about prices
     /// that may have been typed before the order was stored, or have changed since.
     void reprice(bool walk_in);
-    /// False, with a message, when a quantity or a price makes no sense, or an amount is too large for the database.
+    /// False when a quantity or a price makes no sense, can't be stored or isn't meant. Then it is the current field.
     bool check();
 
 private:
     /// Goes to the quantity of a line, so that it can be typed next.
     void go_to(long line);
+    /// Calculates the figures of a line. An amount that the database can't store becomes null.
     void reckon(long line);
     host::decimal sum(QStringView column) const;
+    /// Asks about the figures of a column from `limit` on; false when one isn't meant.
+    bool confirm(QStringView column, int limit, QStringView shown);
 
     bool scan_mode_ = false;
 };

@@ -11,8 +11,8 @@ using host::decimal;
 tabpage_hycz::tabpage_hycz(host::tab& parent, const host::design& placed) : sheet_page{parent, placed} {
     for (auto* box : {&em_cz_jine, &em_zs_jine})
         box->ue_editchange.extend([this] {
-            em_dz_jine.set_text((amount() + gift()).to_text());
-            em_czyf_jine.set_text(amount().to_text());
+            em_dz_jine.set_text(amount_text(amount() + gift()));
+            em_czyf_jine.set_text(amount_text(amount()));
         });
     em_cz_jine.ue_editchange.extend([this] { dw_cz_tc.follow({{.money = amount()}}); });
     em_cz_jine.on_enter([this] {
@@ -55,8 +55,10 @@ std::optional<decimal> tabpage_hycz::read_paid(const char* no_member, const char
 void tabpage_hycz::check_out() {
     const auto paid = read_paid("请选择充值的会员 ...", "请输入充值金额...");
     const auto given = paid ? read_amount(em_zs_jine) : std::nullopt;
-    if (given)
-        host::open<w_syqt_cz>(recharge{dw_cz_tc, customer.served().value(), *given}, *paid, [this] { clear(); });
+    if (!given || (*paid >= unusual::amount && !is_meant(em_cz_jine, *paid, u"充值 #,##0.00 元")) ||
+        (*given > *paid && !is_meant(em_zs_jine, *given, u"赠送 #,##0.00 元")))
+        return;
+    host::open<w_syqt_cz>(recharge{dw_cz_tc, customer.served().value(), *given}, *paid, [this] { clear(); });
 }
 
 void tabpage_hycz::fit_height(int height) {

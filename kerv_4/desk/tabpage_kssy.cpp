@@ -18,7 +18,7 @@ tabpage_kssy::tabpage_kssy(host::tab& parent, const host::design& placed) : shee
         show_cents(cbx_2.checked());
     });
     em_xf_jine.ue_editchange.extend([this] {
-        em_yf_jine.set_text(amount().to_text());
+        em_yf_jine.set_text(amount_text(amount()));
         discount.follow();
     });
     for (auto* box : std::initializer_list<host::edit*>{&em_xf_jine, &sle_kssy_youhui, &sle_kssy_zk})
@@ -41,6 +41,8 @@ tabpage_kssy::tabpage_kssy(host::tab& parent, const host::design& placed) : shee
             return;
         if (*money <= 0)
             return refuse("请输入消费金额...", em_xf_jine);
+        if (*money >= unusual::amount && !is_meant(em_xf_jine, *money, u"消费 #,##0.00 元"))
+            return;
         if (!discount.check())
             return;
         host::open<w_syqt_kssy>(quick_sale{dw_kssy_tc, customer.served().value(), *money, discount.due()},

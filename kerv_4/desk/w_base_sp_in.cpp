@@ -2,6 +2,7 @@
 
 #include "host/window/application.h"
 #include "kerv_4/business/booking.h"
+#include "kerv_4/business/payment.h"
 
 w_base_sp_in::w_base_sp_in(std::function<void()> saved)
     : w_autosize_other{{.width = 3159,
@@ -55,8 +56,12 @@ void w_base_sp_in::save() {
     const QString bar_code = dw_1.item_text(1, u"bar_code");
     if (bar_code.isEmpty())
         return refuse("请填写条码/编码，无码的请选择【自动生成】 ...", u"bar_code");
-    for (const QStringView figure : {u"retail_price", u"member_price", u"buy_price", u"expire_day", u"convert_point"})
-        if (dw_1.item_number(1, figure) < 0)
+    for (const auto& [figure, largest] : {std::pair<QStringView, host::decimal>{u"retail_price", largest_amount},
+                                          {u"member_price", largest_amount},
+                                          {u"buy_price", largest_amount},
+                                          {u"expire_day", largest_number},
+                                          {u"convert_point", largest_number}})
+        if (const auto typed = dw_1.item_number(1, figure); typed < 0 || typed > largest)
             return refuse("请填写正确的数字 ...", figure);
 
     // Empty columns get 0, or the other price. When saving fails they are emptied again.

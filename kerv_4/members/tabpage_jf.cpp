@@ -4,6 +4,7 @@
 #include "host/window/application.h"
 #include "kerv_4/business/member_records.h"
 #include "kerv_4/business/payment.h"
+#include "kerv_4/settlement/read_number.h"
 
 tabpage_jf::tabpage_jf(host::tab& parent, const host::design& placed) : sheet_page{parent, placed} {
     em_zjjf.ue_editchange.extend([this] { show_points(); });
@@ -40,11 +41,13 @@ void tabpage_jf::show_points() {
 }
 
 void tabpage_jf::confirm() {
-    // A phone or card number in this box is not a number of points.
-    if (change() == 0 || change() != change().round(0) || abs(change()) >= least_bar_code)
+    if (change() == 0 || change() != change().round(0) || abs(change()) > largest_number)
         return refuse("请正确填写增减积分的数量 ...", em_zjjf);
     if (!customer.served())
         return customer.ask_for("请选择增减积分的会员 ...");
+    if (abs(change()) >= unusual::points &&
+        !is_meant(em_zjjf, abs(change()), change() > 0 ? u"增加积分 #,##0" : u"扣减积分 #,##0"))
+        return;
     const member shown = *customer.served();
     const auto now = customer.read_again();
     if (!now)

@@ -85,7 +85,7 @@ void payment_dialog::script_methods() {
     for (auto& one : buttons)
         if (!one.clicked.scripted())
             one.clicked.extend([this, &one] { choose_method(one.method.id, one.text() + "收款"); });
-    em_fk.ue_editchange.extend([this] { em_zl.set_text((host::number(em_fk.text()) - payment_.due).to_text()); });
+    em_fk.ue_editchange.extend([this] { em_zl.set_text(amount_text(host::number(em_fk.text()) - payment_.due)); });
 }
 
 void payment_dialog::script_coupons() {
@@ -231,7 +231,7 @@ void payment_dialog::choose_method(int pay_id, const QString& label) {
 }
 
 void payment_dialog::show_due() {
-    em_yfj.set_text(payment_.due.to_text());
+    em_yfj.set_text(amount_text(payment_.due));
     em_fk.set_text(em_yfj.text());
     em_fk.ue_editchange();
 }
@@ -239,7 +239,7 @@ void payment_dialog::show_due() {
 void payment_dialog::show_balance() {
     const auto left = customer_.stay_money - payment_.due;
     st_yk.set_text(left < 0 ? "卡内余额不足" : "");
-    em_zl.set_text(left < 0 ? "0.00" : left.to_text());
+    em_zl.set_text(amount_text(std::max(left, decimal{0})));
 }
 
 host::control* payment_dialog::entry() {
@@ -274,11 +274,10 @@ bool payment_dialog::check_cash() {
     if (payment_.pay_id != pay_by::cash)
         return true;
     const auto given = read_number(em_fk);
-    if (!given || *given - payment_.due < least_bar_code)
-        return given.has_value();
-    refuse("现金金额不正确。如需添加商品，请先取消结账再扫码 ...");
-    rb_xj.clicked();
-    return false;
+    if (!given)
+        return false;
+    const auto change = *given - payment_.due;
+    return change < unusual::change || is_meant(em_fk, change, u"找零 #,##0.00 元");
 }
 
 bool payment_dialog::check_balance() {

@@ -100,7 +100,7 @@ private:
     host::control* entry();
     void focus_entry();
     void confirm();
-    /// False, with a message, when the amount is wrong or a scanned code: nobody pays that much in cash.
+    /// False when the cash is no amount, or not meant.
     bool check_cash();
     /// Reads the member again. False, with a message, when the balance is too low or the password wrong.
     bool check_balance();

@@ -22,11 +22,27 @@ std::optional<decimal> read_number(host::edit& box) {
 
 std::optional<decimal> read_amount(host::edit& box) {
     const auto amount = read_number(box);
-    if (!amount || *amount < least_bar_code)
+    if (!amount || *amount <= largest_amount)
         return amount;
-    host::message_box("提示：", "条码和手机号不是金额，请重新输入 ...");
+    host::message_box("提示：", "金额太大，请重新输入 ...");
     turn_to(box);
     return {};
+}
+
+QString amount_text(const decimal& amount) {
+    return (amount + decimal::scaled(0, 2)).to_text();
+}
+
+bool is_meant(const decimal& figure, QStringView shown) {
+    return host::message_box("提示：", host::format(figure, shown) + "，确定吗？", host::icon::question,
+                             host::buttons::yes_no, 2) == 1;
+}
+
+bool is_meant(host::edit& box, const decimal& figure, QStringView shown) {
+    const bool meant = is_meant(figure, shown);
+    if (!meant)
+        turn_to(box);
+    return meant;
 }
 
 bool confirm_percent(host::edit& box, const decimal& percent, const QString& outcome) {

@@ -103,7 +103,7 @@ void w_syqt_tc::wf_tc_js() {
         for (const auto& line : lines_) shown->money += earned(line).value_or(earnings{}).money;
     }
     em_tc_l.set_text(shown ? shown->percent.to_text() : "");
-    em_tc_jine.set_text(shown ? shown->money.to_text() : "");
+    em_tc_jine.set_text(shown ? amount_text(shown->money) : "");
 }
 
 void w_syqt_tc::add(long row, const commission_line& line, const earnings& by_rule, const decimal& money) {
@@ -129,7 +129,8 @@ void w_syqt_tc::confirm() {
         return;
     }
     const auto money = read_amount(em_tc_jine);
-    if (!money)
+    if (!money || (rb_one.checked() && *money >= unusual::commission && *money > chosen_.money &&
+                   !is_meant(em_tc_jine, *money, u"提成 #,##0.00 元")))
         return;
     // The commissions show the name from a drop-down, which has no employee who was added since it was read.
     const auto& known = *commissions_.child(u"employee_id");

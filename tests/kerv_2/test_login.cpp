@@ -38,6 +38,8 @@ private slots:
         sqlca.commit();
         sqlca.execute("ALTER TABLE store.kt_employee DROP INDEX phone");
         sqlca.execute("UPDATE store.kt_employee SET phone = '13900000301' WHERE phone = '13900000101'");
+        sqlca.execute("UPDATE store.kt_employee SET store_id = 9 WHERE phone = '13900000202'");
+        sqlca.execute("UPDATE store.kt_employee SET company_id = 9 WHERE phone = '13900000302'");
         sqlca.commit();
     }
     void init() {
@@ -91,6 +93,12 @@ private slots:
         QTest::newRow("wrong password") << "13900000102"
                                         << "654321"
                                         << "用户账号或密码错误!!!" << 2;
+        QTest::newRow("no shop") << "13900000202"
+                                 << "123456"
+                                 << "您的账号所属的门店不存在，请联系管理员 ..." << 1;
+        QTest::newRow("no company") << "13900000302"
+                                    << "123456"
+                                    << "您的账号所属的公司不存在，请联系管理员 ..." << 1;
     }
     void refuses() {
         QFETCH(QString, account);

@@ -527,7 +527,7 @@ private slots:
         const auto before = read(orders);
         at_checkout([&] {
             user::enter("2100000024797");
-            QCOMPARE(messages_.take(), QStringList{"现金金额不正确。如需添加商品，请先取消结账再扫码 ..."});
+            QCOMPARE(messages_.take(), QStringList{"找零 2,100,000,024,697.00 元，确定吗？"});
             user::click(checkout().rb_wx);
             user::scan("2100000024797");
         });

@@ -129,7 +129,7 @@ private slots:
         QString due;
         desk::work_in<w_syqt_cz>([] { user::click(page().cb_cz_sk); },
                                  [&](auto& dialog) { due = dialog.em_yfj.text(); });
-        QCOMPARE(due, "100");
+        QCOMPARE(due, "100.00");
     }
 
     /// A deleted member can be served, but not when he was deleted after he was chosen.

@@ -110,11 +110,12 @@ private slots:
             desk::work_in<w_syqt_kssy>([] { user::press(Qt::Key_Return); },
                                        [](auto& dialog) {
                                            QVERIFY(!dialog.rb_ye.enabled());
+                                           QCOMPARE(dialog.em_fk.text(), "88.00");
                                            dialog.sle_remark.set_focus();
                                            user::type("vip");
                                            user::press(Qt::Key_Return);
                                            user::type("100");
-                                           QCOMPARE(dialog.em_zl.text(), "12");
+                                           QCOMPARE(dialog.em_zl.text(), "12.00");
                                            user::press(Qt::Key_Return);
                                        });
             QCOMPARE(messages_.take(), QStringList{"收款成功 ..."});
@@ -138,7 +139,7 @@ private slots:
                  [] { user::press(Qt::Key_Return); }, [] { user::click(page().cb_kssy_sk); }}) {
             user::type("2100000024797");
             confirm();
-            QCOMPARE(messages_.take(), QStringList{"条码和手机号不是金额，请重新输入 ..."});
+            QCOMPARE(messages_.take(), QStringList{"金额太大，请重新输入 ..."});
             QVERIFY(page().em_xf_jine.has_focus());
         }
     }

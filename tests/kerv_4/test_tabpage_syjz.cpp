@@ -194,13 +194,13 @@ private slots:
                 user::scan("6900000000008");
             }
             QCOMPARE(cart(), "货品7×2=18.00 货品8×6=54.00; 72.00");
-            // A code in the quantity is refused before the payment, even a short one.
+            // The payment doesn't begin with a code in the quantity, even a short one.
             click_line(2, "product_number");
             user::scan("69012345");
             user::scan("6900000000007");
             QCOMPARE(page().dw_syjz_1.item_text(1, u"product_number"), "3");
             user::click(page().cb_jz);
-            QCOMPARE(messages_->take(), QStringList{"商品的数量或单价不正确，请修改后再操作 ..."});
+            QCOMPARE(messages_->take(), QStringList{"数量 69,012,345，确定吗？"});
             user::scan("6");
             QCOMPARE(cart(), "货品7×3=27.00 货品8×6=54.00; 81.00");
             host::the<w_index_syqt>()->st_new.clicked();

@@ -18,8 +18,9 @@ private slots:
         QVERIFY(sqlca.execute("UPDATE store2.kt_order_product SET pay_money = use_balance WHERE use_balance > 0"));
         QFile readme{qEnvironmentVariable("SHOP_SOURCE", ".") + "/database/README.md"};
         QVERIFY(readme.open(QFile::ReadOnly));
-        static const QRegularExpression statement{"^    (?:INSERT|UPDATE)[^;]+", QRegularExpression::MultilineOption},
-            opening{"INSERT INTO (\\S+)[^;]+ VALUES"};
+        static const QRegularExpression statement{"^    (?:INSERT|UPDATE|SELECT)[^;]+",
+                                                  QRegularExpression::MultilineOption},
+            opening{"INSERT INTO (\\S+)[^;]+ VALUES"}, document{"UPDATE store2.kt_order_(\\S+)"};
         QStringList emptied;
         for (const auto& found : statement.globalMatch(QString::fromUtf8(readme.readAll()))) {
             auto sql = found.captured();
@@ -28,10 +29,9 @@ private slots:
                 emptied += table;
             }
             const bool waits = sql.contains("order_status = 2");
-            for (const auto& [number, table] :
-                 {std::pair{"CZ…", "recharge"}, {"CK…", "consume_card"}, {"SP…", "product"}})
-                if (sql.contains(number))
-                    sql.replace(number, newest(table, waits));
+            if (const auto changed = document.match(sql).captured(1); !changed.isEmpty())
+                sql.replace("id = …", "id = " + newest(changed, waits));
+            sql.replace("'SP…'", "(SELECT MAX(order_number) FROM store2.kt_order_product)");
             QVERIFY2(sqlca.execute(sql) && sqlca.matched() > 0, qPrintable(sql + sqlca.sqlerrtext()));
         }
 
@@ -69,16 +69,16 @@ private slots:
     }
 
 private:
-    /// The number of the document with the most commissions, the newest of several.
+    /// The id of the document with the most commissions, the newest of several.
     static QString newest(const QString& documents, bool waits) {
-        QString number;
+        QString id;
         sqlca.select_into(
-            QString{"SELECT order_number FROM store2.kt_order_%1 o JOIN store2.kt_order_%1_percent p ON p.order_id = "
+            QString{"SELECT o.id FROM store2.kt_order_%1 o JOIN store2.kt_order_%1_percent p ON p.order_id = "
                     "o.id WHERE o.company_id = 1 AND o.member_id > 0 AND order_status = ? %2 GROUP BY o.id ORDER BY "
                     "COUNT(*) DESC, o.id DESC LIMIT 1"}
                 .arg(documents, documents == "product" && !waits ? "AND use_balance > 0" : ""),
-            {waits ? 2 : 1}, number);
-        return number;
+            {waits ? 2 : 1}, id);
+        return id;
     }
 };
 

@@ -269,6 +269,7 @@ private slots:
         user::paste(text);
         const QString last = "SELECT id, order_money, pay_money FROM store2.kt_order_product ORDER BY id DESC LIMIT 1";
         const auto before = books_->read(last);
+        messages_.answer({1});  // the highest price is meant
         at_checkout([&] { user::press(Qt::Key_Return); });
         if (due.isEmpty()) {
             QCOMPARE(messages_.take(), QStringList{"商品的数量或单价不正确，请修改后再操作 ..."});
@@ -276,7 +277,7 @@ private slots:
             QVERIFY(page().dw_syjz_1.has_focus());
             page().clear();
         } else {
-            QCOMPARE(messages_.take(), QStringList{"收款成功 ..."});
+            QCOMPARE(messages_.take().last(), "收款成功 ...");
             QCOMPARE(books_->read(last).section(' ', 1), due + ' ' + due);
         }
     }
@@ -298,9 +299,10 @@ private slots:
         QFETCH(QString, stored);
         serve("");
         enter_code("M001");
+        messages_.answer({1});  // the highest amount is meant
         commission(1, "周子豪", text);
-        if (stored.isEmpty())
-            QCOMPARE(messages_.take().size(), 1);
+        const auto shown = messages_.take();
+        QVERIFY(!stored.isEmpty() || shown.size() == 1);
         QCOMPARE(page().dw_sy_tc.row_count(), stored.isEmpty() ? 0 : 1);
         at_checkout([&] { user::press(Qt::Key_Return); });
         QCOMPARE(messages_.take(), QStringList{"收款成功 ..."});

@@ -121,7 +121,7 @@ ipp_t* print_server::answer(ipp_t* request, const QByteArray& document) {
 
     text(IPP_TAG_NAME, "printer-name", printer.toUtf8());
     text(IPP_TAG_URI, "printer-uri-supported", "ipp://localhost/printers/" + QUrl::toPercentEncoding(printer));
-    text(IPP_TAG_KEYWORD, "printer-state-reasons", "media-empty-warning");
+    text(IPP_TAG_KEYWORD, "printer-state-reasons", paused_ ? "paused" : "media-empty-warning");
     ippAddInteger(response, IPP_TAG_PRINTER, IPP_TAG_ENUM, "printer-type", CUPS_PRINTER_REMOTE);
     ippAddBoolean(response, IPP_TAG_PRINTER, "printer-is-shared", 1);
 

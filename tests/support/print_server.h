@@ -31,6 +31,8 @@ public:
     /// The jobs whose document has arrived.
     std::vector<job> jobs() const;
     void refuse_jobs(bool refuses) { refuses_ = refuses; }
+    /// Paused printers take jobs, and keep them until they go on.
+    void pause_printers(bool paused) { paused_ = paused; }
 
     /// The n-th request from now is read and never answered, nor is any other one after it. 0 = all are answered.
     void fall_silent(int request) { hang(request, {}); }
@@ -44,7 +46,7 @@ private:
     std::thread thread_;
     int listener_ = -1;
     std::atomic<int> connection_ = -1;  ///< the one that is being served
-    std::atomic<bool> refuses_ = false;
+    std::atomic<bool> refuses_ = false, paused_ = false;
     mutable std::mutex mutex_;
     paper paper_{210, 297, 6.35};
     std::vector<job> jobs_;

@@ -97,8 +97,11 @@ bool test_operation::sell(header header) {
         return one_->execute("UPDATE store.kt_member SET stay_money=stay_money-? WHERE id=1",
                              {decimal::scaled(1200, 2)});
     });
-    sale.optional_step(*two_, "commission failed",
-                       [&] { return two_->execute("INSERT INTO kt_order_product_percent(order_id) VALUES(?)", {id}); });
+    sale.optional_step(*two_, "commission failed", [&] {
+        return two_->execute(
+            "INSERT INTO kt_order_product_percent(order_id, product_name, percent_money) VALUES(?, ?, ?)",
+            {id, "haircut", 12});
+    });
     sale.step("failure 4",
               [&] { return one_->execute("UPDATE store2.kt_product_stock SET stock=stock-2 WHERE product_id=1"); });
     return sale.finish();
@@ -152,12 +155,19 @@ void test_operation::stops_at_the_first_failure() {
 }
 
 void test_operation::loses_a_failed_optional_step_alone() {
-    WORKS(neighbour_, execute("ALTER TABLE store2.kt_order_product_percent ADD CHECK (order_id < 0)"));
-    const bool sold = sell(header::new_one);
-    WORKS(neighbour_, execute("ALTER TABLE store2.kt_order_product_percent DROP CONSTRAINT CONSTRAINT_1"));
-    QVERIFY(sold);
-    QCOMPARE(shown_, QStringList{"commission failed"});
-    QCOMPARE(stored(), "1 2 88.00 0 8");
+    const QString table = "ALTER TABLE store2.kt_order_product_percent ";
+    for (const auto& [fault, mended] :
+         {std::pair{"ADD CHECK (order_id < 0)", "DROP CONSTRAINT CONSTRAINT_1"},
+          // The name is cut, and the amount doesn't fit.
+          {"MODIFY product_name varchar(3), MODIFY percent_money decimal(3,2)",
+           "MODIFY product_name varchar(200), MODIFY percent_money decimal(12,2) NOT NULL DEFAULT 0"}}) {
+        WORKS(neighbour_, execute(table + fault));
+        const bool sold = sell(header::new_one);
+        WORKS(neighbour_, execute(table + mended));
+        QVERIFY(sold);
+        QCOMPARE(std::exchange(shown_, {}), QStringList{"commission failed"});
+    }
+    QCOMPARE(stored(), "2 4 76.00 0 6");
 }
 
 void test_operation::is_whole_or_absent_wherever_the_connection_breaks_data() {

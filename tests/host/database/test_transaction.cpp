@@ -170,9 +170,11 @@ void test_transaction::cuts_texts_to_narrower_columns() {
     WORKS(*one_, execute("UPDATE store2.narrow SET name=? WHERE code=? AND name<>?", {"12345", "ab", "12345"}));
     WORKS(*one_, commit());
     QCOMPARE(text_of("SELECT GROUP_CONCAT(code, name ORDER BY id) FROM store2.narrow"), "ab123,ab123");
-    // A number that doesn't fit is an error, never cut.
+    // A number that doesn't fit is an error, never cut, and undoes its own statement only.
+    WORKS(*one_, execute("INSERT INTO store2.narrow(code, name) VALUES('on', '')"));
     QVERIFY(!two_->execute("INSERT INTO narrow(name, n) VALUES(?, ?)", {"12345", 3'000'000'000}));
-    WORKS(*two_, rollback());
+    WORKS(*two_, commit());
+    QCOMPARE(text_of("SELECT GROUP_CONCAT(code, name ORDER BY id) FROM store2.narrow"), "ab123,ab123,on");
 }
 
 void test_transaction::reports_errors_of_the_server() {

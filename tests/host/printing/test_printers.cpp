@@ -73,6 +73,14 @@ private slots:
         QCOMPARE(refused.problem, "打印机没有接受打印任务");
         QVERIFY(!refused.doubtful);
         server_.refuse_jobs(false);
+
+        server_.pause_printers(true);
+        const auto before = server_.jobs().size();
+        const auto waits = host::print(receipt_);
+        QCOMPARE(waits.problem, "已交给打印机，但打印机已暂停，恢复后才会打印");
+        QVERIFY(waits.doubtful && server_.jobs().size() == before + 1);
+        QCOMPARE(host::close_raw_job(host::open_raw_job("drawer")), 1);
+        server_.pause_printers(false);
     }
 
     /// A print server or a stored setting may name a paper of any size.
