@@ -72,7 +72,7 @@ void operation::commit() {
     }
     if (became == outcome::lost)
         return fail(last_step_);
-    ++stored;
+    ++stored_count;
     if (became == outcome::stored)
         return;
     failed_ = true;

@@ -49,7 +49,7 @@ public:
     bool finish();
 
     /// How many operations were stored, or may have been. A list that was read before the last one may be out of date.
-    inline static long stored = 0;
+    inline static long stored_count = 0;
 
 private:
     void fail(const QString& message);

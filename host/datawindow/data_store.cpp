@@ -649,7 +649,7 @@ long data_store::row() const {
     return engine_->current_row();
 }
 
-long data_store::take_row() {
+long data_store::choose_row() {
     const long row = this->row();
     if (row > 0)
         engine_->current.choose();
@@ -797,7 +797,7 @@ const pagination* data_store::set_pagination(const pagination* pages) {
 
 QString contains_filter(std::initializer_list<const char*> columns, const QString& text) {
     QStringList parts, texts{text};
-    if (const QString number = joined(text); number != text)
+    if (const QString number = unspaced_number(text); number != text)
         texts += number;
     for (const QString& one : texts)
         for (const auto* column : columns) parts += u"contains(%1,%2)"_s.arg(QString::fromUtf8(column), quoted(one));

@@ -132,7 +132,7 @@ public:
     /// is gone. Before that, a new sort or filter makes the first row current.
     long row() const;
     /// Returns the current row to code that is going to do something with it, and so chooses it.
-    long take_row();
+    long choose_row();
     bool row_chosen() const;
     /// Makes no row current until the next filter, sort or retrieve makes the first one current: for a new search.
     void forget_row();

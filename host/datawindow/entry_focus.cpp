@@ -109,7 +109,7 @@ void entry_focus::open_editor() {
             view_.setFocus();
         return;
     }
-    rows_.take_row();
+    rows_.choose_row();
     editor_->open(*part, row);
     place_editor();
     editor_->setFocus();
@@ -221,7 +221,7 @@ bool entry_focus::offer_to_scripts(const QKeyEvent& key) {
     if (enter && view_.read_again())
         return true;
     if (enter)
-        rows_.take_row();
+        rows_.choose_row();
     const unsigned long held =
         (key.modifiers() & Qt::ShiftModifier ? 1 : 0) | (key.modifiers() & Qt::ControlModifier ? 2 : 0);
     return dispatch([&]() -> long {

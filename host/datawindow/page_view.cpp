@@ -38,7 +38,7 @@ double page_view::scale() const {
 
 const printed_pages& page_view::pages() {
     // The printer is asked for its paper only after a change: a print server may take seconds to answer.
-    if (const std::pair now{printer_of(rows_), printer_choices()}; now != printer_) {
+    if (const std::pair now{printer_of(rows_), printers_revision()}; now != printer_) {
         const bool another = std::exchange(printer_, now).has_value();
         paper_ = paper_for(rows_).value_or(usual_paper);
         pages_.reset();

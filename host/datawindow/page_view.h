@@ -47,7 +47,7 @@ private:
     void paint_rulers(QPainter& painter, const QRectF& sheet);
 
     data_store& rows_;
-    std::optional<std::pair<QString, unsigned long>> printer_;  ///< name, and printer_choices() at that time
+    std::optional<std::pair<QString, unsigned long>> printer_;  ///< name, and printers_revision() at that time
     paper_size paper_ = usual_paper;                            ///< the paper in that printer
     std::unique_ptr<printed_pages> pages_;
     unsigned long revision_ = 0;  ///< of the rows, when they were divided into pages

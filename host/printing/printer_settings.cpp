@@ -99,7 +99,7 @@ void set_default_printer(const QString& name) {
     registry_set(chosen, "Device", name);
 }
 
-unsigned long printer_choices() {
+unsigned long printers_revision() {
     return choices;
 }
 

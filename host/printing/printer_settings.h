@@ -65,6 +65,6 @@ QString default_printer_name();
 void set_default_printer(const QString& name);
 
 /// Grows with each change by these functions: what was read of a printer before may be out of date.
-unsigned long printer_choices();
+unsigned long printers_revision();
 
 }  // namespace host

@@ -126,7 +126,7 @@ QString trimmed(QStringView text) {
     return text.toString();
 }
 
-QString joined(const QString& text) {
+QString unspaced_number(const QString& text) {
     static const QRegularExpression number{u"^[0-9]+$"_s};
     const QString digits = QString{text}.removeIf([](QChar c) { return c.isSpace(); });
     return number.match(digits).hasMatch() ? digits : text;

@@ -161,7 +161,7 @@ control::control(container& parent, control_type type, QWidget* widget, const de
         set_pointer(*values.pointer);
     control::restyle();
     control::arrange();
-    control::reveal();
+    control::update_visibility();
     widget->lower();  // the first in the list lies in front
 }
 
@@ -203,7 +203,7 @@ void control::arrange() {
                          std::max(0, y_to_pixels(height_)));
 }
 
-void control::reveal() {
+void control::update_visibility() {
     widget_->setVisible(visible_);
 }
 
@@ -211,7 +211,7 @@ void control::focus_moved(bool) {}
 
 void control::set_visible(bool on) {
     if (std::exchange(visible_, on) != on)
-        reveal();
+        update_visibility();
 }
 
 void control::set_enabled(bool on) {

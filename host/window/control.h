@@ -140,7 +140,7 @@ protected:
     virtual void restyle();               ///< colours, font and border
     virtual void retext() {}              ///< text()
     virtual void arrange();               ///< place and size
-    virtual void reveal();                ///< visible()
+    virtual void update_visibility();     ///< visible()
     virtual void focus_moved(bool here);  ///< before getfocus and losefocus
     /// Notes a place and size that the widget has taken by itself.
     void keep_place(int x, int y, int width, int height);

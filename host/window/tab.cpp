@@ -197,8 +197,8 @@ void tab::select_tab(int index) {
         selectionchanging(selected_, index) == 1)
         return;
     const int before = std::exchange(selected_, index);
-    selected_page()->reveal();
-    pages_[static_cast<std::size_t>(before) - 1]->reveal();
+    selected_page()->update_visibility();
+    pages_[static_cast<std::size_t>(before) - 1]->update_visibility();
     widget()->update();
     selectionchanged(before, index);
 }
@@ -253,14 +253,14 @@ tab_page::tab_page(tab& parent, const design& placed, const page_design& own)
     if (!parent.designed_ && placed.width && placed.height)
         parent.designed_ = QMargins{x(), y(), parent.width() - x() - width(), parent.height() - y() - height()};
     parent.fit_pages();
-    tab_page::reveal();
+    tab_page::update_visibility();
 }
 
 tab_page::~tab_page() {
     std::erase(tab_.pages_, this);
 }
 
-void tab_page::reveal() {
+void tab_page::update_visibility() {
     widget()->setVisible(visible() && tab_.selected_page() == this);
     tab_.widget()->update();
 }

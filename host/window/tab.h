@@ -76,7 +76,7 @@ public:
     colour tabbackcolor() const { return tabbackcolor_; }
 
 protected:
-    void reveal() override;
+    void update_visibility() override;
     void retext() override;
 
 private:

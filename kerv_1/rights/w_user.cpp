@@ -13,7 +13,7 @@ w_user::w_user() : operator_sheet{"操作用户"} {
         dw_1.set_column(1);
         dw_1.set_focus();
     });
-    cb_delete.clicked.extend([this] { dw_1.delete_row(dw_1.take_row()); });
+    cb_delete.clicked.extend([this] { dw_1.delete_row(dw_1.choose_row()); });
     cb_save.clicked.extend([this] { save(); });
 }
 

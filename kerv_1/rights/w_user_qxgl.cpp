@@ -39,7 +39,7 @@ void w_user_qxgl::insert(long parent, const host::menu_item& menu) {
 
 void w_user_qxgl::choose() {
     host::show_hour_glass();
-    iv_uid = dw_1.take_row() > 0 ? dw_1.item_text(dw_1.row(), u"u_id") : "";
+    iv_uid = dw_1.choose_row() > 0 ? dw_1.item_text(dw_1.row(), u"u_id") : "";
     // When the rights can't be read, no operator is chosen: saving the empty ticks would take away all rights.
     const bool read = ds_menu.retrieve(iv_uid) >= 0;
     if (!read)

@@ -25,7 +25,7 @@ static void enter_lines(host::data_store& header, const card_use& use, const QSt
 }
 
 /// Takes the uses from all cards in one statement. Cards of another member, or used meanwhile, do not match.
-static bool lower(const card_use& use, long& picked_cards) {
+static bool deduct_uses(const card_use& use, long& picked_cards) {
     const auto& cards = use.cards;
     QStringList rows;
     std::vector<host::value> arguments;
@@ -56,7 +56,7 @@ std::optional<decimal> store_card_use(const card_use& use) {
         id = save_header(header);
         return id.has_value();
     });
-    used.step("扣减失败，错误号：02 ...", [&] { return lower(use, cards); });
+    used.step("扣减失败，错误号：02 ...", [&] { return deduct_uses(use, cards); });
     used.require(sqlca.matched() == cards, "扣减失败，该会员的次卡已在别处使用，请删除后重新选择 ...");
     used.step("扣减失败，错误号：03 ...", [&] { return save_rows(use.lines, *id); });
     used.step("扣减失败，错误号：04 ...", [&] { return add_to_member(used, use.customer, {}); });

@@ -21,6 +21,6 @@ QDate day_of(const QString& time) {
     return is_time ? QDateTime::fromSecsSinceEpoch(seconds, QTimeZone{ahead_of_utc}).date() : QDate{};
 }
 
-QString first_second(QDate day) {
+QString start_of_day(QDate day) {
     return QString::number(std::clamp(seconds(day, {0, 0}), Q_INT64_C(1'000'000'000), Q_INT64_C(9'999'999'999)));
 }

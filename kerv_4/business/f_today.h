@@ -10,4 +10,4 @@ QString f_today();
 QDate day_of(const QString& time);
 
 /// The first second of a day, as a time stamp. These are compared as texts of ten digits, so it has ten on any day.
-QString first_second(QDate day);
+QString start_of_day(QDate day);

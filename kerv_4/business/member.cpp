@@ -13,7 +13,7 @@ std::optional<member> f_member(const host::decimal& id) {
     return found;
 }
 
-std::optional<host::decimal> member_called(const QString& number) {
+std::optional<host::decimal> member_with_card_or_id(const QString& number) {
     host::decimal id;
     if (!sqlca.select_into("SELECT id FROM store.kt_member WHERE company_id = ? AND (card_number = ? OR id = ?) "
                            "ORDER BY card_number = ? DESC, id LIMIT 1",

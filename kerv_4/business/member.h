@@ -18,4 +18,4 @@ struct member {
 std::optional<member> f_member(const host::decimal& id);
 /// The id of the member with this card number or, when nobody has such a card, with this id. Nothing when there is
 /// none, or it could not be read.
-std::optional<host::decimal> member_called(const QString& number);
+std::optional<host::decimal> member_with_card_or_id(const QString& number);

@@ -85,7 +85,7 @@ static std::optional<QStringList> read_content(const decimal& order_id) {
     return content;
 }
 
-static bool read_header(host::data_store& header, const waiting_order& order) {
+static bool read_header(host::data_store& header, const suspended_order& order) {
     const long found = header.retrieve(li_company_id, li_store_id, order.order_number);
     // Two tills may have made the same number.
     const long row =
@@ -93,13 +93,13 @@ static bool read_header(host::data_store& header, const waiting_order& order) {
     return row > 0 && header.set_row(row) == 1;
 }
 
-bool read_order(host::data_store& header, waiting_order& order) {
+bool read_order(host::data_store& header, suspended_order& order) {
     const auto content = read_content(order.id);
     order.content = content.value_or(QStringList{});
     return content && read_header(header, order);
 }
 
-void take_up_order(booking& document, host::data_store& header, const waiting_order& order, const QString& failed) {
+void take_up_order(booking& document, host::data_store& header, const suspended_order& order, const QString& failed) {
     std::optional<QStringList> now;
     long long waiting = 0;
     document.step(failed + "未能读取该挂单 ...", [&] {

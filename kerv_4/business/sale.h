@@ -7,8 +7,8 @@
 struct sale {
     host::data_store &cart, &commissions;
     member customer;
-    host::decimal due;                     ///< the total of the cart less the discount
-    std::optional<waiting_order> resumed;  ///< the waiting order that is paid or changed; none for a new sale
+    host::decimal due;                       ///< the total of the cart less the discount
+    std::optional<suspended_order> resumed;  ///< the suspended order that is paid or changed; none for a new sale
 };
 
 /// Stores the sale as paid, with all that follows from it, and returns the key of its order. When it fails nothing is

@@ -158,7 +158,7 @@ bool sale_cart::confirm(QStringView column, int limit, QStringView shown) {
     for (long line = 1; line <= row_count(); ++line)
         if (const auto figure = item_number(line, column); figure >= limit) {
             scroll_to_row(line);
-            if (!is_meant(figure, shown)) {
+            if (!confirm_figure(figure, shown)) {
                 turn_to(column);
                 return false;
             }

@@ -60,7 +60,7 @@ void tabpage_gdlb::resume() {
     const long row = dw_gd_01.chosen_row("挂单");
     if (row < 1)
         return;
-    const waiting_order order{dw_gd_01.item_number(row, u"id"), dw_gd_01.item_text(row, u"order_number")};
+    const suspended_order order{dw_gd_01.item_number(row, u"id"), dw_gd_01.item_text(row, u"order_number")};
     auto& desk = *host::the<w_index_syqt>();
     auto& sale = desk.tab_1.tabpage_syjz;
     desk.show_page(sale);

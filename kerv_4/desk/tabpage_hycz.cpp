@@ -55,8 +55,8 @@ std::optional<decimal> tabpage_hycz::read_paid(const char* no_member, const char
 void tabpage_hycz::check_out() {
     const auto paid = read_paid("请选择充值的会员 ...", "请输入充值金额...");
     const auto given = paid ? read_amount(em_zs_jine) : std::nullopt;
-    if (!given || (*paid >= unusual::amount && !is_meant(em_cz_jine, *paid, u"充值 #,##0.00 元")) ||
-        (*given > *paid && !is_meant(em_zs_jine, *given, u"赠送 #,##0.00 元")))
+    if (!given || (*paid >= unusual::amount && !confirm_figure(em_cz_jine, *paid, u"充值 #,##0.00 元")) ||
+        (*given > *paid && !confirm_figure(em_zs_jine, *given, u"赠送 #,##0.00 元")))
         return;
     host::open<w_syqt_cz>(recharge{dw_cz_tc, customer.served().value(), *given}, *paid, [this] { clear(); });
 }

@@ -41,7 +41,7 @@ tabpage_kssy::tabpage_kssy(host::tab& parent, const host::design& placed) : shee
             return;
         if (*money <= 0)
             return refuse("请输入消费金额...", em_xf_jine);
-        if (*money >= unusual::amount && !is_meant(em_xf_jine, *money, u"消费 #,##0.00 元"))
+        if (*money >= unusual::amount && !confirm_figure(em_xf_jine, *money, u"消费 #,##0.00 元"))
             return;
         if (!discount.check())
             return;

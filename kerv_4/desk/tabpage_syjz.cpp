@@ -157,7 +157,7 @@ void tabpage_syjz::suspend() {
     clear();
 }
 
-bool tabpage_syjz::resume(waiting_order order) {
+bool tabpage_syjz::resume(suspended_order order) {
     const auto read = [&] {
         list_buffer header{"dw_dan_in01"};
         if (!read_order(header, order))

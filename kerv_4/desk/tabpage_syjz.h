@@ -22,9 +22,9 @@ public:
 
     /// Puts one of the goods into the cart, on a new last line. False when it doesn't exist or can't be read.
     bool wf_find_cp(const host::decimal& product_id);
-    /// Puts a waiting order on the empty page, as it was stored. False, with the page empty, when it cannot be read or
-    /// no longer waits.
-    bool resume(waiting_order order);
+    /// Puts a suspended order on the empty page, as it was stored. False, with the page empty, when it cannot be read
+    /// or no longer waits.
+    bool resume(suspended_order order);
 
     // Tab leads from the customer to the goods and on to payment, then to what is needed less often.
     // clang-format off
@@ -82,5 +82,5 @@ private:
     void suspend();
     sale entered();
 
-    std::optional<waiting_order> resumed_;
+    std::optional<suspended_order> resumed_;
 };

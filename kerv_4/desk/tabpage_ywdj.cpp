@@ -74,8 +74,8 @@ std::pair<QDate, QDate> tabpage_ywdj::days() const {
 void tabpage_ywdj::read() {
     close_details();
     listed_ = days();
-    dw_djgl_br.retrieve(li_company_id, li_store_id, first_second(listed_.first),
-                        first_second(listed_.second.addDays(1)));
+    dw_djgl_br.retrieve(li_company_id, li_store_id, start_of_day(listed_.first),
+                        start_of_day(listed_.second.addDays(1)));
 }
 
 void tabpage_ywdj::list_documents() {

@@ -46,7 +46,7 @@ void tabpage_jf::confirm() {
     if (!customer.served())
         return customer.ask_for("请选择增减积分的会员 ...");
     if (abs(change()) >= unusual::points &&
-        !is_meant(em_zjjf, abs(change()), change() > 0 ? u"增加积分 #,##0" : u"扣减积分 #,##0"))
+        !confirm_figure(em_zjjf, abs(change()), change() > 0 ? u"增加积分 #,##0" : u"扣减积分 #,##0"))
         return;
     const member shown = *customer.served();
     const auto now = customer.read_again();

@@ -30,7 +30,7 @@ tabpage_member::tabpage_member(host::tab& parent, const host::design& placed) : 
     ddlb_level.modified.extend([this] {
         ddlb_level.set_text(level_called(ddlb_level.text()));
         // A click on a button may have ended the entry: it means the member who is current before the filter.
-        dw_member.take_row();
+        dw_member.choose_row();
         show_asked();
         dw_member.set_focus();
     });
@@ -67,7 +67,7 @@ void tabpage_member::clear() {
 }
 
 bool tabpage_member::read() {
-    read_at_ = booking::stored;
+    read_at_ = booking::stored_count;
     dw_member.retrieve_child(u"level_id", {li_company_id});
     return dw_member.retrieve(li_company_id, li_store_id) >= 0;
 }
@@ -88,7 +88,7 @@ void tabpage_member::show_saved(const QString& card_number) {
 }
 
 void tabpage_member::come_back() {
-    if (read_at_ != booking::stored)
+    if (read_at_ != booking::stored_count)
         read();
 }
 

@@ -44,5 +44,5 @@ private:
     void edit();
     void remove();
 
-    long read_at_ = booking::stored;
+    long read_at_ = booking::stored_count;
 };

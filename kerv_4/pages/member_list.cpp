@@ -12,7 +12,7 @@ bool member_list::search(const QString& text) {
     forget_row();
     set_filter(host::contains_filter({"username", "phone", "plate_number", "card_number"}, text));
     // The SELECT finds some more members than the filter, but keeps nearly all others from being sent.
-    return retrieve(li_company_id, host::joined(text)) >= 0;
+    return retrieve(li_company_id, host::unspaced_number(text)) >= 0;
 }
 
 void member_list::close() {

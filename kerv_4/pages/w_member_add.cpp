@@ -39,7 +39,7 @@ w_member_add::w_member_add(const host::decimal& id)
         if (dwo.name == "recommender")
             return take_recommender(data.trimmed()) ? 0 : 1;
         if (dwo.name == "phone") {
-            dw_1.set_item(row, u"phone", host::joined(data));
+            dw_1.set_item(row, u"phone", host::unspaced_number(data));
             return 2;
         }
         if (dwo.name != "birthday" || data.trimmed().isEmpty())
@@ -107,7 +107,7 @@ void w_member_add::leave_picker() {
 }
 
 bool w_member_add::take_recommender(const QString& number) {
-    const auto id = number.isEmpty() ? std::optional<host::decimal>{0} : member_called(number);
+    const auto id = number.isEmpty() ? std::optional<host::decimal>{0} : member_with_card_or_id(number);
     if (id)
         dw_1.set_item(dw_1.row(), u"recommend_id", *id);
     else if (sqlca.read_failed())

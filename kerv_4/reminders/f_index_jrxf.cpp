@@ -7,7 +7,7 @@
 std::optional<shop_figures> f_index_jrxf(const host::decimal& li_company, const host::decimal& li_store,
                                          const QString& ld_rq) {
     shop_figures found;
-    const QString since = first_second(host::date(ld_rq));
+    const QString since = start_of_day(host::date(ld_rq));
     const bool read = sqlca.select_into(
         "SELECT s.money, s.number, r.money, r.number, m.new, m.number, a.number FROM "
         "(SELECT IFNULL(SUM(order_money - reduce_money - coupon_money), 0) money, COUNT(*) number "

@@ -277,7 +277,7 @@ bool payment_dialog::check_cash() {
     if (!given)
         return false;
     const auto change = *given - payment_.due;
-    return change < unusual::change || is_meant(em_fk, change, u"找零 #,##0.00 元");
+    return change < unusual::change || confirm_figure(em_fk, change, u"找零 #,##0.00 元");
 }
 
 bool payment_dialog::check_balance() {

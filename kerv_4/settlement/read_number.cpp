@@ -33,13 +33,13 @@ QString amount_text(const decimal& amount) {
     return (amount + decimal::scaled(0, 2)).to_text();
 }
 
-bool is_meant(const decimal& figure, QStringView shown) {
+bool confirm_figure(const decimal& figure, QStringView shown) {
     return host::message_box("提示：", host::format(figure, shown) + "，确定吗？", host::icon::question,
                              host::buttons::yes_no, 2) == 1;
 }
 
-bool is_meant(host::edit& box, const decimal& figure, QStringView shown) {
-    const bool meant = is_meant(figure, shown);
+bool confirm_figure(host::edit& box, const decimal& figure, QStringView shown) {
+    const bool meant = confirm_figure(figure, shown);
     if (!meant)
         turn_to(box);
     return meant;

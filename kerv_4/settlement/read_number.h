@@ -20,9 +20,9 @@ inline constexpr int amount = 100'000, change = 1'000, commission = 10'000, poin
 }
 /// Asks whether a figure is meant; `shown` is its format, such as u"找零 #,##0.00 元". Enter means no, since scanners
 /// send it behind each code.
-bool is_meant(const host::decimal& figure, QStringView shown);
+bool confirm_figure(const host::decimal& figure, QStringView shown);
 /// The same for what a box holds. "No" leads back there.
-bool is_meant(host::edit& box, const host::decimal& figure, QStringView shown);
+bool confirm_figure(host::edit& box, const host::decimal& figure, QStringView shown);
 /// Asks about a discount below 10, where 9 may be short for 90: a discount is the percentage that is left to pay.
 /// `outcome` says in the question what there is to pay then.
 bool confirm_percent(host::edit& box, const host::decimal& percent, const QString& outcome);

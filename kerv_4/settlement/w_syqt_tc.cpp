@@ -71,7 +71,7 @@ w_syqt_tc::w_syqt_tc(const QString& title, kdr_u_dw& commissions, std::vector<co
 }
 
 void w_syqt_tc::choose() {
-    if (dw_1.take_row() == 0)
+    if (dw_1.choose_row() == 0)
         return;
     if (!read_rules())
         return void(host::message_box("提示：", "提成规则读取失败，请稍后重试 ..."));
@@ -130,7 +130,7 @@ void w_syqt_tc::confirm() {
     }
     const auto money = read_amount(em_tc_jine);
     if (!money || (rb_one.checked() && *money >= unusual::commission && *money > chosen_.money &&
-                   !is_meant(em_tc_jine, *money, u"提成 #,##0.00 元")))
+                   !confirm_figure(em_tc_jine, *money, u"提成 #,##0.00 元")))
         return;
     // The commissions show the name from a drop-down, which has no employee who was added since it was read.
     const auto& known = *commissions_.child(u"employee_id");

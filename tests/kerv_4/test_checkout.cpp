@@ -250,7 +250,7 @@ private slots:
             // The order with a count card of 30 days has waited for 13 of them.
             const QDate today = QDate::currentDate();
             page().dw_syjz_1.set_items(
-                2, {{u"createtime", first_second(today.addDays(-13))}, {u"expire_time", today.addDays(17)}});
+                2, {{u"createtime", start_of_day(today.addDays(-13))}, {u"expire_time", today.addDays(17)}});
             resume_last_order();
             page().dw_syjz_1.set_item(1, u"is_appoint", 1);
             const auto before = read(paid);

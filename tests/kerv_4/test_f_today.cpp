@@ -24,9 +24,9 @@ private slots:
     }
     void compares_days_as_texts() {
         const QString now = "1709179200";
-        QCOMPARE(first_second({2024, 2, 29}), "1709136000");
-        for (const int year : {1752, 2000, 2001}) QVERIFY(first_second({year, 1, 1}) < now);
-        for (const int year : {2038, 2099, 2300, 9999}) QVERIFY(first_second({year, 12, 31}) > now);
+        QCOMPARE(start_of_day({2024, 2, 29}), "1709136000");
+        for (const int year : {1752, 2000, 2001}) QVERIFY(start_of_day({year, 1, 1}) < now);
+        for (const int year : {2038, 2099, 2300, 9999}) QVERIFY(start_of_day({year, 12, 31}) > now);
     }
 };
 

@@ -543,7 +543,7 @@ private slots:
             QVERIFY2(seen(), column);
             // Without a click on a row, the list stays at its first rows.
             page.clear();
-            ++booking::stored;
+            ++booking::stored_count;
             page.come_back();
             sort(column);
             QVERIFY(list.row() == 1 && seen());

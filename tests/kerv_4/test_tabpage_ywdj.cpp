@@ -40,7 +40,7 @@ private slots:
     void initTestCase() {
         // A view of all documents of this shop, to compare the list with.
         const QString mine = " WHERE company_id = 1 AND store_id = 1 ";
-        // A waiting order that another program has deleted no longer counts as unpaid.
+        // A suspended order that another program has deleted no longer counts as unpaid.
         books_.run(
             "UPDATE store2.kt_order_product SET delete_time = '1700000000' WHERE order_status = 2 AND store_id = 1 "
             "LIMIT 1");

@@ -23,7 +23,7 @@ private slots:
             {"kt_order_product", "kt_order_product_info", "kt_order_product_percent"});
     }
 
-    /// Paying a waiting order inserts no row by which the till could find out whether a lost COMMIT was stored.
+    /// Paying a suspended order inserts no row by which the till could find out whether a lost COMMIT was stored.
     void is_paid_once_after_it_has_waited() {
         interrupted_till till;
         sale_page::serve("");

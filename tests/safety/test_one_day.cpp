@@ -176,7 +176,7 @@ private slots:
                 changed += change;
         QCOMPARE(changed, expected);
 
-        // What was paid, and how: in the list and in the details. The waiting order is not paid yet.
+        // What was paid, and how: in the list and in the details. The suspended order is not paid yet.
         QCOMPARE(print_again(before.split(' ')),
                  (QStringList{"SP 250.00 余额支付 250.00", "DH 0.00 积分兑换 0.00", "SP 80.00 微信支付 80.00",
                               "SP 20.00 支付宝支付 20.00", "SP 10.01 银行卡记账 10.01", "SP 11.25 现金支付 11.25",

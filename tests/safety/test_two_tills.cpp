@@ -63,7 +63,7 @@ public:
     }
 
     /// How often each message was shown; under `paid`, what the customers have paid; under `credited`, how many
-    /// commissions there are; under `resumed`, how many waiting orders were paid.
+    /// commissions there are; under `resumed`, how many suspended orders were paid.
     QMap<QString, host::decimal> counts;
 
 private:
@@ -366,7 +366,7 @@ private slots:
         const auto served = counts.take(stored) + counts.take(recharged);
         QCOMPARE(served, after[0].toInt() - before[0].toInt());
         const auto waited = counts.take(resumed);
-        // On a busy computer a bad connection may leave no time for a waiting order.
+        // On a busy computer a bad connection may leave no time for a suspended order.
         QVERIFY(seconds > 0 || (waited > 0 && served - waited == 2 * customers));
         QCOMPARE(counts.take(paid), host::number(after[1]) - host::number(before[1]));
         QCOMPARE(counts.take(credited), after[2].toInt() - before[2].toInt());

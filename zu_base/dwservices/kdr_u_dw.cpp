@@ -92,7 +92,7 @@ void kdr_u_dw::turn_to(QStringView column) {
 }
 
 long kdr_u_dw::chosen_row(const QString& what) {
-    const long row = take_row();
+    const long row = choose_row();
     if (row == 0 && row_count() > 0) {
         host::message_box("提示：", "请选择" + what + " ...");
         set_focus();

@@ -35,5 +35,5 @@ void uo_toolbar_icon::lie_on(host::container& other, host::event<>& ends) {
 
 void uo_toolbar_icon::put_on(const host::container& other) {
     widget()->setParent(other.surface());
-    reveal();
+    update_visibility();
 }

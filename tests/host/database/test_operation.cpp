@@ -217,11 +217,11 @@ void test_operation::waits_until_there_is_an_answer() {
                 proxy_->set_reachable(true);
             return shown_.size() <= 2 ? 2 : 1;
         };
-        const auto before = operation::stored;
+        const auto before = operation::stored_count;
         QCOMPARE(sell(header::new_one), arrived);
         QCOMPARE(shown_.mid(0, 4), (QStringList{asked, leaves, asked, asked}));
         QCOMPARE(shown_.size(), arrived ? 4 : 5);
-        QCOMPARE(operation::stored - before, arrived ? 1 : 0);
+        QCOMPARE(operation::stored_count - before, arrived ? 1 : 0);
         QCOMPARE(stored(), arrived ? everything : nothing);
     }
     QFile log{"error.log"};

@@ -122,7 +122,7 @@ void test_data_store::keeps_the_current_record() {
     rows_->sort();
     rows_->delete_row(1);  // the new one
     QCOMPARE(current(), "1");
-    rows_->delete_row(rows_->take_row());
+    rows_->delete_row(rows_->choose_row());
     QCOMPARE(current(), "none");
     QCOMPARE(rows_->set_row(0), -1);
 

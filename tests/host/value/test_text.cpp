@@ -40,8 +40,8 @@ void test_text::reads_numbers_from_boxes() {
 }
 
 void test_text::joins_the_digits_of_a_phone() {
-    QCOMPARE(host::joined("138 1234\u00a05678 "), "13812345678");
-    for (const char* other : {"", " ", "2 号", "O'Neil 5", "-5 0"}) QCOMPARE(host::joined(other), other);
+    QCOMPARE(host::unspaced_number("138 1234\u00a05678 "), "13812345678");
+    for (const char* other : {"", " ", "2 号", "O'Neil 5", "-5 0"}) QCOMPARE(host::unspaced_number(other), other);
 }
 
 void test_text::formats_numbers() {
