@@ -375,7 +375,7 @@ bool data_view::press(QPoint place, Qt::MouseButton button, bool twice) {
                 entry_->editor().select_figure();
             // Text typed after a click on a locked field was meant for that field: the open one must not take it.
             if (owner_->alive() && locked)
-                focus::lock_out(owner_->holder());
+                focus::take_away(owner_->holder());
         }
         go_on = owner_->alive();
     });

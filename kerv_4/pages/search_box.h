@@ -20,10 +20,6 @@ public:
                            {.hint = hint}} {
         select_on_click();
         getfocus.extend([this] { select_text(1, 99); });
-        ue_keydown.extend([this] {
-            if (host::key_down(host::key_enter))
-                select_text(1, 99);
-        });
         ue_editchange.extend([this] { show_tip(""); });
     }
 

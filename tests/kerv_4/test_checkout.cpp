@@ -530,6 +530,7 @@ private slots:
             QCOMPARE(messages_.take(), QStringList{"现金金额不正确。如需添加商品，请先取消结账再扫码 ..."});
             user::click(checkout().rb_wx);
             user::scan("2100000024797");
+            QCOMPARE(messages_.take(), QStringList{"刚才扫描或输入的都没有录入 ..."});
         });
         QCOMPARE(read(orders), before);
     }
