@@ -68,10 +68,11 @@ bool data_view::event(QEvent* event) {
         const auto& help = *static_cast<QHelpEvent*>(event);
         const auto hit = at(help.pos());
         const auto whole = hit.part ? painter_->cut_text(*hit.part, hit.row) : QString{};
-        // Qt breaks only formatted texts into lines.
-        whole.isEmpty()
-            ? QToolTip::hideText()
-            : QToolTip::showText(help.globalPos(), Qt::convertFromPlainText(whole, Qt::WhiteSpaceNormal), this);
+        if (whole.isEmpty())
+            QToolTip::hideText();
+        else  // Qt breaks only formatted texts into lines.
+            QToolTip::showText(help.globalPos(), Qt::convertFromPlainText(whole, Qt::WhiteSpaceNormal), this,
+                               QRectF{help.pos() - hit.in_object, hit.part->place.size()}.toRect());
         return true;
     }
     return QWidget::event(event);

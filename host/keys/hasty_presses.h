@@ -9,8 +9,8 @@
 
 namespace host {
 
-/// Finds the presses that nobody can have meant: an Enter that only repeats the last one, and keys and clicks that came
-/// before their window could be seen. After something else was typed, an Enter is always meant.
+/// Finds the presses that nobody can have meant: those of a held key, an Enter that only repeats the last one, and keys
+/// and clicks that came before their window could be seen. After something else was typed, an Enter is always meant.
 class hasty_presses {
 public:
     // Milliseconds. Hands take 50 to 250 from key to key.
