@@ -10,7 +10,7 @@
 
 namespace host {
 
-/// Whether the key presses or answers something in this window. Enter isn't looked at here.
+/// Whether a key other than Enter presses or answers something in this window.
 static bool is_press(const QWindow& window, const QKeyEvent& key) {
     const auto* here = window.focusObject();
     const bool types = qobject_cast<const QLineEdit*>(here) || qobject_cast<const QPlainTextEdit*>(here);

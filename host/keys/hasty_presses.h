@@ -70,7 +70,7 @@ private:
     } last_enter_;
     struct ignored {
         qint64 at;         ///< when its last character was typed
-        bool lost = true;  ///< false when a box has taken it, and a message the keyboard
+        bool lost = true;  ///< false when a box has taken it: its last letter has opened a message
     };
     std::optional<ignored> ignored_text_;
     bool lost_text_ = false;

@@ -182,8 +182,9 @@ bool input::eventFilter(QObject* receiver, QEvent* event) {
             key_ = key_code(key);
             text_ = types_letter(key) ? key.text() : "";
             modifiers_ = key.modifiers();
-            // While nothing has the focus, no Enter can be meant for anything else.
-            if (!hasty_.ends_ignored_text(key, !focus::current()))
+            // While the window itself has the keyboard, an Enter can only be meant for that text.
+            const auto* used = open_windows::in_use();
+            if (!hasty_.ends_ignored_text(key, used && QApplication::focusWidget() == used->widget()))
                 return false;
             dispatch([this] { report_lost_text(); });
             return true;
