@@ -94,16 +94,16 @@ bool hasty_presses::is_hasty_click(const QWindow& window) {
 }
 
 void hasty_presses::note_ignored(const QKeyEvent& key) {
-    if (key.key() == Qt::Key_Backspace || (types_letter(key) && key.key() != Qt::Key_Space))
+    if (types_letter(key) && key_code(key) != Qt::Key_Space)
         ignored_text_ = {now_};
 }
 
 bool hasty_presses::ends_ignored_text(const QKeyEvent& key, bool late) {
     const auto text = std::exchange(ignored_text_, {});
-    const bool space = key_code(key) == Qt::Key_Space;
-    if (!text || (now_ - text->at >= end_of_text && !late) || !(space || key_code(key) == key_enter))
+    const bool goes_on = key.key() == Qt::Key_Space || key.key() == Qt::Key_Backspace;
+    if (!text || (now_ - text->at >= end_of_text && !late) || !(goes_on || key_code(key) == key_enter))
         return false;
-    if (space)
+    if (goes_on)
         ignored_text_ = {now_, text->lost};
     else
         lost_text_ = lost_text_ || text->lost;

@@ -576,6 +576,7 @@ private slots:
             user::click(w.name);
             QVERIFY(!w.amount.has_focus() && !w.amount.widget()->hasFocus());
             user::press_timed({}, 1000, "7");
+            user::press_timed(Qt::Key_Backspace, 100);
             QTest::mouseMove(w.widget()->windowHandle(), {300, 300});
             user::press_timed(Qt::Key_Return, pause);
             QCOMPARE(std::exchange(happened, {}), (QStringList{"lost", "message"}));
