@@ -189,7 +189,7 @@ void cell_editor::refuse(const QString& wanted) {
 
 void cell_editor::show_refusal() {
     if (!toolTip().isEmpty())
-        QToolTip::showText(mapToGlobal(QPoint{0, height() / 2}), toolTip(), this);
+        show_tip(*this, toolTip());
 }
 
 int cell_editor::accept() {

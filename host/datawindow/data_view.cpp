@@ -68,10 +68,11 @@ bool data_view::event(QEvent* event) {
         const auto& help = *static_cast<QHelpEvent*>(event);
         const auto hit = at(help.pos());
         const auto whole = hit.part ? painter_->cut_text(*hit.part, hit.row) : QString{};
-        // Qt breaks only formatted texts into lines.
-        whole.isEmpty()
-            ? QToolTip::hideText()
-            : QToolTip::showText(help.globalPos(), Qt::convertFromPlainText(whole, Qt::WhiteSpaceNormal), this);
+        if (whole.isEmpty())
+            QToolTip::hideText();
+        else  // Qt breaks only formatted texts into lines.
+            QToolTip::showText(help.globalPos(), Qt::convertFromPlainText(whole, Qt::WhiteSpaceNormal), this,
+                               QRectF{help.pos() - hit.in_object, hit.part->place.size()}.toRect());
         return true;
     }
     return QWidget::event(event);
@@ -375,7 +376,7 @@ bool data_view::press(QPoint place, Qt::MouseButton button, bool twice) {
                 entry_->editor().select_figure();
             // Text typed after a click on a locked field was meant for that field: the open one must not take it.
             if (owner_->alive() && locked)
-                focus::lock_out(owner_->holder());
+                focus::take_away(owner_->holder());
         }
         go_on = owner_->alive();
     });

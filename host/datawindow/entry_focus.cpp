@@ -246,9 +246,11 @@ bool entry_focus::press(const QKeyEvent& key) {
             return;
         if (go_to(row))
             return enter ? input::state().moved_on(Qt::Key_Down) : void();
-        // There is no other row: Enter presses the default button of the window. Without one, the text is selected, so
-        // that the next number doesn't continue it.
-        if (!enter || !rows_.holder().parts().press_button(false))
+        // There is no other row: Enter presses the default button of the window. If the field stays open, its text is
+        // selected, so that the next number doesn't continue it.
+        if (enter)
+            rows_.holder().parts().press_button(false);
+        if (rows_.alive() && is_here())
             editor_->selectAll();
     });
     return true;

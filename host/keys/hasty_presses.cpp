@@ -2,6 +2,7 @@
 
 #include <QAbstractButton>
 #include <QDeadlineTimer>
+#include <QLineEdit>
 #include <QPlainTextEdit>
 #include <QTimer>
 
@@ -9,13 +10,21 @@
 
 namespace host {
 
+/// Whether a key other than Enter presses or answers something in this window.
+static bool is_press(const QWindow& window, const QKeyEvent& key) {
+    const auto* here = window.focusObject();
+    const bool types = qobject_cast<const QLineEdit*>(here) || qobject_cast<const QPlainTextEdit*>(here);
+    return key_code(key) == key_escape || key.modifiers() & Qt::AltModifier ||
+           (key_code(key) == Qt::Key_Space && !types);
+}
+
 void hasty_presses::opens(QWindow& window) {
     newest_ = &window;
     since_newest_.invalidate();
     typed_into_ = always_seen_ = false;
     // When a typed letter has opened a message, the next Enter still ends that text, and must not answer the message.
     if (!clicked_ && is_letter_)
-        ignored_text_ = now_;
+        ignored_text_ = {now_, false};
     acted();
 }
 
@@ -51,6 +60,8 @@ hasty_presses::sense hasty_presses::sense_of(const QWindow& window, const QKeyEv
     clicked_ = false;
     now_ = key.timestamp() ? static_cast<qint64>(key.timestamp()) : QDeadlineTimer::current().deadline();
     is_letter_ = types_letter(key) && key_code(key) != Qt::Key_Space;
+    if (repeats && is_press(window, key))
+        return sense::none;
     const bool unseen = is_unseen(window, time_to_react, early);
     if (key_code(key) == Qt::Key_Space && qobject_cast<QAbstractButton*>(window.focusObject()))
         return unseen ? sense::none : sense::meant;
@@ -83,16 +94,19 @@ bool hasty_presses::is_hasty_click(const QWindow& window) {
 }
 
 void hasty_presses::note_ignored(const QKeyEvent& key) {
-    ignored_text_ = types_letter(key) && key_code(key) != Qt::Key_Space ? std::optional{now_} : std::nullopt;
+    if (types_letter(key) && key_code(key) != Qt::Key_Space)
+        ignored_text_ = {now_};
 }
 
-bool hasty_presses::ends_ignored_text(const QKeyEvent& key) {
-    const auto last = std::exchange(ignored_text_, {});
-    const bool space = key_code(key) == Qt::Key_Space;
-    if (!last || now_ - *last >= end_of_text || !(space || key_code(key) == key_enter))
+bool hasty_presses::ends_ignored_text(const QKeyEvent& key, bool late) {
+    const auto text = std::exchange(ignored_text_, {});
+    const bool goes_on = key.key() == Qt::Key_Space || key.key() == Qt::Key_Backspace;
+    if (!text || (now_ - text->at >= end_of_text && !late) || !(goes_on || key_code(key) == key_enter))
         return false;
-    if (space)
-        ignored_text_ = now_;
+    if (goes_on)
+        ignored_text_ = {now_, text->lost};
+    else
+        lost_text_ = lost_text_ || text->lost;
     return true;
 }
 

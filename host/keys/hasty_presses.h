@@ -5,11 +5,12 @@
 #include <QPointer>
 #include <QWindow>
 #include <optional>
+#include <utility>
 
 namespace host {
 
-/// Finds the presses that nobody can have meant: an Enter that only repeats the last one, and keys and clicks that came
-/// before their window could be seen. After something else was typed, an Enter is always meant.
+/// Finds the presses that nobody can have meant: those of a held key, an Enter that only repeats the last one, and keys
+/// and clicks that came before their window could be seen. After something else was typed, an Enter is always meant.
 class hasty_presses {
 public:
     // Milliseconds. Hands take 50 to 250 from key to key.
@@ -46,9 +47,11 @@ public:
     /// Notes a key that no window and no box has taken. Text that goes nowhere was meant for a box: the Enter or the
     /// space that soon follows must press no button.
     void note_ignored(const QKeyEvent& key);
-    /// Whether this key is that Enter or space.
-    bool ends_ignored_text(const QKeyEvent& key);
+    /// Whether this key is that Enter or space, or corrects that text. `late`: also when it doesn't follow soon.
+    bool ends_ignored_text(const QKeyEvent& key, bool late);
     void forget_ignored_text() { ignored_text_.reset(); }
+    /// Whether an Enter has ended such a text since this was asked last.
+    bool take_lost_text() { return std::exchange(lost_text_, false); }
 
 private:
     /// Whether the window is new, and has been visible for less than so many milliseconds.
@@ -65,7 +68,12 @@ private:
         std::optional<qint64> at = {};       ///< none when something was typed since
         std::optional<Qt::Key> way_on = {};  ///< none when that Enter has done more than move the focus
     } last_enter_;
-    std::optional<qint64> ignored_text_;  ///< when its last character was typed
+    struct ignored {
+        qint64 at;         ///< when its last character was typed
+        bool lost = true;  ///< false when a box has taken it: its last letter has opened a message
+    };
+    std::optional<ignored> ignored_text_;
+    bool lost_text_ = false;
 };
 
 }  // namespace host

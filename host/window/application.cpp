@@ -231,7 +231,7 @@ void turn_to(control& entry) {
 }
 
 bool type_into(control* entry) {
-    if (!entry || typed_text().trimmed().isEmpty())
+    if (!entry || !focus::current() || typed_text().trimmed().isEmpty())
         return false;
     turn_to(*entry);
     type_again();

@@ -45,7 +45,8 @@ void type_again();
 /// it was.
 void turn_to(control& entry);
 /// For the `key` event of a window, which is raised for keys that no box has taken: types the key into this entry, in
-/// place of its text. False when the key types nothing, or there is no entry.
+/// place of its text. False when the key types nothing, there is no entry, or nothing has the focus: then a disabled
+/// box was clicked, for which the text was meant.
 bool type_into(control* entry);
 /// Moves the focus as the Tab key does, or back. After an Enter whose script calls this, and not `set_focus`, a quick
 /// second Enter skips the next box.

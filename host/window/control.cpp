@@ -13,6 +13,7 @@
 #include "host/style/units.h"
 #include "host/system/pictures.h"
 #include "host/window/container.h"
+#include "host/window/entry_line.h"
 #include "host/window/focus.h"
 #include "host/window/pointer.h"
 #include "host/window/window_parts.h"
@@ -97,6 +98,10 @@ bool control::raw_events::eventFilter(QObject* watched, QEvent* event) {
             return true;
         case QEvent::KeyPress:
             handled = key(owner.ue_keydown);
+            // If Enter hasn't moved the focus, what is typed next is another number, not the end of this one.
+            if (auto* box = dynamic_cast<entry_line*>(watched);
+                box && owner.alive() && owner.has_focus() && key_code(*static_cast<QKeyEvent*>(event)) == key_enter)
+                box->select_figure();
             break;
         case QEvent::KeyRelease:
             handled = key(owner.ue_keyup);

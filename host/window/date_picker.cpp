@@ -9,7 +9,6 @@
 #include <QMouseEvent>
 #include <QStyleOption>
 #include <QTimer>
-#include <QToolTip>
 
 #include "host/value/text.h"
 #include "host/window/entry_line.h"
@@ -56,7 +55,7 @@ public:
             lineEdit()->selectAll();
         refused = !taken;
         if (refused)
-            QToolTip::showText(mapToGlobal(QPoint{0, height() / 2}), u"请输入正确的日期"_s, this);
+            show_tip(*this, u"请输入正确的日期"_s);
     }
 
     /// To be called when the user has chosen or typed a date, or emptied the picker.

@@ -2,7 +2,6 @@
 #include <QInputMethod>
 #include <QMimeData>
 #include <QPlainTextEdit>
-#include <QToolTip>
 #include <QValidator>
 
 #include "host/value/text.h"
@@ -131,7 +130,7 @@ void line_edit::select_on_click() {
 }
 
 void line_edit::show_tip(const QString& text) {
-    QToolTip::showText(shown().mapToGlobal(QPoint{0, shown().height() / 2}), text, &shown());
+    host::show_tip(shown(), text);
 }
 
 void line_edit::set_alignment(align side) {

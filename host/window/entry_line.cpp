@@ -7,6 +7,7 @@
 #include <QMimeData>
 #include <QMouseEvent>
 #include <QRegularExpression>
+#include <QToolTip>
 #include <algorithm>
 
 #include "host/keys/key_code.h"
@@ -50,9 +51,6 @@ QString entry_line::fitting(const QString& added) const {
 }
 
 void entry_line::keyPressEvent(QKeyEvent* event) {
-    // If Enter doesn't move the focus, what is typed next is another number, not the end of this one.
-    if (key_code(*event) == key_enter && hasFocus())
-        select_figure();
     if (event->matches(QKeySequence::Paste))
         take(QGuiApplication::clipboard()->text());
     else if (event->text().size() > 1)  // an emoji
@@ -64,6 +62,11 @@ void entry_line::keyPressEvent(QKeyEvent* event) {
 void entry_line::inputMethodEvent(QInputMethodEvent* event) {
     event->setCommitString(fitting(event->commitString()), event->replacementStart(), event->replacementLength());
     QLineEdit::inputMethodEvent(event);
+}
+
+void show_tip(QWidget& box, const QString& text) {
+    // From outside the box: Qt takes the same text at a place within it for the tip that is just disappearing.
+    QToolTip::showText(box.mapToGlobal(QPoint{-1, box.height() / 2}), text, &box, box.rect());
 }
 
 void pop_box_menu(QLineEdit& box, const QContextMenuEvent& event, std::function<void()> paste) {

@@ -52,6 +52,8 @@ private:
     std::optional<QPoint> pressed_at_;
 };
 
+/// Shows a short message below a box; an empty text hides it.
+void show_tip(QWidget& box, const QString& text);
 /// Opens the standard menu of a box; its entry for pasting calls `paste`.
 void pop_box_menu(QLineEdit& box, const QContextMenuEvent& event, std::function<void()> paste);
 

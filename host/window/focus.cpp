@@ -11,7 +11,7 @@ namespace host {
 namespace {
 
 ref<control> focused;
-bool giving = false, locked = false;
+bool giving = false;
 
 /// Whether Tab skips a radio button: Tab goes to the checked one of the group, and the arrow keys go on from there.
 bool is_left_out(const control& one, const std::vector<control*>& neighbours) {
@@ -66,7 +66,6 @@ bool focus::is_in(const window& window) {
 
 void focus::move_to(control* to) {
     auto* from = focused.get();
-    locked = false;
     if (to == from)
         return;
     focused = to;
@@ -94,15 +93,6 @@ void focus::take_away(window& in) {
     in.widget()->setFocus(Qt::OtherFocusReason);
     giving = before;
     move_to(nullptr);
-}
-
-void focus::lock_out(window& in) {
-    take_away(in);
-    locked = true;
-}
-
-bool focus::locked_out() {
-    return locked;
 }
 
 void focus::forget(const control& gone) {

@@ -15,12 +15,9 @@ struct focus {
     static bool is_in(const window& window);
     /// Gives the control Qt's focus, too, and runs losefocus and getfocus.
     static void give(control& to, Qt::FocusReason reason);
-    /// Moves the focus to the window itself; runs losefocus of the control that had it.
+    /// Moves the focus to the window itself; runs losefocus of the control that had it. What is typed then goes to no
+    /// box.
     static void take_away(window& in);
-    /// The same after a click on a disabled box: what is typed then was meant for that box, so no other control gets
-    /// it.
-    static void lock_out(window& in);
-    static bool locked_out();
     /// To be called when a control ends; raises no events.
     static void forget(const control& gone);
     /// Moves the focus to the next control in tab order, or to the one before; false when the window has none.

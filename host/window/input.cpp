@@ -69,6 +69,20 @@ void input::come_back(QWidget& window) {
     window.activateWindow();
     // A second Enter or click may still have been meant for the message.
     hasty_.comes_back(window.windowHandle());
+    run_later([this] { report_lost_text(); });
+}
+
+void input::report_lost_text() {
+    auto* used = open_windows::in_use();
+    const auto* dialog = QApplication::activeModalWidget();
+    if (!used || (dialog && dialog != used->widget()) || !hasty_.take_lost_text())
+        return;
+    if (used->text_lost() != 1) {
+        if (!focus::current())
+            focus::enter(*used);
+        message_box("提示", "刚才扫描或输入的都没有录入 ...");
+    }
+    hasty_.take_lost_text();  // the message holds for what was typed into it, too
 }
 
 bool input::keep_key(QWindow& window, const QKeyEvent& key) {
@@ -168,7 +182,12 @@ bool input::eventFilter(QObject* receiver, QEvent* event) {
             key_ = key_code(key);
             text_ = types_letter(key) ? key.text() : "";
             modifiers_ = key.modifiers();
-            return hasty_.ends_ignored_text(key);
+            // While the window itself has the keyboard, an Enter can only be meant for that text.
+            const auto* used = open_windows::in_use();
+            if (!hasty_.ends_ignored_text(key, used && QApplication::focusWidget() == used->widget()))
+                return false;
+            dispatch([this] { report_lost_text(); });
+            return true;
         }
         case QEvent::KeyRelease:
             if (!static_cast<QKeyEvent*>(event)->isAutoRepeat())
@@ -180,6 +199,7 @@ bool input::eventFilter(QObject* receiver, QEvent* event) {
                 return true;
             [[fallthrough]];
         case QEvent::MouseButtonPress:
+            hasty_.forget_ignored_text();
             // A QWindow gets both presses of a double click, and then the double click itself.
             if (receiver->isWindowType())
                 pressed_before_in_ = std::exchange(pressed_in_, view_at(*static_cast<QMouseEvent*>(event)));
@@ -187,7 +207,6 @@ bool input::eventFilter(QObject* receiver, QEvent* event) {
         case QEvent::MouseButtonRelease:
         case QEvent::MouseMove:
             modifiers_ = static_cast<QMouseEvent*>(event)->modifiers();
-            hasty_.forget_ignored_text();
             break;
         case QEvent::PlatformSurface:
             if (receiver->isWindowType() &&

@@ -27,7 +27,8 @@ public:
     void move_on(Qt::Key key);
     /// Notes that the Enter whose event is running has only moved the focus, as this key does.
     void moved_on(Qt::Key like) { hasty_.moved_on(like); }
-    /// A message has closed over this window, which gets the keyboard back.
+    /// A message has closed over this window, which gets the keyboard back, and is told of text that went to the
+    /// message.
     void come_back(QWidget& window);
 
     /// Whether a dialog has opened that hasn't got the keyboard yet.
@@ -39,6 +40,8 @@ private:
     input();
     /// Hands a key to a widget as if it had been pressed; the key whose event is running stays what it was.
     void press(QWidget* widget, Qt::Key key, const QString& text = {});
+    /// Says that a text has gone nowhere, once its Enter has ended it and no message is open.
+    void report_lost_text();
     /// Whether a pressed key goes no further.
     bool keep_key(QWindow& window, const QKeyEvent& key);
     /// The same for the text of an input method, finished or not.

@@ -21,7 +21,7 @@ void line_box::clean_around() {
 
 bool line_box::event(QEvent* event) {
     if (const auto* locked = control_of(this); event->type() == QEvent::MouseButtonPress && !isEnabled() && locked)
-        dispatch([locked] { focus::lock_out(locked->holder()); });
+        dispatch([locked] { focus::take_away(locked->holder()); });
     return entry_line::event(event);
 }
 

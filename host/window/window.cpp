@@ -114,7 +114,7 @@ void window_widget::keyPressEvent(QKeyEvent* event) {
         if (owner_.parts().press_button(code == key_escape))
             return;
     }
-    const bool taken = !dynamic_cast<edit*>(focus::current()) && !focus::locked_out() &&
+    const bool taken = !dynamic_cast<edit*>(focus::current()) &&
                        dispatch([&] { return owner_.key(code, static_cast<unsigned long>(event->modifiers())); });
     event->setAccepted(taken);
     if (!taken)

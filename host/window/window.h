@@ -73,6 +73,9 @@ public:
     event<QString> settext{*this, "settext"};
     event<unsigned long, int, int> mousedown{*this, "mousedown"};
     event<int, unsigned long> key{*this, "key"};
+    /// A text and its Enter have gone nowhere: they followed a click on a disabled box, say, or came while a message
+    /// was open. A script that returns 1 has said so; otherwise a message does.
+    event<> text_lost{*this, "text_lost"};
     /// A dialog, a message or a menu over it has closed. The script that has shown it goes on after this.
     event<> answered{*this, "answered"};
 

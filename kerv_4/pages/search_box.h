@@ -20,7 +20,6 @@ public:
                            {.hint = hint}} {
         select_on_click();
         getfocus.extend([this] { select_text(1, 99); });
-        on_enter([this] { select_text(1, 99); });
         ue_editchange.extend([this] { show_tip(""); });
     }
 

@@ -11,8 +11,8 @@ void refuse(const QString& why, host::control& entry, const QString& title = "Êè
 /// A page of the desk or of the member centre. Its text is its name on the label and in the header, its tag the picture
 /// in the header.
 ///
-/// Each page names one entry in which work goes on, `next_entry`. Text goes there that is typed while a button, a list
-/// or nothing has the focus. After a dialog or a message the focus goes there too, unless it is on the button that was
+/// Each page names one entry in which work goes on, `next_entry`. Text goes there that is typed while a button or a
+/// list has the focus. After a dialog or a message the focus goes there too, unless it is on the button that was
 /// pressed or in the list of members to choose from. Scripts only say where it is otherwise: `host::turn_to`, `refuse`.
 class sheet_page : public host::tab_page {
 public:

@@ -1,5 +1,7 @@
 #include "kerv_4/pages/w_page_sheet.h"
 
+#include <algorithm>
+
 #include "host/window/application.h"
 #include "host/window/focus.h"
 #include "kerv_4/pages/member_list.h"
@@ -19,6 +21,19 @@ w_page_sheet::w_page_sheet(const QString& title, const QString& renew)
     activate.extend([this] { tab().shown().come_back(); });
     st_new.clicked.extend([this] { tab().shown().clear(); });
     key.extend([this] { return host::type_into(tab().shown().typed_entry()); });
+    text_lost.extend([this] {
+        auto& page = tab().shown();
+        if (!host::focus::current())
+            page.go_on();
+        // The search for members is disabled as long as the customer can't be changed.
+        const bool fixed = std::ranges::any_of(page.controls(), [](const host::control* one) {
+            return dynamic_cast<const search_box*>(one) && !one->enabled();
+        });
+        if (fixed)
+            host::message_box("提示",
+                              QString{"刚才扫描或输入的都没有录入 ...\n要换会员，请先点【%1】"}.arg(st_new.text()));
+        return fixed;
+    });
     answered.extend([this] {
         auto& page = tab().shown();
         const auto* here = host::focus::current();

@@ -530,6 +530,7 @@ private slots:
             QCOMPARE(messages_.take(), QStringList{"找零 2,100,000,024,697.00 元，确定吗？"});
             user::click(checkout().rb_wx);
             user::scan("2100000024797");
+            QCOMPARE(messages_.take(), QStringList{"刚才扫描或输入的都没有录入 ..."});
         });
         QCOMPARE(read(orders), before);
     }

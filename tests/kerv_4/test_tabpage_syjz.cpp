@@ -113,7 +113,7 @@ private slots:
         QCOMPARE(lines.item_text(2, u"expire_time"), "2099-12-29");
         QCOMPARE(lines.item_text(3, u"expire_time"), QDate::currentDate().addDays(30).toString(Qt::ISODate));
 
-        // A code that is scanned while the message is open adds nothing, and doesn't close the message.
+        // Codes that are scanned while the message is open add nothing, and don't close it. The next message says so.
         messages_.reset();
         QTimer until_it_stands;
         until_it_stands.callOnTimeout([&] {
@@ -126,11 +126,12 @@ private slots:
                 user::scan("6900000000007");
                 QVERIFY(message && message->isVisible());
             }
+            messages_.emplace();
             user::press_timed(Qt::Key_Return, 1000);
         });
         until_it_stands.start(1);
         user::scan("unknown");
-        messages_.emplace();
+        QCOMPARE(messages_->take(), QStringList{"刚才扫描或输入的都没有录入 ...\n要换会员，请先点【清空页面】"});
         user::scan("6900000000008");
         QCOMPARE(cart(), "货品7×2=20.00 甲号×2=60.00 丙号×1=0.00 货品8×1=10.00; 90.00");
     }

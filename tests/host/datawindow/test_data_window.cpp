@@ -127,6 +127,7 @@ private slots:
     void what_is_entered_reaches_its_record();
     void read_only_and_disabled();
     void the_current_row_is_seen();
+    void equal_texts_that_are_cut_have_their_tips();
     void scrolled_rows_look_repainted();
     void corners_are_round();
     void later_objects_lie_in_front();
@@ -709,6 +710,21 @@ void test_data_window::the_current_row_is_seen() {
         QCoreApplication::processEvents();
     }
     QCOMPARE(rows().describe("datawindow.verticalscrollposition"), "0");
+}
+
+void test_data_window::equal_texts_that_are_cut_have_their_tips() {
+    const auto rest = [this](long row, const char* column) {
+        const QPoint at{x_to_pixels(x_of(column)), y_to_pixels(y_of(row))};
+        QTest::mouseMove(rows().widget(), at);
+        QHelpEvent help{QEvent::ToolTip, at, rows().widget()->mapToGlobal(at)};
+        QCoreApplication::sendEvent(rows().widget(), &help);
+    };
+    for (const long row : {1, 3}) rows().set_item(row, u"name", QString{20, u'长'});
+    rest(1, "name");
+    rest(1, "del");
+    rest(3, "name");
+    QTest::qWait(400);  // Qt hides a tip a moment after it was told to
+    QVERIFY(QToolTip::isVisible());
 }
 
 void test_data_window::scrolled_rows_look_repainted() {

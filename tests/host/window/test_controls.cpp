@@ -6,8 +6,10 @@
 #include <QMimeData>
 #include <QScrollBar>
 #include <QTableView>
+#include <QToolTip>
 #include <QtTest>
 
+#include "host/keys/hasty_presses.h"
 #include "host/object/script_error.h"
 #include "host/style/units.h"
 #include "host/value/text.h"
@@ -365,11 +367,12 @@ private slots:
             QTest::keyClicks(w.cancel.widget(), text);
             QTest::keyClick(w.cancel.widget(), Qt::Key_Return);
         };
+        w.text_lost.extend([] { return happened << "lost", 1; });
         w.cancel.set_focus();
         happened.clear();
         type("69");
         type("xi hu ");
-        QCOMPARE(happened, QStringList{});
+        QCOMPARE(std::exchange(happened, {}), (QStringList{"lost", "lost"}));
         type("");
         QCOMPARE(happened, QStringList{"cancel"});
         // After a pause the user has seen where the focus is.
@@ -380,6 +383,21 @@ private slots:
         w.key.extend([] { return 1; });
         type("5");
         QCOMPARE(happened.size(), 3);
+    }
+
+    void a_held_key_presses_once() {
+        auto& w = shown();
+        hasty_presses presses;
+        const auto is_meant = [&](control& here, Qt::Key key, const QString& text = {}, bool held = true) {
+            here.set_focus();
+            const QKeyEvent event{QEvent::KeyPress, key, {}, text};
+            return presses.sense_of(*w.widget()->windowHandle(), event, held, false) == hasty_presses::sense::meant;
+        };
+        for (control* box : std::initializer_list<control*>{&w.name, &w.notes})
+            QVERIFY(is_meant(*box, Qt::Key_Space, " ") && is_meant(*box, Qt::Key_Backspace));
+        for (control* button : std::initializer_list<control*>{&w.cancel, &w.cash, &w.tab_1})
+            QVERIFY(is_meant(*button, Qt::Key_Space, " ", false) && !is_meant(*button, Qt::Key_Space, " "));
+        QVERIFY(!is_meant(w.name, Qt::Key_Escape) && is_meant(w.cash, Qt::Key_Down));
     }
 
     void a_repeated_enter_confirms_nothing() {
@@ -544,17 +562,60 @@ private slots:
         QCOMPARE(middle(), beige);
     }
 
+    /// What is typed then was meant for the disabled box: up to its Enter nothing else gets it.
     void a_click_into_a_locked_edit_takes_the_keyboard_away() {
         auto& w = shown();
-        w.amount.set_focus();
+        w.key.extend([&] { return type_into(&w.amount); });
+        w.text_lost.extend([] { happened << "lost"; });
+        set_message_box([](const auto&) { return happened << "message", 1; });
         w.name.set_enabled(false);
-        QTest::mouseClick(w.name.widget(), Qt::LeftButton);
-        QVERIFY(!w.amount.has_focus() && !w.amount.widget()->hasFocus());
-        // What is typed now was meant for the disabled box: no script gets it.
-        int heard = 0;
-        w.key.extend([&] { ++heard; });
-        QTest::keyClicks(w.widget(), "7");
-        QCOMPARE(heard, 0);
+        for (const int pause : {2, 3000}) {
+            w.amount.set_text("");
+            w.amount.set_focus();
+            happened.clear();
+            user::click(w.name);
+            QVERIFY(!w.amount.has_focus() && !w.amount.widget()->hasFocus());
+            user::press_timed({}, 1000, "7");
+            user::press_timed(Qt::Key_Backspace, 100);
+            QTest::mouseMove(w.widget()->windowHandle(), {300, 300});
+            user::press_timed(Qt::Key_Return, pause);
+            QCOMPARE(std::exchange(happened, {}), (QStringList{"lost", "message"}));
+            user::press_timed({}, 1000, "5");
+            QCOMPARE(w.amount.text(), "5");
+        }
+        // Nothing is lost by an Enter alone, or when the right box is clicked in time.
+        user::click(w.name);
+        user::press_timed(Qt::Key_Return, 1000);
+        user::press_timed({}, 1000, "7");
+        user::click(w.amount);
+        user::press_timed(Qt::Key_Return, 1000);
+        QCOMPARE(happened, (QStringList{"ok", "ok"}));
+        set_message_box({});
+    }
+
+    /// Qt hides a tip a moment after it was told to.
+    void the_same_tip_is_shown_again() {
+        auto& box = shown().name;
+        for (int i = 0; i < 2; ++i) {
+            box.show_tip("");
+            box.show_tip("没有找到会员");
+        }
+        QTest::qWait(500);
+        QCOMPARE(QToolTip::text(), "没有找到会员");
+    }
+
+    void a_number_is_typed_over_after_an_enter_that_a_script_has_handled() {
+        auto& w = shown();
+        w.amount.ue_keydown.extend([&](int key, unsigned long) {
+            if (key != key_enter)
+                return 0;
+            w.amount.set_text("88.00");
+            return 1;
+        });
+        w.amount.set_focus();
+        user::scan("6901234567892");
+        QTest::keyClicks(w.amount.widget(), "100");
+        QCOMPARE(w.amount.text(), "100");
     }
 
     void a_text_without_room_is_cut_and_has_a_tip() {

@@ -291,14 +291,18 @@ private slots:
         QCOMPARE(happened, (QStringList{"是", "否*", "确定*"}));
     }
 
-    /// Keys go to the message, not to the window behind it. That window doesn't get a quick second Enter either, after
-    /// the message has closed.
+    /// Keys go to the message, not to the window behind it, which is only told of the text. That window doesn't get a
+    /// quick second Enter either, after the message has closed.
     void keeps_keys_from_the_window_behind_a_message() {
         open<w_main>();
         QVERIFY(QTest::qWaitForWindowActive(the<w_main>()->widget()));
         QStringList pressed;
         the<w_main>()->key.extend([&](int code, unsigned long) {
             pressed += QString::number(code);
+            return 1;
+        });
+        the<w_main>()->text_lost.extend([&] {
+            pressed += "lost";
             return 1;
         });
         QTimer::singleShot(0, [] {
@@ -313,10 +317,10 @@ private slots:
         message_box("提示", "...");
         QTRY_VERIFY(QApplication::activeWindow() == the<w_main>()->widget());
         user::press_timed(Qt::Key_Return, 280);
-        QCOMPARE(pressed, QStringList{});
+        QCOMPARE(pressed, QStringList{"lost"});
         QTest::qWait(350);
         user::press_timed(Qt::Key_Return, 1000);
-        QCOMPARE(pressed, QStringList{"13"});
+        QCOMPARE(pressed, (QStringList{"lost", "13"}));
     }
 
     void takes_a_click_at_once_after_a_message_but_on_a_button_only_when_a_key_has_closed_it() {
