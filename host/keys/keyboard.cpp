@@ -5,6 +5,8 @@
 #include <QGuiApplication>
 #include <QWindow>
 
+#include "host/keys/x_server.h"
+
 namespace host {
 
 static bool same(const xcb_key_press_event_t& one, const xcb_key_press_event_t& other) {
@@ -23,6 +25,12 @@ bool keyboard::nativeEventFilter(const QByteArray& type, void* message, qintptr*
     const int kind = key.response_type & 0x7f;
     if (kind == XCB_GE_GENERIC)  // a click, maybe
         go_on_later();
+    if (kind == XCB_CLIENT_MESSAGE) {
+        // The copy of Qt's own request to activate a window, which Qt takes for the answer. When that window closes
+        // before the window manager has answered, no window would get keys any more.
+        static const auto request = x_atom("_NET_ACTIVE_WINDOW");
+        return static_cast<const xcb_client_message_event_t*>(message)->type == request;
+    }
     if (kind != XCB_KEY_PRESS && kind != XCB_KEY_RELEASE)
         return false;
 
@@ -87,10 +95,9 @@ bool keyboard::send(xcb_key_press_event_t key) {
     auto* to = QGuiApplication::focusWindow();
     if (!to)
         return false;
-    auto* server = qApp->nativeInterface<QNativeInterface::QX11Application>()->connection();
     key.event = static_cast<xcb_window_t>(to->winId());
-    xcb_send_event(server, 0, key.event, XCB_EVENT_MASK_NO_EVENT, reinterpret_cast<const char*>(&key));
-    xcb_flush(server);
+    xcb_send_event(x_server(), 0, key.event, XCB_EVENT_MASK_NO_EVENT, reinterpret_cast<const char*>(&key));
+    xcb_flush(x_server());
     return true;
 }
 

@@ -1,5 +1,7 @@
 #include <dlfcn.h>
 
+#include <filesystem>
+
 #include "host/printing/print_server.h"
 
 namespace host {
@@ -11,7 +13,12 @@ constexpr print_server none{[] { return std::optional<std::vector<printer>>{}; }
                             [](QSizeF) { return QByteArray{}; }, [](print_order) { return delivery::refused; }};
 
 const print_server& load() {
-    void* library = dlopen("libprint_server.so", RTLD_LAZY);
+    // It lies beside this library. By its name alone it isn't found under the address sanitizer, whose own dlopen takes
+    // the place of the loader's.
+    Dl_info here{};
+    dladdr(&none, &here);
+    const auto path = std::filesystem::path{here.dli_fname}.replace_filename("libprint_server.so");
+    void* library = dlopen(path.c_str(), RTLD_LAZY);
     if (const auto* loaded = library ? dlsym(library, "print_server") : nullptr)
         return *static_cast<const print_server*>(loaded);
     qWarning("Nothing can be printed: %s", dlerror());

@@ -16,6 +16,7 @@
 #include <optional>
 #include <thread>
 
+#include "host/keys/x_server.h"
 #include "host/object/object.h"
 #include "host/style/style.h"
 #include "host/window/window_parts.h"
@@ -131,18 +132,10 @@ void run_meanwhile(std::function<void()> work) {
 }
 
 void promise_no_answer(const QWindow& window) {
-    const auto* x = qApp->nativeInterface<QNativeInterface::QX11Application>();
-    // On the platform "offscreen" there may be an interface without a connection.
-    auto* const server = x ? x->connection() : nullptr;
+    auto* const server = x_server();
     if (!server)
         return;
-    const auto atom = [&](const QByteArray& name) {
-        const auto request = xcb_intern_atom(server, false, name.size(), name.data());
-        const std::unique_ptr<xcb_intern_atom_reply_t, decltype(&free)> reply{
-            xcb_intern_atom_reply(server, request, nullptr), free};
-        return reply ? reply->atom : xcb_atom_t{XCB_ATOM_NONE};
-    };
-    static const auto protocols = atom("WM_PROTOCOLS"), ping = atom("_NET_WM_PING");
+    static const auto protocols = x_atom("WM_PROTOCOLS"), ping = x_atom("_NET_WM_PING");
     const auto id = static_cast<xcb_window_t>(window.winId());
     const auto request = xcb_get_property(server, false, id, protocols, XCB_ATOM_ATOM, 0, 16);
     const std::unique_ptr<xcb_get_property_reply_t, decltype(&free)> reply{

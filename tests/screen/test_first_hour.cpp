@@ -46,11 +46,19 @@ private slots:
         by_keyboard = keyboard;
         user::set_pace(pace);
         sign_in();
+        if (QTest::currentTestFailed())
+            return;
         add_member();
         for (const int one : {pay_by::cash, pay_by::wechat, pay_by::alipay, pay_by::bank_card, pay_by::other})
             sell(one);
         recharge();
         suspend_and_resume();
+    }
+    void cleanup() {
+        steps_.clear();
+        if (const auto desk = host::the<w_index_syqt>())
+            desk->tab_1.shown().clear();  // it would ask about work that a failed row has left
+        host::close(host::the<w_login>());
         host::close(host::the<w_frame>());
         host::run_posted();
     }

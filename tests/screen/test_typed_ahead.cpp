@@ -1,5 +1,7 @@
+#include <xcb/xcb.h>
 #include <QtTest>
 
+#include "host/keys/x_server.h"
 #include "host/window/application.h"
 #include "host/window/controls.h"
 #include "host/window/window.h"
@@ -80,6 +82,22 @@ private slots:
         });
         user::type("\n\n\n");
         QTRY_COMPARE(entered, QStringList{""});
+    }
+
+    /// Otherwise no window would get keys any more when the other one closes before the window manager has answered.
+    void a_window_that_asks_for_the_keyboard_does_not_have_it_yet() {
+        QWidget other;
+        other.show();
+        QVERIFY(QTest::qWaitForWindowActive(&other, 30'000));
+        sale().widget()->activateWindow();
+        QVERIFY(QTest::qWaitForWindowActive(sale().widget(), 30'000));
+        xcb_grab_server(host::x_server());  // the window manager can't answer
+        other.activateWindow();
+        QTest::qWait(50);
+        const auto* has_it = QGuiApplication::focusWindow();
+        xcb_ungrab_server(host::x_server());
+        xcb_flush(host::x_server());
+        QCOMPARE(has_it, sale().widget()->windowHandle());
     }
 
     void a_text_that_is_typed_on_a_button_goes_to_its_box_in_order() {

@@ -2,12 +2,15 @@
 
 #include "host/value/text.h"
 #include "tests/support/demonstration_shop.h"
+#include "tests/support/fail_row.h"
 
 static QStringList cells(host::transaction& connection, const QString& sql,
                          std::initializer_list<host::value> arguments = {}) {
     const auto rows = connection.select(sql, arguments);
-    if (!rows)
-        qFatal("%s", qPrintable(connection.sqlerrtext()));
+    if (!rows) {
+        fail_row(connection.sqlerrtext());
+        return {};
+    }
     connection.rollback();
     QStringList texts;
     for (const auto& row : *rows)
@@ -18,7 +21,7 @@ static QStringList cells(host::transaction& connection, const QString& sql,
 books::books(bool texts) {
     describe(connection_, "store");
     if (!connection_.connect())
-        qFatal("%s", qPrintable(connection_.sqlerrtext()));
+        fail_row(connection_.sqlerrtext());
 
     cells(connection_, "SET SESSION group_concat_max_len = 1000000");
     sums_ =
@@ -40,7 +43,7 @@ books::books(bool texts) {
 
 void books::run(const QString& sql, std::initializer_list<host::value> arguments) {
     if (!connection_.execute(sql, arguments) || !connection_.commit())
-        qFatal("%s", qPrintable(connection_.sqlerrtext()));
+        fail_row(connection_.sqlerrtext());
 }
 
 QString books::read(const QString& sql, std::initializer_list<host::value> arguments) {

@@ -6,6 +6,7 @@
 #include "host/system/registry.h"
 #include "kerv/globals.h"
 #include "kerv_4/settlement/w_syqt_syjz.h"
+#include "tests/support/fail_row.h"
 #include "tests/support/sale_page.h"
 
 using namespace sale_page;
@@ -16,7 +17,7 @@ interrupted_till::interrupted_till() {
         "INSERT INTO store.kt_member_coupon (company_id, member_id, coupon_condition, coupon_money, end_time) "
         "SELECT 1, 5, 100, 15, '2099-12-29' FROM seq_1_to_400");
     if (!folder_.isValid() || !QDir::setCurrent(folder_.path()))
-        qFatal("no folder for receipts");
+        fail_row("there should be a folder for receipts");
     host::print_to_file(receipt_, 58);
     for (const char* receipt : {"sk_print", "kssk_print", "cz_print", "ck_print", "jf_print"})
         host::registry_set(preferences, receipt, "t");

@@ -2,14 +2,17 @@
 
 #include <xcb/xtest.h>
 
-#include <QAbstractNativeEventFilter>
 #include <QElapsedTimer>
 #include <QGuiApplication>
+#include <QPointer>
 #include <QStyleHints>
 #include <QTest>
+#include <QWindow>
 #include <map>
 #include <thread>
 #include <vector>
+
+#include "tests/support/fail_row.h"
 
 namespace real_screen {
 namespace {
@@ -21,31 +24,47 @@ struct motion {
     int rest = 0;  ///< milliseconds after it
 };
 
-/// Counts the releases of each key and button: when the last one has arrived, the program has seen all of them. Keys
-/// may wait for earlier ones before a window gets them.
-class releases : public QObject, public QAbstractNativeEventFilter {
+/// Counts the presses that have reached a window. They may have waited for earlier ones, or for the window manager.
+class arrivals : public QObject {
 public:
-    releases() {
-        qApp->installNativeEventFilter(this);
-        qApp->installEventFilter(this);
-    }
+    struct presses {
+        int count = 0;
+        QPointer<QWindow> held_in;  ///< until the release
+
+        /// False also when the press has closed its window: then no window gets the release.
+        bool held() const { return held_in && held_in->isVisible(); }
+    };
+
+    arrivals() { qApp->installEventFilter(this); }
+
     bool eventFilter(QObject* receiver, QEvent* event) override {
-        if (event->type() == QEvent::KeyRelease && receiver->isWindowType())
-            ++of_key[static_cast<QKeyEvent*>(event)->nativeScanCode()];
+        // A click that had to wait in the program comes twice, the second time from the program itself.
+        if (!receiver->isWindowType() || !event->spontaneous())
+            return false;
+        const auto* key = dynamic_cast<const QKeyEvent*>(event);
+        auto& of_this = of_[key ? key->nativeScanCode() : mouse];
+        switch (event->type()) {
+            case QEvent::KeyPress:
+            case QEvent::MouseButtonPress:
+                of_this = {of_this.count + 1, static_cast<QWindow*>(receiver)};
+                break;
+            case QEvent::Wheel:
+                ++of_this.count;
+                break;
+            case QEvent::KeyRelease:
+            case QEvent::MouseButtonRelease:
+                of_this.held_in = nullptr;
+                break;
+            default:
+                break;
+        }
         return false;
     }
-    bool nativeEventFilter(const QByteArray&, void* message, qintptr*) override {
-        // The mouse comes as events of the input extension.
-        constexpr int button_release = 5;
-        const auto& event = *static_cast<const xcb_ge_generic_event_t*>(message);
-        of_buttons += event.response_type == XCB_GE_GENERIC && event.event_type == button_release;
-        return false;
-    }
-    int& of(const motion& one) { return one.kind == XCB_KEY_RELEASE ? of_key[one.detail] : of_buttons; }
+    const presses& of(const motion& one) { return of_[one.kind == XCB_KEY_RELEASE ? one.detail : mouse]; }
 
 private:
-    std::map<quint32, int> of_key;
-    int of_buttons = 0;
+    static constexpr quint32 mouse = 0;  ///< no key has this code
+    std::map<quint32, presses> of_;
 };
 
 /// A connection of its own: the thread must not share that of Qt.
@@ -77,9 +96,10 @@ const std::map<quint32, key>& keys() {
 
 key key_for(quint32 keysym) {
     const auto found = keys().find(keysym);
-    if (found == keys().end())
-        qFatal("no key for 0x%x", keysym);
-    return found->second;
+    if (found != keys().end())
+        return found->second;
+    fail_row("the keyboard should have a key for 0x" + QString::number(keysym, 16));
+    return {};
 }
 
 quint32 keysym_of(Qt::Key key) {
@@ -115,10 +135,12 @@ void add_key(std::vector<motion>& motions, quint32 keysym, Qt::KeyboardModifiers
 
 /// Hands go on also while the program is busy, or has opened a dialog. The last motion is the release that is awaited.
 void work(const std::vector<motion>& motions) {
-    static releases releases;
+    if (QTest::currentTestFailed())
+        return;
+    static arrivals arrived;
     const auto root = xcb_setup_roots_iterator(xcb_get_setup(server())).data->root;
     const auto& last = motions.back();
-    const auto expected = releases.of(last) + std::ranges::count_if(motions, [&](const motion& one) {
+    const auto expected = arrived.of(last).count + std::ranges::count_if(motions, [&](const motion& one) {
                               return one.kind == last.kind && one.detail == last.detail;
                           });
     std::thread hand{[&] {
@@ -129,11 +151,13 @@ void work(const std::vector<motion>& motions) {
             std::this_thread::sleep_for(std::chrono::milliseconds{rest});
         }
     }};
-    const bool seen = QTest::qWaitFor([&] { return releases.of(last) >= expected; }, 30'000);
+    const bool seen =
+        QTest::qWaitFor([&] { return arrived.of(last).count >= expected && !arrived.of(last).held(); }, 30'000);
     hand.join();
     if (!seen)
-        qFatal("%s %d has not reached the program: another one is in front",
-               last.kind == XCB_KEY_RELEASE ? "the key" : "the click with button", last.detail);
+        fail_row(QString{"%1 %2 should reach a window of the program"}
+                     .arg(last.kind == XCB_KEY_RELEASE ? "the key" : "the click with button")
+                     .arg(last.detail));
 }
 
 }  // namespace
@@ -150,7 +174,6 @@ void click(QPoint at, Qt::MouseButton button, Qt::KeyboardModifiers modifiers, i
         since.isValid() && rest > 0 && (at - last).manhattanLength() < 20)
         QTest::qWait(static_cast<int>(rest));
     last = at;
-    since.start();
     const quint8 number = button == Qt::LeftButton ? 1 : button == Qt::RightButton ? 3 : 2;
     std::vector<motion> motions{{XCB_MOTION_NOTIFY, 0, at, 5}};
     add_modifiers(motions, modifiers, XCB_KEY_PRESS);
@@ -161,6 +184,7 @@ void click(QPoint at, Qt::MouseButton button, Qt::KeyboardModifiers modifiers, i
     motions.back().rest = 0;
     add_modifiers(motions, modifiers, XCB_KEY_RELEASE);
     work(motions);
+    since.start();
 }
 
 void drag(QPoint from, QPoint to) {

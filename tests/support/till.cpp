@@ -4,6 +4,7 @@
 #include "kerv_1/frame/w_frame.h"
 #include "kerv_4/desk/w_index_syqt.h"
 #include "tests/support/demonstration_shop.h"
+#include "tests/support/fail_row.h"
 #include "zu_base/dbconn/f_condb.h"
 
 till::till() : line{demonstration_shop().port} {
@@ -23,7 +24,7 @@ void till::connect(bool encrypted, int patience) {
     host::set_installation(settings);
     const QString fault = f_connectagain();
     if (!fault.isEmpty())
-        qFatal("%s", qPrintable(fault));
+        return fail_row(fault);
     if (patience == 0)
         return;
     sqlca.disconnect();
@@ -32,7 +33,7 @@ void till::connect(bool encrypted, int patience) {
     for (auto* one : {&sqlca, &sqlca2}) {
         one->dbparm.replace("DSN=", QString{"READ_TIMEOUT=%1;WRITE_TIMEOUT=%1;DSN="}.arg(patience));
         if (!one->connect())
-            qFatal("%s", qPrintable(one->sqlerrtext()));
+            return fail_row(one->sqlerrtext());
     }
 }
 

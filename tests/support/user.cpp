@@ -14,6 +14,8 @@
 
 #include "host/style/units.h"
 #include "host/window/focus.h"
+#include "host/window/input.h"
+#include "tests/support/fail_row.h"
 #include "tests/support/real_screen.h"
 
 namespace user {
@@ -28,20 +30,28 @@ void settle() {
         QTest::qWait(apart);
 }
 
-/// Waits until typed text has arrived and the window has been open long enough to be read: the program ignores earlier
-/// presses of a button.
+/// Waits until the window that has the keyboard can be read: the program ignores earlier presses of a button.
 void read_window() {
-    if (!real_screen::exists())
+    if (!real_screen::exists() || QTest::currentTestFailed())
         return;
-    static QElapsedTimer since_new;
-    static const auto watch =
-        QObject::connect(qApp, &QGuiApplication::focusWindowChanged, qApp, [] { since_new.start(); });
+    static bool is_new = true;
+    static const auto watch = QObject::connect(qApp, &QGuiApplication::focusWindowChanged, qApp, [] { is_new = true; });
     Q_UNUSED(watch);
-    QTest::qWait(50);
-    while (since_new.isValid() && since_new.elapsed() < 350 + apart) QTest::qWait(10);
+    const auto is_ready = [] {
+        const auto* front = QGuiApplication::focusWindow();
+        return front && front->isExposed() && !host::input::dialog_opens();
+    };
+    if (!QTest::qWaitFor(is_ready, 30'000))
+        return fail_row("a window should have the keyboard");
+    // The program counts from the first paint, or from the end of a message. Both have been when this returns.
+    QCoreApplication::processEvents();
+    while (std::exchange(is_new, false)) QTest::qWait(host::hasty_presses::double_click);
 }
 
+/// Null when the row has failed.
 QWidget* focused() {
+    if (QTest::currentTestFailed())
+        return nullptr;
     // Under a message or a menu the program's own focus stays where it is.
     auto* above = QApplication::activePopupWidget();
     if (!above)
@@ -49,8 +59,10 @@ QWidget* focused() {
     if (above)
         return above->focusWidget() ? above->focusWidget() : above;
     const auto* control = host::focus::current();
-    if (!control)
-        qFatal("nothing has the focus");
+    if (!control) {
+        fail_row("a control should have the focus");
+        return nullptr;
+    }
     auto* inside = control->widget()->focusWidget();
     return inside ? inside : control->widget();
 }
@@ -69,8 +81,10 @@ struct target {
 
 /// Finds the widget that a click hits at a place in units of the control: the control itself or one of its parts. The
 /// tests' screen is small: a place outside the window, or outside a sheet in it, is clicked as if it had been scrolled
-/// into view.
+/// into view. No widget when the row has failed.
 target reach(const host::control& control, int x, int y) {
+    if (QTest::currentTestFailed())
+        return {};
     auto& wanted = *control.widget();
     auto& window = *wanted.window();
     const QPoint inside{host::x_to_pixels(x), host::y_to_pixels(y)};
@@ -82,21 +96,28 @@ target reach(const host::control& control, int x, int y) {
     auto* met = window.childAt(at);
     if (!met)
         met = &window;
-    if (met != &wanted && !wanted.isAncestorOf(met))
-        qFatal("%s can't be clicked at %d, %d: %s lies there", qPrintable(name_of(wanted)), x, y,
-               qPrintable(name_of(*met)));
-    return {met, met->mapFrom(&window, at)};
+    if (met == &wanted || wanted.isAncestorOf(met))
+        return {met, met->mapFrom(&window, at)};
+    fail_row(QString{"%1 should lie at %2, %3, but %4 does"}.arg(name_of(wanted)).arg(x).arg(y).arg(name_of(*met)));
+    return {};
 }
 
 /// The same on a real screen, where only what is visible can be clicked.
 QPoint seen_at(QWidget& wanted, QPoint inside) {
-    if (!QTest::qWaitForWindowExposed(wanted.window(), 30'000))
-        qFatal("the window of %s is not on the screen", qPrintable(name_of(wanted)));
-    const QPoint at = wanted.mapToGlobal(inside);
-    const auto* met = QApplication::widgetAt(at);
-    if (!met || (met != &wanted && !wanted.isAncestorOf(met)))
-        qFatal("%s can't be seen at %d, %d: %s lies there", qPrintable(name_of(wanted)), at.x(), at.y(),
-               met ? qPrintable(name_of(*met)) : "nothing");
+    QPoint at;
+    const QWidget* met = nullptr;
+    const auto is_seen = [&] {
+        at = wanted.mapToGlobal(inside);
+        met = QApplication::widgetAt(at);
+        return QTest::currentTestFailed() ||
+               (met && (met == &wanted || wanted.isAncestorOf(met)) && met->window()->windowHandle()->isExposed());
+    };
+    if (!QTest::qWaitFor(is_seen, 30'000))
+        fail_row(QString{"%1 should be seen at %2, %3, but %4 is"}
+                     .arg(name_of(wanted))
+                     .arg(at.x())
+                     .arg(at.y())
+                     .arg(met ? name_of(*met) : "nothing"));
     return at;
 }
 
@@ -110,6 +131,8 @@ void click(const host::control& control, int x, int y, Qt::MouseButton button, Q
         return settle();
     }
     const auto [widget, at] = reach(control, x, y);
+    if (!widget)
+        return;
     QTest::mouseClick(widget, button, modifiers, at);
     if (times == 2)
         QTest::mouseDClick(widget, button, modifiers, at);
@@ -128,15 +151,19 @@ void set_pace(int milliseconds) {
 
 std::unique_ptr<QTimer> in_next_window(const std::function<void()>& work) {
     auto look = std::make_unique<QTimer>();
-    look->callOnTimeout([timer = look.get(), before = QPointer{QApplication::activeWindow()}, work] {
-        const auto* now = QApplication::activeWindow();
-        if (!now || now == before || !(now->isModal() || qobject_cast<const QDialog*>(now)) ||
-            !now->windowHandle()->isExposed())
+    look->callOnTimeout([timer = look.get(), before = QPointer{QApplication::activeModalWidget()}, work] {
+        const auto* now = QApplication::activeModalWidget();
+        if (!now || now == before || !now->isActiveWindow() || !now->windowHandle()->isExposed())
             return;
         timer->stop();
         if (real_screen::exists())
             QTest::qWait(apart);
-        work();
+        try {
+            work();
+        } catch (const std::exception& fault) {
+            fail_row(fault.what());
+        }
+        close_dialogs_of_failed_row();
     });
     look->start(5);
     return look;
@@ -163,7 +190,7 @@ void click(QWidget& widget, QPoint at) {
         read_window();
     if (real_screen::exists())
         real_screen::click(seen_at(widget, at));
-    else
+    else if (!QTest::currentTestFailed())
         QTest::mouseClick(&widget, Qt::LeftButton, {}, at);
     settle();
 }
@@ -191,8 +218,10 @@ static std::pair<QWidget*, QPoint> find_entry(const QString& entry) {
 }
 
 void choose(const QString& entry) {
+    if (QTest::currentTestFailed())
+        return;
     if (!QTest::qWaitFor([&] { return find_entry(entry).first; }, 30'000))
-        qFatal("nothing has dropped down with %s", qPrintable(entry));
+        return fail_row("a list or menu with " + entry + " should be open");
     const auto [list, at] = find_entry(entry);
     if (!real_screen::exists())
         QTest::mouseMove(list, at);  // lists take no click before that
@@ -221,7 +250,7 @@ void drag(QPoint from, QPoint to) {
 void answer() {
     const auto* message = qobject_cast<QMessageBox*>(QApplication::activeWindow());
     if (!message)
-        qFatal("there is no message");
+        return fail_row("a message should be open");
     click(*message->defaultButton(), message->defaultButton()->rect().center());
 }
 
@@ -245,7 +274,9 @@ void type(const QString& text) {
         if (real_screen::exists() && !keys.isEmpty())
             real_screen::type(keys, apart);
         else
-            for (const QChar letter : keys) QTest::keyClick(focused(), letter.toLatin1());
+            for (const QChar letter : keys)
+                if (auto* box = focused())
+                    QTest::keyClick(box, letter.toLatin1());
         keys.clear();
     };
     for (const char32_t letter : text.toUcs4()) {
@@ -257,7 +288,8 @@ void type(const QString& text) {
         // As an input method hands over what it has composed.
         QInputMethodEvent composed;
         composed.setCommitString(QString::fromUcs4(&letter, 1));
-        QCoreApplication::sendEvent(real_screen::exists() ? QGuiApplication::focusObject() : focused(), &composed);
+        if (auto* box = real_screen::exists() ? QGuiApplication::focusObject() : focused())
+            QCoreApplication::sendEvent(box, &composed);
     }
     send_keys();
     settle();
@@ -290,17 +322,19 @@ void paste(const QString& text) {
 
 void press(Qt::Key key, Qt::KeyboardModifiers modifiers) {
     if (!real_screen::exists()) {
-        QTest::keyClick(focused(), key, modifiers);
+        if (auto* box = focused())
+            QTest::keyClick(box, key, modifiers);
         return settle();
     }
     if (key == Qt::Key_Return || key == Qt::Key_Space)
         read_window();
     // A second Enter that comes too quickly only moves the focus.
     static QElapsedTimer since_enter;
-    while (key == Qt::Key_Return && since_enter.isValid() && since_enter.elapsed() < 300) QTest::qWait(10);
+    while (key == Qt::Key_Return && since_enter.isValid() && since_enter.elapsed() < host::hasty_presses::too_soon)
+        QTest::qWait(10);
+    real_screen::press(key, modifiers);
     if (key == Qt::Key_Return)
         since_enter.start();
-    real_screen::press(key, modifiers);
     settle();
 }
 

@@ -9,7 +9,7 @@
 
 /// Works the program as a person does: through the widgets of open windows. What was posted has run when a call
 /// returns. Only `scan` and `press_timed` send keys to the QWindow, as the window system does: `host/window/input`
-/// drops those that come too early. A click on a control that another one covers ends the test.
+/// drops those that come too early. A click on a control that another one covers fails the row of the test.
 ///
 /// On the platform xcb clicks and keys go through the X server instead, and only what is visible there can be clicked.
 ///
