@@ -13,8 +13,7 @@ constexpr print_server none{[] { return std::optional<std::vector<printer>>{}; }
                             [](QSizeF) { return QByteArray{}; }, [](print_order) { return delivery::refused; }};
 
 const print_server& load() {
-    // It lies beside this library. By its name alone it isn't found under the address sanitizer, whose own dlopen takes
-    // the place of the loader's.
+    // By its full path: the dlopen of the address sanitizer doesn't look beside this library.
     Dl_info here{};
     dladdr(&none, &here);
     const auto path = std::filesystem::path{here.dli_fname}.replace_filename("libprint_server.so");

@@ -53,7 +53,7 @@ private slots:
         entered.clear();
         host::open<w_sale>();
         QVERIFY(QTest::qWaitForWindowActive(sale().widget(), 30'000));
-        QTest::qWait(350);
+        user::read_window();
         sale().name.set_focus();
     }
     void cleanup() {
@@ -73,7 +73,7 @@ private slots:
     }
 
     void a_hasty_enter_confirms_nothing() {
-        user::set_pace(100);
+        user::set_pace(70);
         const auto then = user::in_next_window([] {
             QVERIFY(host::the<w_amount>());
             QTest::qWait(350);

@@ -4,6 +4,8 @@
 #include <QProcess>
 #include <QTemporaryDir>
 
+#include "tests/support/fail_row.h"
+
 const host::settings& demonstration_shop() {
     static const QTemporaryDir preferences;
     static const bool made = [] {
@@ -16,7 +18,7 @@ const host::settings& demonstration_shop() {
             server.start(qEnvironmentVariable("SHOP_SOURCE", ".") + "/tools/server",
                          {"test-start", QString::number(QCoreApplication::applicationPid())});
             if (!server.waitForFinished(-1) || server.exitCode() != 0)
-                qFatal("no database server for the tests");
+                fail_row("there should be a database server for the tests");
             qputenv(shared, server.readAllStandardOutput());
         }
         QHash<QByteArray, QString> variables;

@@ -6,11 +6,13 @@
 
 #include <QUrl>
 
+#include "tests/support/fail_row.h"
+
 print_server::print_server() : listener_{socket(AF_INET, SOCK_STREAM, 0)} {
     sockaddr_in place{.sin_family = AF_INET, .sin_addr = {htonl(INADDR_LOOPBACK)}};
     socklen_t size = sizeof place;
     if (bind(listener_, reinterpret_cast<sockaddr*>(&place), size) || listen(listener_, 9))
-        qFatal("No print server can be made here");
+        fail_row("there should be a port for the print server");
     getsockname(listener_, reinterpret_cast<sockaddr*>(&place), &size);
     qputenv("CUPS_SERVER", "127.0.0.1:" + QByteArray::number(ntohs(place.sin_port)));
     thread_ = std::thread{[this] {

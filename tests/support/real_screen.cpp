@@ -14,6 +14,11 @@
 
 #include "tests/support/fail_row.h"
 
+/// For the address sanitizer: on a screen, Qt loads libdbus, which never frees one of its buffers.
+extern "C" const char* __lsan_default_suppressions() {  // NOLINT(bugprone-reserved-identifier)
+    return "leak:libdbus-1.so";
+}
+
 namespace real_screen {
 namespace {
 

@@ -30,24 +30,6 @@ void settle() {
         QTest::qWait(apart);
 }
 
-/// Waits until the window that has the keyboard can be read: the program ignores earlier presses of a button.
-void read_window() {
-    if (!real_screen::exists() || QTest::currentTestFailed())
-        return;
-    static bool is_new = true;
-    static const auto watch = QObject::connect(qApp, &QGuiApplication::focusWindowChanged, qApp, [] { is_new = true; });
-    Q_UNUSED(watch);
-    const auto is_ready = [] {
-        const auto* front = QGuiApplication::focusWindow();
-        return front && front->isExposed() && !host::input::dialog_opens();
-    };
-    if (!QTest::qWaitFor(is_ready, 30'000))
-        return fail_row("a window should have the keyboard");
-    // The program counts from the first paint, or from the end of a message. Both have been when this returns.
-    QCoreApplication::processEvents();
-    while (std::exchange(is_new, false)) QTest::qWait(host::hasty_presses::double_click);
-}
-
 /// Null when the row has failed.
 QWidget* focused() {
     if (QTest::currentTestFailed())
@@ -149,6 +131,23 @@ void set_pace(int milliseconds) {
     apart = milliseconds;
 }
 
+void read_window() {
+    if (!real_screen::exists() || QTest::currentTestFailed())
+        return;
+    static bool is_new = true;
+    static const auto watch = QObject::connect(qApp, &QGuiApplication::focusWindowChanged, qApp, [] { is_new = true; });
+    Q_UNUSED(watch);
+    const auto is_ready = [] {
+        const auto* front = QGuiApplication::focusWindow();
+        return front && front->isExposed() && !host::input::dialog_opens();
+    };
+    if (!QTest::qWaitFor(is_ready, 30'000))
+        return fail_row("a window should have the keyboard");
+    // The program counts from the first paint, or from the end of a message. Both have been when this returns.
+    QCoreApplication::processEvents();
+    while (std::exchange(is_new, false)) QTest::qWait(host::hasty_presses::double_click);
+}
+
 std::unique_ptr<QTimer> in_next_window(const std::function<void()>& work) {
     auto look = std::make_unique<QTimer>();
     look->callOnTimeout([timer = look.get(), before = QPointer{QApplication::activeModalWidget()}, work] {
@@ -156,12 +155,13 @@ std::unique_ptr<QTimer> in_next_window(const std::function<void()>& work) {
         if (!now || now == before || !now->isActiveWindow() || !now->windowHandle()->isExposed())
             return;
         timer->stop();
+        const QString title = now->windowTitle();
         if (real_screen::exists())
             QTest::qWait(apart);
         try {
             work();
         } catch (const std::exception& fault) {
-            fail_row(fault.what());
+            fail_row("in the window \"" + title + "\": " + fault.what());
         }
         close_dialogs_of_failed_row();
     });

@@ -37,6 +37,9 @@ void turn_wheel(QWidget& widget, QPoint at, int notches);
 
 /// How many milliseconds a key and a click take on a real screen: 5, as a machine does, unless set.
 void set_pace(int milliseconds);
+/// Waits until the window that has the keyboard can have been read: the program ignores earlier presses of a button,
+/// and an earlier Enter. Those of this user wait by themselves.
+void read_window();
 /// Does this work in the next dialog or message that comes to the front, as soon as it is visible. Waits for one as
 /// long as the returned timer exists.
 [[nodiscard]] std::unique_ptr<QTimer> in_next_window(const std::function<void()>& work);
