@@ -68,7 +68,7 @@ bool data_view::event(QEvent* event) {
         const auto& help = *static_cast<QHelpEvent*>(event);
         const auto hit = at(help.pos());
         const auto whole = hit.part ? painter_->cut_text(*hit.part, hit.row) : QString{};
-        if (whole.isEmpty())
+        if (!hit.part || whole.isEmpty())
             QToolTip::hideText();
         else  // Qt breaks only formatted texts into lines.
             QToolTip::showText(help.globalPos(), Qt::convertFromPlainText(whole, Qt::WhiteSpaceNormal), this,
