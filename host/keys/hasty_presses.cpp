@@ -99,11 +99,13 @@ void hasty_presses::note_ignored(const QKeyEvent& key) {
 }
 
 bool hasty_presses::ends_ignored_text(const QKeyEvent& key, bool late) {
+    if (late && key.key() == Qt::Key_Backspace)
+        return false;  // a correction of that text
     const auto text = std::exchange(ignored_text_, {});
-    const bool goes_on = key.key() == Qt::Key_Space || key.key() == Qt::Key_Backspace;
-    if (!text || (now_ - text->at >= end_of_text && !late) || !(goes_on || key_code(key) == key_enter))
+    const bool space = key_code(key) == Qt::Key_Space;
+    if (!text || (now_ - text->at >= end_of_text && !late) || !(space || key_code(key) == key_enter))
         return false;
-    if (goes_on)
+    if (space)
         ignored_text_ = {now_, text->lost};
     else
         lost_text_ = lost_text_ || text->lost;

@@ -47,7 +47,7 @@ public:
     /// Notes a key that no window and no box has taken. Text that goes nowhere was meant for a box: the Enter or the
     /// space that soon follows must press no button.
     void note_ignored(const QKeyEvent& key);
-    /// Whether this key is that Enter or space, or corrects that text. `late`: also when it doesn't follow soon.
+    /// Whether this key is that Enter or space. `late`: also when it doesn't follow soon, or after Backspace.
     bool ends_ignored_text(const QKeyEvent& key, bool late);
     void forget_ignored_text() { ignored_text_.reset(); }
     /// Whether an Enter has ended such a text since this was asked last.

@@ -104,8 +104,10 @@ bool input::keep_key(QWindow& window, const QKeyEvent& key) {
 bool input::keep_composed(const QInputMethodEvent& text) {
     if (!composed_.is_meant(text))
         return true;
-    if (!text.preeditString().isEmpty() || !text.commitString().isEmpty())
+    if (!text.preeditString().isEmpty() || !text.commitString().isEmpty()) {
         hasty_.typed(QGuiApplication::focusWindow());
+        hasty_.forget_ignored_text();
+    }
     return false;
 }
 
