@@ -167,7 +167,10 @@ session::answer session::run_cut(statement& statement, const std::function<void(
         fault = error;
     if (!fault)
         return answer;
-    send("ROLLBACK TO SAVEPOINT before_cut");
+    if (send("ROLLBACK TO SAVEPOINT before_cut").error) {
+        leave();  // the server then undoes all the work, and with it the number that didn't fit
+        work_ = work::lost;
+    }
     evidence_ = evidence;
     return {fault};
 }

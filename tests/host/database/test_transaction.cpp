@@ -171,8 +171,12 @@ void test_transaction::cuts_texts_to_narrower_columns() {
     WORKS(*one_, commit());
     QCOMPARE(text_of("SELECT GROUP_CONCAT(code, name ORDER BY id) FROM store2.narrow"), "ab123,ab123");
     // A number that doesn't fit is an error, never cut, and undoes its own statement only.
+    const auto fits = [&] {
+        return two_->execute("INSERT INTO narrow(name, n) VALUES(?, ?)", {"12345", 3'000'000'000});
+    };
+    QVERIFY(!fits());
     WORKS(*one_, execute("INSERT INTO store2.narrow(code, name) VALUES('on', '')"));
-    QVERIFY(!two_->execute("INSERT INTO narrow(name, n) VALUES(?, ?)", {"12345", 3'000'000'000}));
+    QVERIFY(!fits());
     WORKS(*two_, commit());
     QCOMPARE(text_of("SELECT GROUP_CONCAT(code, name ORDER BY id) FROM store2.narrow"), "ab123,ab123,on");
 }
