@@ -7,10 +7,12 @@ using host::decimal;
 
 bool add_to_member(const booking& document, const member& member, const member_figures& change) {
     return sqlca.execute(
-        "UPDATE store.kt_member SET total_pay = total_pay + ?, all_money = all_money + ?, "
-        "give_money = give_money + ?, use_money = use_money + ?, stay_money = stay_money + ?, "
-        "all_score = all_score + ?, use_score = use_score + ?, stay_score = stay_score + ?, last_consume = ? "
-        "WHERE id = ? AND (? >= 0 OR stay_money + ? >= 0) AND (? >= 0 OR stay_score + ? >= 0) "
+        "UPDATE store.kt_member SET total_pay = COALESCE(total_pay, 0) + ?, all_money = COALESCE(all_money, 0) + ?, "
+        "give_money = COALESCE(give_money, 0) + ?, use_money = COALESCE(use_money, 0) + ?, "
+        "stay_money = COALESCE(stay_money, 0) + ?, all_score = COALESCE(all_score, 0) + ?, "
+        "use_score = COALESCE(use_score, 0) + ?, stay_score = COALESCE(stay_score, 0) + ?, last_consume = ? "
+        "WHERE id = ? AND (? >= 0 OR COALESCE(stay_money, 0) + ? >= 0) "
+        "AND (? >= 0 OR COALESCE(stay_score, 0) + ? >= 0) "
         "AND (? <= 0 OR delete_time IS NULL OR ?)",
         {change.total_pay, change.all_money, change.give_money, change.use_money, change.stay_money, change.all_score,
          change.use_score, change.stay_score, document.now, member.id, change.stay_money, change.stay_money,
@@ -92,9 +94,10 @@ bool issue_count_cards(const booking& sale, const member& member, const host::da
 bool take_from_stock(const decimal& order_id) {
     return sqlca.execute(
         "UPDATE store2.kt_product_stock s "
-        "JOIN (SELECT product_id, SUM(product_number) sold FROM store2.kt_order_product_info WHERE order_id = ? "
+        "JOIN (SELECT product_id, SUM(COALESCE(product_number, 0)) sold FROM store2.kt_order_product_info WHERE "
+        "order_id = ? "
         "GROUP BY product_id) line ON line.product_id = s.product_id "
         "JOIN store2.kt_product p ON p.id = s.product_id AND p.company_id = s.company_id AND p.is_stock = 1 "
-        "SET s.stock = s.stock - line.sold WHERE s.company_id = ? AND s.store_id = ?",
+        "SET s.stock = COALESCE(s.stock, 0) - line.sold WHERE s.company_id = ? AND s.store_id = ?",
         {order_id, li_company_id, li_store_id});
 }

@@ -37,11 +37,12 @@ static bool deduct_uses(const card_use& use, long& picked_cards) {
         }
     picked_cards = rows.size();
     arguments.emplace_back(use.customer.id);
-    return sqlca.execute("UPDATE store.kt_member_card card JOIN (" + rows.join(" UNION ALL ") +
-                             ") page ON page.id = card.id SET card.use_count = card.use_count + page.picked, "
-                             "card.surplus_count = page.surplus_count "
-                             "WHERE card.member_id = ? AND card.surplus_count = page.surplus_count + page.picked",
-                         arguments);
+    return sqlca.execute(
+        "UPDATE store.kt_member_card card JOIN (" + rows.join(" UNION ALL ") +
+            ") page ON page.id = card.id SET card.use_count = COALESCE(card.use_count, 0) + page.picked, "
+            "card.surplus_count = page.surplus_count "
+            "WHERE card.member_id = ? AND card.surplus_count = page.surplus_count + page.picked",
+        arguments);
 }
 
 std::optional<decimal> store_card_use(const card_use& use) {

@@ -44,8 +44,9 @@ bool commission_rules::read(const QString& key, const QString& source, const std
         }
     };
     if (sqlca.read("SELECT " + key +
-                       ", type, appoint_percent, non_appoint_percent, appoint_money, non_appoint_money FROM " + source +
-                       " ORDER BY id",
+                       ", type, COALESCE(appoint_percent, 0), COALESCE(non_appoint_percent, 0), "
+                       "COALESCE(appoint_money, 0), COALESCE(non_appoint_money, 0) FROM " +
+                       source + " ORDER BY id",
                    arguments, take))
         rules_ = std::move(found);
     return rules_.has_value();

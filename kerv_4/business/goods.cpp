@@ -7,8 +7,9 @@
 static std::optional<goods> read(const QString& condition, std::initializer_list<host::value> arguments) {
     goods found;
     if (sqlca.select_into(
-            "SELECT id, images_id, buy_price, member_price, retail_price, product_name, product_type, expire_day, "
-            "convert_point "
+            "SELECT id, images_id, COALESCE(buy_price, 0), COALESCE(member_price, retail_price, 0), "
+            "COALESCE(retail_price, member_price, 0), product_name, product_type, COALESCE(expire_day, 0), "
+            "COALESCE(convert_point, 0) "
             "FROM store2.kt_product WHERE company_id = ? AND deletetime IS NULL AND " +
                 condition + " ORDER BY LENGTH(bar_code), id LIMIT 1",
             arguments, found.id, found.images_id, found.buy_price, found.member_price, found.retail_price,
@@ -22,9 +23,8 @@ std::optional<goods> goods_with_id(const host::decimal& id) {
 }
 
 std::optional<goods> goods_with_code(const QString& bar_code) {
-    // `bar_code = ?` has the index, but takes "a" and "A" for the same: BINARY tells them apart. Goods without a code
-    // hold an empty one.
-    auto found = read("bar_code = ? AND BINARY bar_code = ? AND bar_code <> ''", {li_company_id, bar_code, bar_code});
+    // Goods without a code hold an empty one.
+    auto found = read("bar_code = ? AND bar_code <> ''", {li_company_id, bar_code});
     static const QRegularExpression digits{"^0*([0-9]+)$"};
     if (const auto number = digits.match(bar_code); !found && !sqlca.read_failed() && number.hasMatch())
         found = read("bar_code REGEXP ?", {li_company_id, "^0*" + number.captured(1) + "$"});

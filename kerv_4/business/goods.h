@@ -16,5 +16,6 @@ struct goods {
 // These return nothing when the company has no such goods, or when they could not be read: see `sqlca.read_failed()`.
 
 std::optional<goods> goods_with_id(const host::decimal& id);
-/// Finds the goods with exactly this code. Digits alone also find a code that differs in leading zeros only.
+/// Finds the goods with this code, in any letter case. Digits alone also find a code that differs in leading zeros
+/// only.
 std::optional<goods> goods_with_code(const QString& bar_code);

@@ -5,10 +5,11 @@
 
 std::optional<member> f_member(const host::decimal& id) {
     member found;
-    if (!sqlca.select_into("SELECT id, COALESCE(sex, 0), COALESCE(level_id, 0), stay_money, stay_score, "
-                           "delete_time IS NOT NULL, password FROM store.kt_member WHERE id = ?",
-                           {id}, found.id, found.sex, found.level_id, found.stay_money, found.stay_score, found.deleted,
-                           found.password))
+    if (!sqlca.select_into(
+            "SELECT id, COALESCE(sex, 0), COALESCE(level_id, 0), COALESCE(stay_money, 0), "
+            "COALESCE(stay_score, 0), delete_time IS NOT NULL, password FROM store.kt_member WHERE id = ?",
+            {id}, found.id, found.sex, found.level_id, found.stay_money, found.stay_score, found.deleted,
+            found.password))
         return {};
     return found;
 }

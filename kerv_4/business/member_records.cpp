@@ -15,23 +15,30 @@ static bool store(const QString& failure, const std::function<bool(const booking
 saving save_member(host::data_store& form, const QString& title) {
     booking saved;
     saved.set_title(title);
-    const auto known = form.item_number(form.row(), u"id");  // none of a new member
+    auto id = form.item_number(form.row(), u"id");
+    const bool added = id.is_null();
     long long deleted = 0, others = 0;
     saved.step("保存失败 ...", [&] {
         // Locks the company's row: two tills can't save the same card number at the same moment.
         long long company = 0;
-        return sqlca.select_into("SELECT id FROM store.kt_company WHERE id = ? FOR UPDATE", {li_company_id}, company) &&
-               form.update() == 1 &&
-               // The card number is compared as it is stored: the column may have cut it.
-               sqlca.select_into(
-                   "SELECT saved.delete_time IS NOT NULL, (SELECT COUNT(*) FROM store.kt_member other WHERE "
-                   "other.company_id = saved.company_id AND other.card_number = saved.card_number AND other.id <> "
-                   "saved.id) FROM store.kt_member saved WHERE saved.id = ?",
-                   {known.is_null() ? decimal{sqlca.last_insert_id()} : known}, deleted, others);
+        if (!sqlca.select_into("SELECT id FROM store.kt_company WHERE id = ? FOR UPDATE", {li_company_id}, company) ||
+            form.update() != 1)
+            return false;
+        if (added)
+            id = sqlca.last_insert_id();
+        // The card number is compared as it is stored: the column may have cut it.
+        return sqlca.select_into(
+            "SELECT saved.delete_time IS NOT NULL, (SELECT COUNT(*) FROM store.kt_member other WHERE ? AND "
+            "other.company_id = saved.company_id AND other.card_number = saved.card_number AND other.id <> "
+            "saved.id) FROM store.kt_member saved WHERE saved.id = ?",
+            {static_cast<int>(added), id}, deleted, others);
     });
     saved.require(deleted == 0, "保存失败，该会员已在别处删除 ...");
     saved.require(others == 0, "会员卡号/编号重复，请录入其他编号 ...");
-    return saved.finish() ? saving::stored : others > 0 ? saving::card_taken : saving::failed;
+    if (!saved.finish())
+        return others > 0 ? saving::card_taken : saving::failed;
+    form.set_item(form.row(), u"id", id);
+    return saving::stored;
 }
 
 bool delete_member(const decimal& id) {
@@ -57,8 +64,9 @@ bool change_points(const member& whose, const decimal& change) {
                                        .record_status = 3,
                                        .employee_id = li_employee_id}) &&
                sqlca.execute(
-                   "UPDATE store.kt_member SET all_score = all_score + ?, stay_score = stay_score + ?, last_consume = "
-                   "? WHERE company_id = ? AND id = ? AND (? > 0 OR stay_score + ? >= LEAST(0, ?))",
+                   "UPDATE store.kt_member SET all_score = COALESCE(all_score, 0) + ?, "
+                   "stay_score = COALESCE(stay_score, 0) + ?, last_consume = ? WHERE company_id = ? AND id = ? "
+                   "AND (? > 0 OR COALESCE(stay_score, 0) + ? >= LEAST(0, ?))",
                    {change, change, by_hand.now, li_company_id, whose.id, change, change, whose.stay_score + change});
     });
     by_hand.require(sqlca.matched() == 1, "扣减失败，该会员的积分已在别处使用，请核对后重新填写 ...");

@@ -8,8 +8,9 @@
 
 /// The result of saving a member.
 enum class saving { stored, failed, card_taken };
-/// Saves the member in a form (`dw_member_add`), unless another till has deleted him. A card number that another member
-/// of the company has, or had, is refused, also when two tills save it at the same moment.
+/// Saves the member in a form (`dw_member_add`), which then holds his key, unless another till has deleted him. A new
+/// member can't have a card number that another member of the company has, or had, also when two tills save it at the
+/// same moment. Those that other programs have given twice, or not at all, stay.
 saving save_member(host::data_store& form, const QString& title);
 /// Marks a member as deleted: the list of members hides him, but the desk can still find and serve him.
 bool delete_member(const host::decimal& id);

@@ -30,11 +30,22 @@ void commission_list::clear() {
     hide();
 }
 
-bool commission_list::resume(const decimal& order_id) {
+bool commission_list::resume(const decimal& order_id, const std::vector<commission_line>& sold) {
     const long rows = retrieve(li_company_id, order_id);
     set_visible(rows > 0);
     if (rows < 1)
         return rows == 0;
+
+    // The database doesn't store the line. Other programs may sell the same goods on several: then the amount tells.
+    for (long row = 1; row <= rows; ++row) {
+        const auto on = [&](const commission_line& line) { return line.product == item_number(row, u"product_id"); };
+        auto line = std::ranges::find_if(
+            sold, [&](const auto& one) { return on(one) && one.money == item_number(row, u"money"); });
+        if (line == sold.end())
+            line = std::ranges::find_if(sold, on);
+        if (line != sold.end())
+            set_item(row, u"line", line->id);
+    }
 
     // The database stores amounts only. One that equals the percentage of a rule follows its line again.
     std::vector<decimal> products;

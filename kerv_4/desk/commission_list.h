@@ -9,8 +9,8 @@ public:
     commission_list(host::container& parent, const host::design& placed, const char* dataobject);
 
     void clear();
-    /// Shows the commissions of a suspended order; false when they, the staff or the rules cannot be read.
-    bool resume(const host::decimal& order_id);
+    /// Shows the commissions on the lines of a suspended order; false when they, the staff or the rules cannot be read.
+    bool resume(const host::decimal& order_id, const std::vector<commission_line>& sold);
     /// Adapts the commissions to what is sold now; to be called whenever that has changed. What the rules gave changes
     /// with its line, what was typed stays, and the commissions on a deleted line are deleted.
     void follow(const std::vector<commission_line>& sold);

@@ -66,7 +66,7 @@ void goods_list::take_found() {
 
 long goods_list::row_with(const QString& bar_code) const {
     for (long row = 1; row <= row_count(); ++row)
-        if (item_text(row, u"bar_code") == bar_code)
+        if (item_text(row, u"bar_code").compare(bar_code, Qt::CaseInsensitive) == 0)
             return row;
     return 0;
 }

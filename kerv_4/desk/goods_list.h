@@ -26,7 +26,7 @@ public:
     host::event<const host::decimal&> chosen{*this, "chosen"};
 
 private:
-    /// The row with exactly this bar code; 0 when there is none.
+    /// The row with this bar code, in any letter case; 0 when there is none.
     long row_with(const QString& bar_code) const;
     /// Chooses the goods on a row, then empties the search.
     void take(long row);

@@ -1,10 +1,10 @@
 #include "kerv_4/desk/m_djgl.h"
 
 m_djgl::m_djgl(const std::function<void(const QString& filter)>& show) {
-    for (const auto& [item, filter] : {std::pair{&m_0, "order_number like '%SP%'"},
-                                       {&m_recharges, "order_number like '%CZ%'"},
-                                       {&m_1, "order_number like '%CK%'"},
-                                       {&m_2, "order_number like '%DH%'"},
+    for (const auto& [item, filter] : {std::pair{&m_0, "kind = 'SP'"},
+                                       {&m_recharges, "kind = 'CZ'"},
+                                       {&m_1, "kind = 'CK'"},
+                                       {&m_2, "kind = 'DH'"},
                                        {&m_4, "order_status = 1"},
                                        {&m_5, "order_status = 2"},
                                        {&m_6, "order_status = 4"}})

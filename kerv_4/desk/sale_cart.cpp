@@ -123,15 +123,13 @@ decimal sale_cart::sum(QStringView column) const {
 
 std::vector<commission_line> sale_cart::lines() const {
     std::vector<commission_line> lines;
-    for (long line = 1; line <= row_count(); ++line) {
-        const auto product = item_number(line, u"product_id");
-        lines.push_back({.id = product,
-                         .product = product,
+    for (long line = 1; line <= row_count(); ++line)
+        lines.push_back({.id = row_id(line),
+                         .product = item_number(line, u"product_id"),
                          .name = item_text(line, u"product_name"),
                          .money = item_number(line, u"product_money"),
                          .type = item_number(line, u"product_type"),
                          .number = item_number(line, u"product_number")});
-    }
     return lines;
 }
 

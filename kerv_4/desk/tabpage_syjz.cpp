@@ -166,7 +166,7 @@ bool tabpage_syjz::resume(suspended_order order) {
         dw_syjz_1.set_transaction(sqlca2);
         if (dw_syjz_1.retrieve(order.id, li_company_id) < 1)
             return false;
-        if (!dw_sy_tc.resume(order.id))
+        if (!dw_sy_tc.resume(order.id, dw_syjz_1.lines()))
             return false;
         discount.show(dw_syjz_1.total() - header.item_number(row, u"pay_money"));
         return customer.restore(header.item_number(row, u"member_id"));

@@ -151,10 +151,9 @@ void tabpage_ywdj::take_member() {
 
 void tabpage_ywdj::print_again() {
     const long row = dw_djgl_br.chosen_row("单据");
-    const auto* kind = row > 0 ? document_kind::of(dw_djgl_br.item_text(row, u"order_number")) : nullptr;
-    if (!kind)
+    if (row < 1)
         return;
-    receipt again{*kind, dw_djgl_br.item_number(row, u"member_id"), dw_djgl_br.item_text(row, u"job_number"),
-                  dw_djgl_br.item_number(row, u"id")};
+    receipt again{document_kind::of(dw_djgl_br.item_text(row, u"kind")), dw_djgl_br.item_number(row, u"member_id"),
+                  dw_djgl_br.item_text(row, u"job_number"), dw_djgl_br.item_number(row, u"id")};
     again.print_again();
 }

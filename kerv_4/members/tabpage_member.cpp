@@ -14,9 +14,9 @@ tabpage_member::tabpage_member(host::tab& parent, const host::design& placed) : 
         dw_member.set_property("datawindow.readonly", true);
         dw_member.child(u"level_id")->retrieveend.extend([this] { offer_levels(); });
     });
-    when_member_saved = [list = host::ref{*this}](const QString& card_number) {
+    when_member_saved = [list = host::ref{*this}](const decimal& id) {
         if (list)
-            list->show_saved(card_number);
+            list->show_saved(id);
     };
     dw_member.doubleclicked.extend([this] { edit(); });
     dw_member.kdr_dwnprocessenter.extend([this] {
@@ -72,12 +72,10 @@ bool tabpage_member::read() {
     return dw_member.retrieve(li_company_id, li_store_id) >= 0;
 }
 
-void tabpage_member::show_saved(const QString& card_number) {
+void tabpage_member::show_saved(const decimal& id) {
     if (!read())
         return;
-    const auto row = [&] {
-        return dw_member.find("card_number = " + host::quoted(card_number), 1, dw_member.row_count());
-    };
+    const auto row = [&] { return dw_member.find("id = " + id.to_text(), 1, dw_member.row_count()); };
     if (row() < 1) {
         sle_member.set_text("");
         ddlb_level.set_text(every_level);

@@ -15,7 +15,7 @@ public:
     host::control* next_entry() override { return &dw_member; }
     host::control* typed_entry() override { return &sle_member; }
     /// Reads the list again and goes to a member who was added or changed, whatever was searched for.
-    void show_saved(const QString& card_number);
+    void show_saved(const host::decimal& id);
     /// Reads the list again when this till has stored something since. The current row stays the same member.
     void come_back() override;
 

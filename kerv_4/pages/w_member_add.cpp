@@ -147,19 +147,22 @@ void w_member_add::save() {
     }
     if (!dw_1.accept_aloud(title()))
         return;
-    for (const auto& [column, missing] : {std::pair{u"username", "请填写会员姓名 ..."},
-                                          {u"card_number", "请填写会员卡号/编号，无码的请选择【自动生成】 ..."}})
-        if (dw_1.item_text(dw_1.row(), column).isEmpty()) {
+    // A member whom another program has added may have no card number, and gets none here.
+    const bool added = cbx_1.enabled();
+    for (const auto& [needed, column, missing] :
+         {std::tuple{true, u"username", "请填写会员姓名 ..."},
+          {added, u"card_number", "请填写会员卡号/编号，无码的请选择【自动生成】 ..."}})
+        if (needed && dw_1.item_text(dw_1.row(), column).isEmpty()) {
             host::message_box(title(), missing);
             return dw_1.turn_to(column);
         }
     const auto became = save_member(dw_1, title());
-    if (became == saving::card_taken && cbx_1.enabled())
+    if (became == saving::card_taken)
         dw_1.turn_to(u"card_number");
     if (became != saving::stored)
         return;
     if (when_member_saved)
-        when_member_saved(dw_1.item_text(dw_1.row(), u"card_number"));
+        when_member_saved(dw_1.item_number(dw_1.row(), u"id"));
     host::message_box(title(), "保存成功 ...");
     cb_close.clicked();
 }

@@ -6,8 +6,8 @@
 #include "zu_base/datetime/uo_comctl_datetime.h"
 #include "zu_base/resize/w_autosize_other.h"
 
-/// Called with the card number of each member who was saved, on any page: the list of members shows him.
-inline std::function<void(const QString& card_number)> when_member_saved;
+/// Called with the key of each member who was saved, on any page: the list of members shows him.
+inline std::function<void(const host::decimal& id)> when_member_saved;
 
 /// Registers a new member, or changes one.
 class w_member_add : public w_autosize_other {

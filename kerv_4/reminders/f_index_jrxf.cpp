@@ -10,11 +10,13 @@ std::optional<shop_figures> f_index_jrxf(const host::decimal& li_company, const 
     const QString since = start_of_day(host::date(ld_rq));
     const bool read = sqlca.select_into(
         "SELECT s.money, s.number, r.money, r.number, m.new, m.number, a.number FROM "
-        "(SELECT IFNULL(SUM(order_money - reduce_money - coupon_money), 0) money, COUNT(*) number "
+        "(SELECT COALESCE(SUM(COALESCE(order_money, 0) - COALESCE(reduce_money, 0) - COALESCE(coupon_money, 0)), 0) "
+        "money, "
+        "COUNT(*) number "
         "FROM store2.kt_order_product "
         "WHERE company_id = ? AND store_id = ? AND order_status = 1 AND order_type = 1 AND NOT is_point_convert <=> 1 "
         "AND editor_time >= ?) s, "
-        "(SELECT IFNULL(SUM(pay_money), 0) money, COUNT(*) number FROM store2.kt_order_recharge "
+        "(SELECT COALESCE(SUM(pay_money), 0) money, COUNT(*) number FROM store2.kt_order_recharge "
         "WHERE company_id = ? AND store_id = ? AND order_status = 1 "
         "AND editor_time >= ?) r, "
         "(SELECT COUNT(IF(createtime >= ?, 1, NULL)) new, COUNT(*) number "

@@ -28,9 +28,9 @@ const document_kind exchange_document{
     .receipt = "dw_print_jf",
     .titles = {ls_convert_header1, ls_convert_header2, ls_convert_footer1, ls_convert_footer2}};
 
-const document_kind* document_kind::of(const QString& order_number) {
-    for (const auto* kind : {&sale_document, &recharge_document, &card_document, &exchange_document})
-        if (order_number.startsWith(QLatin1String{kind->letters}))
-            return kind;
-    return nullptr;
+const document_kind& document_kind::of(const QString& letters) {
+    for (const auto* kind : {&recharge_document, &card_document, &exchange_document})
+        if (letters == QLatin1String{kind->letters})
+            return *kind;
+    return sale_document;
 }

@@ -98,8 +98,9 @@ private slots:
     void counts_reminders() {
         QFETCH(QDate, today);
         host::set_clock([&] { return today.startOfDay().addSecs(36000); });
-        // Some birthdays have no year.
+        // Some birthdays have no year. Other programs enter no birthday and no visit in ways of their own.
         QVERIFY(sqlca.execute("UPDATE store.kt_member SET birthday = ? WHERE id = 2", {today.toString("MM-dd")}) &&
+                sqlca.execute("UPDATE store.kt_member SET birthday = '0000-00-00', last_consume = '' WHERE id = 5") &&
                 sqlca.commit());
         home().find_reminders();
 
@@ -122,9 +123,11 @@ private slots:
                     "t.delete_time IS NULL AND EXISTS (SELECT 1 FROM store.seq_0_to_99 WHERE seq <= c.member_birthday "
                     "AND RIGHT(t.birthday, 5) = RIGHT(" +
                     day + " + INTERVAL seq DAY, 5))"));
-        QCOMPARE(tile("t_non_arrival"),
-                 "久未到店：   " + count(members + "t.delete_time IS NULL AND t.last_consume < UNIX_TIMESTAMP(" + day +
-                                         " - INTERVAL c.non_arrival - 1 DAY)"));
+        QCOMPARE(
+            tile("t_non_arrival"),
+            "久未到店：   " +
+                count(members + "t.delete_time IS NULL AND t.last_consume <> '' AND t.last_consume < UNIX_TIMESTAMP(" +
+                      day + " - INTERVAL c.non_arrival - 1 DAY)"));
         QCOMPARE(tile("t_time_card"),
                  "次卡不足：   " + count(cards + "t.surplus_count <= c.time_card AND NOT t.surplus_count = 0"));
         QCOMPARE(tile("t_service_expire"),

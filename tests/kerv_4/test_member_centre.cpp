@@ -187,6 +187,23 @@ private slots:
         QCOMPARE(books_->read("SELECT username FROM store.kt_member WHERE card_number = 'T-5'"), "first");
     }
 
+    /// Other programs may have given two members the same card, or none.
+    void changes_members_whatever_their_cards() {
+        const auto& list = centre().tab_1.tabpage_member;
+        for (const QString card : {"T-8", "T-8", ""}) {
+            books_->run(
+                "INSERT INTO store.kt_member (company_id, store_id, card_number, username) "
+                "VALUES (1, 1, ?, 'twin')",
+                {card});
+            centre().st_new.clicked();
+            user::enter(list.sle_member, "twin");
+            in_dialog(list.cb_edit_member, {"changed"});
+            QCOMPARE(messages_.take(), QStringList{"保存成功 ..."});
+            QCOMPARE(list.dw_member.item_text(list.dw_member.row(), u"id"),
+                     books_->read("SELECT MAX(id) FROM store.kt_member WHERE username = 'changed'"));
+        }
+    }
+
     void fills_the_form_with_the_keyboard() {
         books_->run("INSERT INTO store.kt_member (company_id, card_number, username) VALUES (1, '6', 'six')");
         QStringList seen;

@@ -34,7 +34,10 @@ class test_tabpage_gdlb : public QObject {
     Q_OBJECT
 
 private slots:
-    void initTestCase() { open(); }
+    void initTestCase() {
+        books_.run("ALTER TABLE store2.kt_order_product MODIFY member_id int");  // NULL in orders of other programs
+        open();
+    }
     void cleanup() { QCOMPARE(messages_.take(), QStringList{}); }
 
     void shows_whole_names() {
@@ -98,6 +101,33 @@ private slots:
         QCOMPARE(earned(1), before * 3);
         QCOMPARE(earned(2), 7);
         QVERIFY(page().sle_youhui.text().isEmpty());
+        page().clear();
+    }
+
+    /// Another program has sold the same goods on a second line, to nobody in particular.
+    void keeps_the_commission_of_each_line() {
+        suspend("", "");
+        const QString last = " ORDER BY id DESC LIMIT 1";
+        books_.run("UPDATE store2.kt_order_product SET member_id = NULL" + last);
+        books_.run(
+            "INSERT INTO store2.kt_order_product_info (company_id, order_id, product_id, product_name, product_number, "
+            "product_price, product_money, product_type) SELECT company_id, order_id, product_id, product_name, 2, 50, "
+            "100, product_type FROM store2.kt_order_product_info" +
+            last);
+        books_.run(
+            "INSERT INTO store2.kt_order_product_percent (company_id, order_id, product_id, product_type, employee_id, "
+            "product_money, product_number, percent_money, status) SELECT company_id, order_id, product_id, "
+            "product_type, employee_id, 100, 2, ROUND(100 * percent_money / product_money, 2), status FROM "
+            "store2.kt_order_product_percent" +
+            last);
+        resume_last();
+        const auto& earned = page().dw_sy_tc;
+        const auto first = earned.item_number(1, u"percent_money"), second = earned.item_number(2, u"percent_money");
+        click_line(1, "product_number");
+        user::type("3");
+        QCOMPARE(earned.item_number(1, u"percent_money"), first * 3);
+        QCOMPARE(earned.item_number(2, u"percent_money"), second);
+        QVERIFY(second > 0 && page().cbx_sk.checked());
         page().clear();
     }
 

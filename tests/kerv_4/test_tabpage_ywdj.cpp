@@ -231,11 +231,15 @@ private slots:
     }
 
     void shows_and_prints_each_kind() {
+        // Other programs have numbers of their own.
+        for (const QString table : {"product", "recharge", "consume_card"})
+            books_.run("UPDATE store2.kt_order_" + table + " SET order_number = CONCAT('WX', order_number)");
+        user::click(documents().cb_5);
         const QTemporaryDir folder;
         for (const auto& [kind, name] :
              {std::pair{"SP", "收银单据"}, {"CZ", "充值单据"}, {"CK", "次卡单据"}, {"DH", "积分兑换"}}) {
-            list().scroll_to_row(list().find(QString{"left(order_number, 2) = '%1' and member_id > 0"}.arg(kind), 1,
-                                             list().row_count()));
+            list().scroll_to_row(
+                list().find(QString{"kind = '%1' and member_id > 0"}.arg(kind), 1, list().row_count()));
             const long row = list().row();
             const QString number = list().item_text(row, u"order_number");
             documents().dw_djgl_br.doubleclicked(0, 0, row, {});

@@ -4,6 +4,7 @@
 #include "host/system/registry.h"
 #include "host/value/text.h"
 #include "kerv/globals.h"
+#include "kerv_1/frame/w_frame.h"
 #include "kerv_4/reminders/f_index_jrxf.h"
 #include "kerv_4/settlement/w_syqt_cz.h"
 #include "kerv_4/settlement/w_syqt_kssy.h"
@@ -12,6 +13,7 @@
 #include "kerv_4/settlement/w_syqt_tc_cz.h"
 #include "kerv_4/settlement/w_syqt_tc_kssy.h"
 #include "kerv_4/settlement/w_syqt_tc_sy.h"
+#include "tests/support/bare_tables.h"
 #include "tests/support/books.h"
 #include "tests/support/desk.h"
 #include "tests/support/hands.h"
@@ -98,8 +100,8 @@ struct takings {
     }
 };
 
-/// All that a shop does in a day, once with the mouse and once with the keyboard: balances, points and takings are
-/// right to the cent, and every document can be found and printed again.
+/// All that a shop does in a day, with the mouse, with the keyboard, and on the tables of other programs: balances,
+/// points and takings are right to the cent, and every document can be found and printed again.
 class test_one_day : public QObject {
     Q_OBJECT
 
@@ -116,7 +118,7 @@ private slots:
             "SELECT 1, 1, id, 2 FROM store2.kt_product WHERE bar_code = 'DAY1'");
         books_.run(
             "INSERT INTO store.kt_member_coupon (company_id, member_id, coupon_condition, coupon_money, end_time) "
-            "SELECT 1, id, 50, 10, '2099-12-29' FROM store.kt_member, seq_1_to_4 WHERE phone = ?",
+            "SELECT 1, id, 50, 10, '2099-12-29' FROM store.kt_member, seq_1_to_6 WHERE phone = ?",
             {phone});
         for (const char* key : {"ck_print", "jf_print"}) host::registry_set(preferences, key, "t");
         desk::open();
@@ -124,12 +126,22 @@ private slots:
 
     void adds_up_to_the_cent_data() {
         QTest::addColumn<bool>("keyboard");
-        QTest::newRow("mouse") << false;
-        QTest::newRow("keyboard") << true;
+        QTest::addColumn<bool>("bare");
+        QTest::newRow("mouse") << false << false;
+        QTest::newRow("keyboard") << true << false;
+        QTest::newRow("on the tables of other programs") << true << true;
     }
     void adds_up_to_the_cent() {
         QFETCH(bool, keyboard);
+        QFETCH(bool, bare);
         by_keyboard = keyboard;
+        if (bare) {
+            host::close(host::the<w_frame>());
+            host::run_posted();
+            till_.connect(false);  // else the tables that were read last stay locked
+            strip_tables(books_);
+            desk::open();
+        }
         const takings earlier = takings::shown();
         const QTemporaryDir papers;
         host::print_to_file(papers.path());

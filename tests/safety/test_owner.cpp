@@ -3,6 +3,7 @@
 
 #include "kerv/globals.h"
 #include "kerv/password.h"
+#include "tests/support/bare_tables.h"
 #include "tests/support/demonstration_shop.h"
 #include "zu_base/dbconn/f_condb.h"
 
@@ -31,8 +32,10 @@ private slots:
             const bool waits = sql.contains("order_status = 2");
             if (const auto changed = document.match(sql).captured(1); !changed.isEmpty())
                 sql.replace("id = …", "id = " + newest(changed, waits));
-            sql.replace("'SP…'", "(SELECT MAX(order_number) FROM store2.kt_order_product)");
-            QVERIFY2(sqlca.execute(sql) && sqlca.matched() > 0, qPrintable(sql + sqlca.sqlerrtext()));
+            sql.replace("'SP…'", "(SELECT CONVERT(MAX(order_number), CHAR) FROM store2.kt_order_product)");
+            // The last one enters what the statement before it has found.
+            QVERIFY2(sqlca.execute(sql) && (sqlca.matched() > 0) != sql.contains("NOT EXISTS"),
+                     qPrintable(sql + sqlca.sqlerrtext()));
         }
 
         QString employee, member;
@@ -66,6 +69,28 @@ private slots:
             "surplus_count <> all_count - use_count",
             {}, wrong));
         QCOMPARE(wrong, 0);
+    }
+
+    /// Last, since it leaves bare tables behind.
+    void adds_the_indexes_to_other_databases() {
+        sqlca.rollback();
+        books books;
+        const auto indexes = [&] {
+            return books
+                .read(
+                    "SELECT DISTINCT CONCAT(table_schema, '.', table_name, '(', GROUP_CONCAT(column_name ORDER BY "
+                    "seq_in_index), ')') one FROM information_schema.statistics WHERE table_schema IN ('store', "
+                    "'store2') AND index_name <> 'PRIMARY' GROUP BY table_schema, table_name, index_name ORDER BY one")
+                .split(' ');
+        };
+        const auto wanted = indexes();
+        strip_tables(books);
+        QCOMPARE(indexes(), QStringList{""});
+        QFile file{qEnvironmentVariable("SHOP_SOURCE", ".") + "/database/indexes.sql"};
+        QVERIFY(file.open(QFile::ReadOnly));
+        static const QRegularExpression statement{"^CREATE[^;]+", QRegularExpression::MultilineOption};
+        for (const auto& found : statement.globalMatch(QString::fromUtf8(file.readAll()))) books.run(found.captured());
+        QCOMPARE(indexes(), wanted);
     }
 
 private:
