@@ -21,6 +21,7 @@ commission_list::commission_list(host::container& parent, const host::design& pl
         if (dwo.name != "p_del")
             return;
         delete_row(row);
+        set_visible(row_count() > 0);
         dynamic_cast<sheet_page&>(this->parent()).go_on();
     });
 }
@@ -85,4 +86,5 @@ void commission_list::follow(const std::vector<commission_line>& sold) {
         if (rate > 0 || per_use > 0)
             set_item(row, u"percent_money", money * rate / 100 + line->number * per_use);
     }
+    set_visible(row_count() > 0);
 }

@@ -14,9 +14,10 @@ std::optional<host::decimal> read_amount(host::edit& box);
 QString amount_text(const host::decimal& amount);
 
 /// From these figures on the program asks whether they are meant: mostly they are codes in the wrong box. The limit of
-/// a gift is the payment.
+/// a gift is the payment, that of a commission the money of its line. Change from 100 on: nobody pays with a note too
+/// many.
 namespace unusual {
-inline constexpr int amount = 100'000, change = 1'000, commission = 10'000, points = 10'000, pieces = 1'000;
+inline constexpr int amount = 100'000, change = 100, points = 10'000, pieces = 1'000;
 }
 /// Asks whether a figure is meant; `shown` is its format, such as u"找零 #,##0.00 元". Enter means no, since scanners
 /// send it behind each code.

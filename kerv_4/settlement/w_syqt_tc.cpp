@@ -122,14 +122,15 @@ void w_syqt_tc::add(long row, const commission_line& line, const earnings& by_ru
 }
 
 void w_syqt_tc::confirm() {
-    commissions_.show();
     if (!has_employee_) {
         host::message_box("提示：", "请选择参与提成的员工...");
         dw_1.set_focus();
         return;
     }
     const auto money = read_amount(em_tc_jine);
-    if (!money || (rb_one.checked() && *money >= unusual::commission && *money > chosen_.money &&
+    const auto by_rule = earned(chosen_).value_or(earnings{});
+    // More than the line has brought is mostly a code that was scanned into the box.
+    if (!money || (rb_one.checked() && *money > chosen_.money && *money != by_rule.money &&
                    !confirm_figure(em_tc_jine, *money, u"提成 #,##0.00 元")))
         return;
     // The commissions show the name from a drop-down, which has no employee who was added since it was read.
@@ -138,14 +139,15 @@ void w_syqt_tc::confirm() {
         commissions_.retrieve_child(u"employee_id", {li_company_id, li_store_id}) < 0)
         return void(host::message_box("提示：", "员工资料读取失败，请稍后重试 ..."));
     if (rb_one.checked()) {
-        add(commissions_.insert_row(), chosen_, earned(chosen_).value_or(earnings{}), *money);
+        add(commissions_.insert_row(), chosen_, by_rule, *money);
     } else {
         long row = 0;
         for (const auto& line : lines_) {
-            const auto by_rule = earned(line).value_or(earnings{});
-            add(commissions_.insert_row(++row), line, by_rule, by_rule.money);
+            const auto earns = earned(line).value_or(earnings{});
+            add(commissions_.insert_row(++row), line, earns, earns.money);
         }
     }
+    commissions_.show();
     cb_close.clicked();
 }
 

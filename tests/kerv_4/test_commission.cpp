@@ -120,7 +120,7 @@ private slots:
             user::click(dialog().dw_1, 100, 50);  // sorts the list
             user::click(dialog().cb_1);
             QCOMPARE(messages_.take(), QStringList{"请选择参与提成的员工..."});
-            QVERIFY(page().dw_sy_tc.visible() && dialog().dw_1.has_focus());
+            QVERIFY(!page().dw_sy_tc.visible() && dialog().dw_1.has_focus());
 
             click_employee("林晓燕");
             QCOMPARE(shown(), "林晓燕||");
@@ -130,17 +130,24 @@ private slots:
             user::click(dialog().cbx_is_zd);
             QCOMPARE(shown(), "周子豪|20|24.00");
             dialog().em_tc_jine.set_focus();
-            user::type("1234.5");
+            user::type("119.5");
             user::click(dialog().cb_1);
         });
         auto& list = page().dw_sy_tc;
+        QVERIFY(list.visible());
         QCOMPARE(list.row_count(), 1);
         QCOMPARE(row_of(1, {u"company_id", u"store_id", u"from_store_id", u"product_id", u"employee_id",
                             u"product_type", u"product_name", u"number", u"money"}),
                  "1|1|" + li_from_store_id.to_text() + "|7|3|1|商品7|2|120.00");
-        QCOMPARE(row_of(1, {u"percent_point", u"percent_money", u"is_appoint", u"status"}), "20|1234.50|1|1");
+        QCOMPARE(row_of(1, {u"percent_point", u"percent_money", u"is_appoint", u"status"}), "20|119.50|1|1");
         QVERIFY(list.item(1, u"id").is_null() && list.item(1, u"order_id").is_null());
         QCOMPARE(list.display_text(*list.layout().object(u"employee_id"), 1), "周子豪");
+
+        // What a rule gives is never asked about, even when it is more than the line has brought.
+        sale_page::click_line(2, "p_del");
+        add_line(fixed_amount, 3);
+        sale_page::commission(2, "周子豪");
+        QCOMPARE(row_of(2, {u"money", u"percent_money"}), "3.00|5.00");
     }
 
     void credits_the_whole_document() {

@@ -128,13 +128,13 @@ private slots:
         enter_code("M001");
         books_->changes();
         at_checkout([&] {
-            for (const auto& [code, question] : {std::pair{"100021", "找零 99,953.00 元，确定吗？"},
+            for (const auto& [code, question] : {std::pair{"1001", "找零 933.00 元，确定吗？"},
                                                  {"2100000024797", "找零 2,100,000,024,729.00 元，确定吗？"}}) {
                 user::enter(code);
                 QCOMPARE(messages_.take(), QStringList{question});
             }
             QCOMPARE(books_->changes(), QStringList{});
-            user::enter("1067.99");
+            user::enter("167.99");
         });
         QCOMPARE(messages_.take(), QStringList{"收款成功 ..."});
     }
@@ -142,10 +142,10 @@ private slots:
     void credits_nobody_with_a_code() {
         serve("");
         enter_code("M001");
-        commission(1, "周子豪", "55021");
-        QCOMPARE(messages_.take(), QStringList{"提成 55,021.00 元，确定吗？"});
+        commission(1, "周子豪", "1001");
+        QCOMPARE(messages_.take(), QStringList{"提成 1,001.00 元，确定吗？"});
         QCOMPARE(page().dw_sy_tc.row_count(), 0);
-        commission(1, "周子豪", "100");
+        commission(1, "周子豪", "68");
         QCOMPARE(page().dw_sy_tc.row_count(), 1);
     }
 
