@@ -20,11 +20,11 @@ sale_cart::sale_cart(host::container& parent, const host::design& placed, const 
         accept_text();
         reckon(line);
     });
+    // On the next line, the code that is scanned next would become the quantity.
     kdr_dwnprocessenter.extend([this] {
-        const bool leads_on = scan_mode_ || row() == row_count();
-        if (leads_on && accept_aloud())
+        if (accept_aloud())
             dynamic_cast<sheet_page&>(this->parent()).go_on();
-        return leads_on;
+        return 1;
     });
     // After a click beside the lines no cell would take what is typed.
     clicked.extend([this](int, int, long line, const host::dwobject&) {

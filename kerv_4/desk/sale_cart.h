@@ -5,16 +5,13 @@
 #include "zu_base/dwservices/kdr_u_dw.h"
 
 /// What a customer takes, one line for each kind of goods. Money, profit and points of a line follow its quantity and
-/// its price, while these are typed too.
+/// its price, while these are typed too. Enter leads from each line back to where work on the page goes on.
 class sale_cart : public kdr_u_dw {
 public:
     sale_cart(host::container& parent, const host::design& placed, const host::data_design& own);
 
     host::event<> reckoned{*this, "reckoned"};  ///< the figures of a line were calculated again
 
-    /// In scan mode Enter leads back to the search from each line, not only from the last one: the next scanned code
-    /// would become the quantity of another line.
-    void set_scan_mode(bool on) { scan_mode_ = on; }
     /// Adds goods on a new last line.
     void add(const goods& one, const host::decimal& price, const host::decimal& points = 0);
     /// Adds one to the line that has the goods; false when there is none.
@@ -36,6 +33,4 @@ private:
     host::decimal sum(QStringView column) const;
     /// Asks about the figures of a column from `limit` on; false when one isn't meant.
     bool confirm(QStringView column, int limit, QStringView shown);
-
-    bool scan_mode_ = false;
 };

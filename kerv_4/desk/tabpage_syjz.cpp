@@ -52,7 +52,6 @@ void tabpage_syjz::script_goods() {
             cbx_1.checked() ? sell(sle_sp_find.text()) : dw_spxx.take_found();
     });
     cbx_1.clicked.extend([this] {
-        dw_syjz_1.set_scan_mode(cbx_1.checked());
         sle_sp_find.set_plain(cbx_1.checked());
         sle_sp_find.set_hint(cbx_1.checked() ? "扫码模式是扫码枪扫商品条码" : goods_list::hint);
         sle_sp_find.set_text("");
@@ -119,7 +118,9 @@ void tabpage_syjz::add_line(const goods& one) {
 void tabpage_syjz::script_payment() {
     for (auto* box : {&sle_youhui, &sle_zk})
         box->on_enter([this] {
-            cb_jz.set_focus();
+            // A scanned code is refused here: the next article would empty the box, and nobody would miss the first.
+            if (discount.check())
+                cb_jz.set_focus();
             return true;
         });
 

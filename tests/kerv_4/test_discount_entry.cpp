@@ -129,6 +129,8 @@ private slots:
             QCOMPARE(messages_.take(), QStringList{});
             if (message.isEmpty())
                 continue;
+            user::press(Qt::Key_Return);
+            QCOMPARE(messages_.take(), QStringList{message});
             user::click(quick_sale ? quick().cb_kssy_sk : sale_page::page().cb_jz);
             QCOMPARE(messages_.take(), QStringList{message});
             // The text is selected, so that typing replaces it.

@@ -186,7 +186,7 @@ private slots:
             user::scan("V000002");
             QCOMPARE(page().st_zt.text(), "会员模式");
             for (const char* code : {"6900000000007", "6900000000008", "6900000000007"}) user::scan(code);
-            click_line(2, "product_number");
+            click_line(1, "product_number");
             user::scan("3");
             user::scan("6900000000008");
             // A code that is scanned on a button or in the list goes to the search box, too.
@@ -194,16 +194,16 @@ private slots:
                 elsewhere->set_focus();
                 user::scan("6900000000008");
             }
-            QCOMPARE(cart(), "货品7×2=18.00 货品8×6=54.00; 72.00");
+            QCOMPARE(cart(), "货品7×3=27.00 货品8×4=36.00; 63.00");
             // The payment doesn't begin with a code in the quantity, even a short one.
             click_line(2, "product_number");
             user::scan("69012345");
             user::scan("6900000000007");
-            QCOMPARE(page().dw_syjz_1.item_text(1, u"product_number"), "3");
+            QCOMPARE(page().dw_syjz_1.item_text(1, u"product_number"), "4");
             user::click(page().cb_jz);
             QCOMPARE(messages_->take(), QStringList{"数量 69,012,345，确定吗？"});
             user::scan("6");
-            QCOMPARE(cart(), "货品7×3=27.00 货品8×6=54.00; 81.00");
+            QCOMPARE(cart(), "货品7×4=36.00 货品8×6=54.00; 90.00");
             host::the<w_index_syqt>()->st_new.clicked();
         }
     }

@@ -132,14 +132,6 @@ private slots:
 
     void skipped_boxes_keep_what_they_hold() {
         for (const int apart : paces) {
-            sale_page::serve("");
-            for (const char* code : {"2100000024797", "2100000025169", "M001"}) sale_page::enter_code(code);
-            sale_page::use_scanner(false);
-            sale_page::click_line(1, "product_number");
-            user::press_timed("2\n\n3\n", apart, [] {});
-            QCOMPARE(cart(), "2 1 3");
-            page().clear();
-
             QStringList prices;
             host::run_later([&] {
                 // The fields are name, code, category, kind, both prices, days, purchase price.
@@ -155,10 +147,10 @@ private slots:
 
             auto& account = desk::turn_to(&w_index_syqt::pages::tabpage_hycz);
             const QString last = "SELECT MAX(id), COUNT(*) FROM store2.kt_order_recharge";
-            // The customer pays 300 with 500. Less than is due needs an Enter of its own, and can be corrected first.
-            for (const auto& [keys, sum] : {std::pair{"300\n\n500\n", "300.00 0.00"},
+            // The customer pays 350 with 400. Less than is due needs an Enter of its own, and can be corrected first.
+            for (const auto& [keys, sum] : {std::pair{"350\n\n400\n", "350.00 0.00"},
                                             {"300\n\n50\n\n", ""},
-                                            {"310\n\n50\n500\n", "310.00 0.00"}}) {
+                                            {"310\n\n50\n400\n", "310.00 0.00"}}) {
                 const auto before = books_->read(last);
                 user::click(account.sle_cz);
                 user::press_timed(card + '\n' + keys, apart, [] { dialog<w_syqt_cz>(); });
