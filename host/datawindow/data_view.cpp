@@ -220,6 +220,14 @@ void data_view::show_row(long row) {
         bar_y_.setValue(std::min(top, top + high - room));
 }
 
+bool data_view::sees(long row) {
+    measure();
+    if (preview_ || painter_->measured().composite)
+        return true;
+    const long line = lines_.line(row), top = line * line_height() - bar_y_.value();
+    return line >= 0 && top < bar_y_.pageStep() && top + line_height() > 0;
+}
+
 std::pair<long, long> data_view::rows_seen() {
     if (preview_)
         return preview_->pages().rows_on(preview_->page());

@@ -33,6 +33,8 @@ public:
     /// How many lines PageDown moves.
     long page() const;
     void show_row(long row);
+    /// Whether anything of a row is visible: it may be scrolled away, or its node closed.
+    bool sees(long row);
     /// Brings a field that is not wholly seen into view, its beginning first.
     void show_field(const band_layout::part& part, long row);
     /// The first and the last row of which anything is visible; 0 without rows.

@@ -220,6 +220,11 @@ bool entry_focus::offer_to_scripts(const QKeyEvent& key) {
     const bool enter = key_code(key) == key_enter;
     if (enter && view_.read_again())
         return true;
+    // Scripts would sell or open a row that nobody sees. One that is only scrolled away comes back, for the next Enter.
+    if (const long row = rows_.row(); enter && row > 0 && !editor_->is_open() && !view_.sees(row)) {
+        view_.show_row(row);
+        return true;
+    }
     if (enter)
         rows_.choose_row();
     const unsigned long held =

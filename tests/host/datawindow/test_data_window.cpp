@@ -819,6 +819,17 @@ void test_data_window::rows_stand_below_nodes() {
              (QStringList{"clicked 3 detail name current 1", "clicked 0 detail datawindow current 1",
                           "doubleclicked 0 current 1", "clicked 2 detail name current 1"}));
 
+    // Enter does nothing with a row that can't be seen.
+    const auto enters = [] {
+        const auto before = raised.count("enter");
+        user::press(Qt::Key_Return);
+        return raised.count("enter") - before;
+    };
+    rows().kdr_dwnprocessenter.extend([] { raised << "enter"; });
+    QCOMPARE(enters(), 1);
+    rows().set_row(3);
+    QCOMPARE(enters(), 0);
+
     // A filter that hides no rows leaves a node closed. After a search all nodes are open.
     rows().filter();
     user::click(rows(), 100, 200);
