@@ -45,7 +45,7 @@ std::optional<value> column_look::meant(const QString& text, const column_data& 
     if (const auto listed = codes().data_of(text))
         return column.converted(*listed);
     if (column.type() == column_data::kind::text)
-        return unmasked(text, mask_);
+        return unmasked(trimmed(text), mask_);
     auto typed = ungrouped(text.trimmed());
     if (typed.isEmpty())
         return value{};

@@ -168,7 +168,8 @@ public:
     /// The shown texts and data of a column's code table or drop-down, in order.
     const std::vector<look_up::entry>& code_table(int column) const;
     /// What a typed text means for a column: the data of the entry that shows it, else the text as a value of the
-    /// column's type; null when it is empty and the column holds no text. Nothing when it does not fit.
+    /// column's type, without the spaces at its ends; null when it is empty and the column holds no text. Nothing when
+    /// it does not fit.
     std::optional<value> typed_value(int column, const QString& text) const;
     value evaluate(const QString& expression, long row) const;
     const definition& layout() const;

@@ -218,6 +218,7 @@ class single_line_edit : public line_edit {
 public:
     single_line_edit(container& parent, const design& placed, const edit_design& own = {});
     using line_edit::set_figure, line_edit::set_plain;
+    /// Without the spaces at its ends, which nobody sees: a code with one would be another code. A password has them.
     QString text() const override;
     void set_text(const QString& text) override;
     bool password() const;

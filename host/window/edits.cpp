@@ -148,7 +148,7 @@ single_line_edit::single_line_edit(container& parent, const design& placed, cons
 }
 
 QString single_line_edit::text() const {
-    return present(shown().text());
+    return present(password() ? shown().text() : trimmed(shown().text()));
 }
 
 void single_line_edit::set_text(const QString& text) {

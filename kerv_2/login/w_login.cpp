@@ -65,7 +65,7 @@ void w_login::refuse(const QString& text, host::edit* focus) {
 
 void w_login::check_login() {
     const QString account = sle_uid.text();
-    if (account.trimmed().isEmpty())
+    if (account.isEmpty())
         return refuse("请输入用户ID !!!", &sle_uid);
 
     QString deletetime;

@@ -37,12 +37,12 @@ w_member_add::w_member_add(const host::decimal& id)
     });
     dw_1.itemchanged.extend([this](long row, const host::dwobject& dwo, const QString& data) {
         if (dwo.name == "recommender")
-            return take_recommender(data.trimmed()) ? 0 : 1;
+            return take_recommender(data) ? 0 : 1;
         if (dwo.name == "phone") {
             dw_1.set_item(row, u"phone", host::unspaced_number(data));
             return 2;
         }
-        if (dwo.name != "birthday" || data.trimmed().isEmpty())
+        if (dwo.name != "birthday" || data.isEmpty())
             return 0;
         const QDate day = birthday(data);
         if (!day.isValid()) {

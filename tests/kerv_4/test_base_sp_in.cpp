@@ -38,7 +38,11 @@ private slots:
         in_dialog([&](w_base_sp_in& dialog) {
             user::click(dialog.cb_save);
             QCOMPARE(messages_.take(), QStringList{"请填写商品/项目名称 ..."});
-            fill({"'; DROP TABLE x; -- \"~%", "690'1", "", "", "12.5", "10"});
+            // Spaces typed at the ends belong to no name and no code.
+            fill({"  "});
+            user::click(dialog.cb_save);
+            QCOMPARE(messages_.take(), QStringList{"请填写商品/项目名称 ..."});
+            fill({"'; DROP TABLE x; -- \"~% ", " 690'1 ", "", "", "12.5", "10"});
             user::click(dialog.cb_save);
         });
         QCOMPARE(messages_.take(), QStringList{"保存成功 ..."});
