@@ -161,9 +161,12 @@ bool input::keep_from(QWindow& window, QEvent& event) {
     }
 }
 
-/// Returns the window or the tab page under the mouse.
+/// Returns the window or the tab page under the mouse; null for a menu or a list that has dropped down.
 static ref<object> view_at(const QMouseEvent& event) {
-    auto* one = control_of(QApplication::widgetAt(event.globalPosition().toPoint()));
+    const auto* hit = QApplication::widgetAt(event.globalPosition().toPoint());
+    if (hit && hit->window()->windowType() == Qt::Popup)
+        return {};
+    auto* one = control_of(hit);
     while (one && !dynamic_cast<tab_page*>(one)) {
         auto* around = dynamic_cast<control*>(&one->parent());
         if (!around)
@@ -199,12 +202,24 @@ bool input::eventFilter(QObject* receiver, QEvent* event) {
             // When the first click has brought another window or page here, the second click wasn't meant for it.
             if (receiver->isWindowType() && !(pressed_in_ == pressed_before_in_))
                 return true;
+            // When it has only closed a menu, the second one is the first for what lies here.
+            if (receiver->isWindowType() && before_closed_menu_ && !closes_menu_) {
+                const auto& click = *static_cast<QMouseEvent*>(event);
+                QMouseEvent first{QEvent::MouseButtonPress, click.position(), click.scenePosition(),
+                                  click.globalPosition(),   click.button(),   click.buttons(),
+                                  click.modifiers()};
+                first.setTimestamp(click.timestamp());
+                QCoreApplication::sendEvent(receiver, &first);
+                return true;
+            }
             [[fallthrough]];
         case QEvent::MouseButtonPress:
             hasty_.forget_ignored_text();
             // A QWindow gets both presses of a double click, and then the double click itself.
-            if (receiver->isWindowType())
+            if (receiver->isWindowType()) {
                 pressed_before_in_ = std::exchange(pressed_in_, view_at(*static_cast<QMouseEvent*>(event)));
+                before_closed_menu_ = std::exchange(closes_menu_, QApplication::activePopupWidget());
+            }
             [[fallthrough]];
         case QEvent::MouseButtonRelease:
         case QEvent::MouseMove:

@@ -58,6 +58,7 @@ private:
     QString text_ = "";
     Qt::KeyboardModifiers modifiers_;
     ref<object> pressed_in_, pressed_before_in_;  ///< the windows or tab pages of the last two presses of the mouse
+    bool closes_menu_ = false, before_closed_menu_ = false;  ///< whether these two went to a menu or list that was open
 };
 
 }  // namespace host

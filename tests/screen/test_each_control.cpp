@@ -298,6 +298,25 @@ private slots:
         hands::push(shown().more);
         QTRY_COMPARE(chosen, "删除");
     }
+
+    /// The double click would open a row that isn't the current one.
+    void the_click_that_closes_a_menu_begins_no_double_click() {
+        auto& list = shown().list;
+        user::click(list, 100, 130);
+        QStringList opened;
+        list.doubleclicked.extend([&](int, int, long row, const dwobject&) {
+            opened += QString{"%1 while %2 is current"}.arg(row).arg(list.row());
+        });
+        menu_item menu, item{menu, "打开"};
+        QTimer::singleShot(100, [&] {
+            user::double_click(list, 100, 420);
+            if (auto* still_open = QApplication::activePopupWidget())
+                still_open->close();
+        });
+        pop_menu(menu, shown().more, 0, 100);
+        QTRY_COMPARE(list.row(), 4);
+        QVERIFY2(opened.isEmpty() || opened == QStringList{"4 while 4 is current"}, qPrintable(opened.join('\n')));
+    }
 };
 
 QTEST_MAIN(test_each_control)
