@@ -38,11 +38,7 @@ bool commission_rules::read(const QString& key, const QString& source, const std
     std::map<commission_rules::key, commission_rule> found;
     const auto take = [&](const host::row_block& rows) {
         for (int row = 0; row < rows.rows(); ++row) {
-            // A null would blank the sum of a whole document.
-            const auto column = [&](int number) {
-                const auto figure = rows.item(number, row).to_decimal();
-                return figure.is_null() ? decimal{0} : figure;
-            };
+            const auto column = [&](int number) { return rows.item(number, row).to_decimal(); };
             found.try_emplace({column(0).to_integer(), column(1).to_integer(), column(2).to_integer()},
                               commission_rule{column(3), column(4), column(5), column(6), column(7)});
         }

@@ -1,8 +1,15 @@
 #include "kerv_4/desk/document_pane.h"
 
 #include "kerv/globals.h"
+#include "kerv_4/business/codes.h"
 #include "kerv_4/business/payment.h"
 #include "kerv_4/settlement/document_kind.h"
+
+QString state_unless_paid(const host::data_store& documents, long row) {
+    return documents.item_number(row, u"order_status") == order_status::paid
+               ? ""
+               : documents.display_text(*documents.layout().object(u"order_status"), row);
+}
 
 document_pane::document_pane(host::container& parent, const host::design& placed)
     : kdr_u_dw{parent,
@@ -17,7 +24,8 @@ void document_pane::show_document(const host::data_store& documents, long row) {
     const bool walk_in = number(u"member_id") == 0;
     const auto due = number(u"pay_money");
     set_dataobject(kind.details);
-    set_property("order_type.text", kind.name);
+    const auto state = state_unless_paid(documents, row);
+    set_property("order_type.text", QString{kind.name} + (state.isEmpty() ? "" : "（" + state + "）"));
     // Each layout shows what its kind of document has.
     for (const auto& [label, value] : std::initializer_list<std::pair<QString, QString>>{
              {"order_number", text(u"order_number")},

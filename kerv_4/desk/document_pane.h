@@ -2,6 +2,9 @@
 
 #include "zu_base/dwservices/kdr_u_dw.h"
 
+/// What the documents list says about the document of a row that isn't paid, or was taken back; "" for a paid one.
+QString state_unless_paid(const host::data_store& documents, long row);
+
 /// A document as on a receipt: its lines, then customer, time and amounts. Hidden until there is one.
 class document_pane : public kdr_u_dw {
 public:

@@ -7,7 +7,7 @@
 /// Filters for the list of documents: one kind of document, or one state of payment. Each replaces the last one.
 class m_djgl : public host::menu_item {
 public:
-    explicit m_djgl(const std::function<void(const QString& filter)>& show);
+    explicit m_djgl(const std::function<void(const QString& filter, const QString& name)>& show);
 
     menu_item m_0{*this, "收银单据"};
     menu_item m_recharges{*this, "充值单据"};

@@ -9,11 +9,15 @@
 tabpage_ywdj::tabpage_ywdj(host::tab& parent, const host::design& placed) : sheet_page{parent, placed} {
     dw_djgl_br.constructor.extend([this] { dw_djgl_br.set_transaction(sqlca2); });
     cb_5.clicked.extend([this] { list_documents(); });
-    for (auto* picker : {&uo_rq_1, &uo_rq_2}) picker->entered.extend([this] { list_documents(); });
+    for (auto* picker : {&uo_rq_1, &uo_rq_2}) {
+        picker->changed.extend([this] { read(); });
+        picker->entered.extend([this] { list_documents(); });
+    }
     rb_1.clicked.extend([this] { show_only(""); });
     st_gengduo.clicked.extend([this] {
-        m_djgl views{[this](const QString& filter) {
+        m_djgl views{[this](const QString& filter, const QString& name) {
             show_only(filter);
+            st_gengduo.set_text(name + "...");
             dw_djgl_br.set_focus();
         }};
         host::pop_menu(views, st_gengduo, 0, st_gengduo.height());
@@ -103,6 +107,7 @@ void tabpage_ywdj::show_only(const QString& filter, const QString& asked) {
     else
         dw_djgl_br.filter();
     rb_1.set_checked(filter.isEmpty());
+    st_gengduo.set_text("更多单据...");
     asked_ = asked;
     sle_djgl_member.set_text(asked);
 }
@@ -155,5 +160,5 @@ void tabpage_ywdj::print_again() {
         return;
     receipt again{document_kind::of(dw_djgl_br.item_text(row, u"kind")), dw_djgl_br.item_number(row, u"member_id"),
                   dw_djgl_br.item_text(row, u"job_number"), dw_djgl_br.item_number(row, u"id")};
-    again.print_again();
+    again.print_again(state_unless_paid(dw_djgl_br, row));
 }

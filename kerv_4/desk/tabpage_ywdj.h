@@ -52,5 +52,5 @@ private:
     void print_again();
 
     QString asked_ = "";
-    std::pair<QDate, QDate> listed_;  ///< the days that were read; the next search reads those of the pickers
+    std::pair<QDate, QDate> listed_;  ///< the days that were read; after midnight the pickers show other ones
 };

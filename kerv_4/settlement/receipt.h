@@ -13,8 +13,9 @@ public:
     /// Prints the whole receipt or none. Shows a message when a part of it could not be read, or the printer has a
     /// problem.
     void print();
-    /// The same for a document that was stored earlier.
-    void print_again();
+    /// The same for a document that was stored earlier. `state` stands above the title, when it is no longer valid or
+    /// not yet paid.
+    void print_again(const QString& state);
 
 private:
     bool whole_ = true;

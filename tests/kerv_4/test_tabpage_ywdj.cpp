@@ -7,6 +7,7 @@
 #include "tests/support/books.h"
 #include "tests/support/desk.h"
 #include "tests/support/message_recorder.h"
+#include "tests/support/printed_text.h"
 #include "tests/support/till.h"
 
 namespace {
@@ -113,6 +114,12 @@ private slots:
         QCOMPARE(counted(), "0");
         user::click(documents().rb_1);
         QCOMPARE(counted(), "0");
+        // A day that is chosen or typed is read at once.
+        documents().uo_rq_2.set_focus();
+        user::type(QDate::currentDate().toString(u"yyyyMMdd"));
+        QCOMPARE(counted(), year);
+        documents().uo_rq_2.of_setdate(QDate{2020, 1, 1});
+        user::click(documents().rb_1);
         documents().uo_rq_2.of_setdate(QDate::currentDate());
         documents().uo_rq_2.set_focus();
         user::press(Qt::Key_Return);
@@ -137,7 +144,7 @@ private slots:
     }
 
     void filters_by_kind_or_state() {
-        m_djgl views{[](const QString& filter) {
+        m_djgl views{[](const QString& filter, const QString&) {
             list().set_filter(filter);
             list().filter();
         }};
@@ -225,8 +232,16 @@ private slots:
             for (const QString label : labels) shown += documents().dw_djgl_br2.property(label + ".text");
             return shown;
         };
-        QCOMPARE(details("CZ", {"recharge_money", "give_money", "arrive_money"}),
-                 "充值金额：  1000.00赠送金额：  100.00充值合计：  1100.00");
+        QCOMPARE(details("CZ", {"order_type", "recharge_money", "give_money", "arrive_money"}),
+                 "充值单据（已退单）充值金额：  1000.00赠送金额：  100.00充值合计：  1100.00");
+        QTemporaryFile paper;
+        QVERIFY(paper.open());
+        host::print_to_file(paper.fileName(), 58);
+        user::click(list(), 1000, 150);
+        list().set_row(list().find("order_status = 4", 1, list().row_count()));
+        user::click(documents().cb_6);
+        QVERIFY(printed_text(paper.fileName()).startsWith("【已退单】"));
+        host::print_to_file({});
         QCOMPARE(details("SP", {"use_balance", "pay_money"}), "余额扣款：  0.00实付金额：  0.00");
     }
 
@@ -238,8 +253,8 @@ private slots:
         const QTemporaryDir folder;
         for (const auto& [kind, name] :
              {std::pair{"SP", "收银单据"}, {"CZ", "充值单据"}, {"CK", "次卡单据"}, {"DH", "积分兑换"}}) {
-            list().scroll_to_row(
-                list().find(QString{"kind = '%1' and member_id > 0"}.arg(kind), 1, list().row_count()));
+            list().scroll_to_row(list().find(QString{"kind = '%1' and member_id > 0 and order_status = 1"}.arg(kind), 1,
+                                             list().row_count()));
             const long row = list().row();
             const QString number = list().item_text(row, u"order_number");
             documents().dw_djgl_br.doubleclicked(0, 0, row, {});
