@@ -20,15 +20,16 @@ namespace {
 
 long long sent = 0;
 
-/// The server's own errors have numbers from 1000 and from 3000 on. After any other error the connection counts as
-/// lost, and the server may have done the request or not.
+/// The numbers from 2000 and from 5000 on are errors of the client library, those below 1000 of the driver: after them
+/// the connection counts as lost, and the server may have done the request or not.
 database_error diagnosis(SQLSMALLINT type, SQLHANDLE handle) {
     std::array<SQLCHAR, 6> state{};
     std::array<SQLCHAR, 1024> text{};
     SQLINTEGER number = 0;
     SQLSMALLINT length = 0;
     SQLGetDiagRec(type, handle, 1, state.data(), &number, text.data(), text.size(), &length);
-    const bool said_by_server = (number >= 1000 && number < 2000) || (number >= 3000 && number < 5000);
+    const long thousands = number / 1000;
+    const bool said_by_server = thousands > 0 && thousands != 2 && thousands != 5;
     return {number,
             text[0] ? QString::fromUtf8(reinterpret_cast<const char*>(text.data())) : "The driver gives no reason",
             !said_by_server};
@@ -52,6 +53,19 @@ void watch_connections() {
             setsockopt(std::stoi(file.path().filename()), IPPROTO_TCP, option, &setting, sizeof setting);
 }
 
+/// The argument and its length stay where they are until the statement has run.
+void bind_argument(SQLHSTMT handle, SQLUSMALLINT place, const statement::argument& argument, SQLLEN& length) {
+    if (const auto* number = std::get_if<long long>(&argument)) {
+        SQLBindParameter(handle, place, SQL_PARAM_INPUT, SQL_C_SBIGINT, SQL_BIGINT, 0, 0,
+                         const_cast<long long*>(number), 0, nullptr);
+        return;
+    }
+    const auto& text = std::get<QByteArray>(argument);
+    length = text.size();
+    SQLBindParameter(handle, place, SQL_PARAM_INPUT, SQL_C_CHAR, SQL_VARCHAR, std::max<SQLLEN>(length, 1), 0,
+                     const_cast<char*>(text.data()), length, &length);
+}
+
 /// The rows of a result, fetched in blocks: whole numbers as such, everything else as narrow text.
 ///
 /// Columns start as wide as their type allows, at most `widest_at_first`. When a longer value turns up, its column is
@@ -61,11 +75,13 @@ public:
     result(SQLHSTMT statement, int columns) : row_block{columns}, statement_{statement} {
         for (int number = 1; number <= columns; ++number) {
             column& c = columns_[number - 1];
-            SQLLEN type = 0, octets = 0, display = 0;
+            SQLLEN type = 0, octets = 0, display = 0, numbered = SQL_FALSE;
             SQLColAttribute(statement_, number, SQL_DESC_CONCISE_TYPE, nullptr, 0, nullptr, &type);
             SQLColAttribute(statement_, number, SQL_DESC_OCTET_LENGTH, nullptr, 0, nullptr, &octets);
             SQLColAttribute(statement_, number, SQL_DESC_DISPLAY_SIZE, nullptr, 0, nullptr, &display);
+            SQLColAttribute(statement_, number, SQL_DESC_AUTO_UNIQUE_VALUE, nullptr, 0, nullptr, &numbered);
             c.type = type;
+            c.numbered = numbered == SQL_TRUE;
             c.whole = type == SQL_INTEGER || type == SQL_SMALLINT || type == SQL_TINYINT;
             const auto text = std::clamp<SQLLEN>(std::max(octets, display), 31, widest_at_first);
             c.width = c.whole ? SQLLEN{sizeof(long long)} : text + 1;
@@ -73,6 +89,9 @@ public:
         SQLSetStmtAttr(statement_, SQL_ATTR_ROWS_FETCHED_PTR, &rows_, 0);
         bind();
     }
+    ~result() { SQLSetStmtAttr(statement_, SQL_ATTR_ROWS_FETCHED_PTR, nullptr, 0); }
+    result(const result&) = delete;
+    result& operator=(const result&) = delete;
 
     /// Fetches a block. False when no more follow it, or after an error.
     bool next() {
@@ -147,6 +166,10 @@ database_error odbc_connection::open(const QByteArray& parameters) {
             return;
         }
         watch_connections();
+        std::array<char, 64> name{}, version{};
+        SQLGetInfo(connection_, SQL_DBMS_NAME, name.data(), name.size(), nullptr);
+        SQLGetInfo(connection_, SQL_DBMS_VER, version.data(), version.size(), nullptr);
+        server_ = {QByteArrayView{name.data()} != "MariaDB", QVersionNumber::fromString(version.data())};
     });
     if (error)
         close();
@@ -163,10 +186,12 @@ void odbc_connection::close() {
         }
         SQLFreeHandle(SQL_HANDLE_ENV, environment_);
         connection_ = environment_ = nullptr;
+        prepared_.clear();  // disconnecting has freed them
     });
 }
 
-odbc_connection::answer odbc_connection::run(const QByteArray& statement, const std::vector<QByteArray>& texts,
+odbc_connection::answer odbc_connection::run(const QByteArray& statement,
+                                             const std::vector<statement::argument>& arguments,
                                              const std::function<void(const row_block&)>& take) {
     if (!is_open())
         return {database_error{2006, "MySQL server has gone away", true}};
@@ -174,18 +199,21 @@ odbc_connection::answer odbc_connection::run(const QByteArray& statement, const 
     answer answer;
     std::exception_ptr refusal;  // thrown by `take`
     wait_for([&] {
-        SQLHSTMT handle = nullptr;
-        SQLAllocHandle(SQL_HANDLE_STMT, connection_, &handle);
-        // The driver keeps the whole result; a block can be fetched again.
-        SQLSetStmtAttr(handle, SQL_ATTR_CURSOR_TYPE, reinterpret_cast<SQLPOINTER>(SQL_CURSOR_STATIC), 0);
-        std::vector<SQLLEN> lengths(texts.size());
-        for (std::size_t i = 0; i < texts.size(); ++i) {
-            lengths[i] = texts[i].size();
-            SQLBindParameter(handle, i + 1, SQL_PARAM_INPUT, SQL_C_CHAR, SQL_VARCHAR, std::max<SQLLEN>(lengths[i], 1),
-                             0, const_cast<char*>(texts[i].data()), lengths[i], &lengths[i]);
+        const bool prepares = server_.is_mysql && take;
+        SQLHSTMT handle = prepares ? take_prepared(statement) : nullptr;
+        const bool prepared = handle;
+        if (!prepared) {
+            SQLAllocHandle(SQL_HANDLE_STMT, connection_, &handle);
+            // The driver keeps the whole result; a block can be fetched again.
+            SQLSetStmtAttr(handle, SQL_ATTR_CURSOR_TYPE, reinterpret_cast<SQLPOINTER>(SQL_CURSOR_STATIC), 0);
         }
+        std::vector<SQLLEN> lengths(arguments.size());
+        for (std::size_t i = 0; i < arguments.size(); ++i) bind_argument(handle, i + 1, arguments[i], lengths[i]);
         QByteArray text = statement;
-        const auto outcome = SQLExecDirect(handle, reinterpret_cast<SQLCHAR*>(text.data()), text.size());
+        auto* const letters = reinterpret_cast<SQLCHAR*>(text.data());
+        SQLRETURN outcome = prepares && !prepared ? SQLPrepare(handle, letters, text.size()) : SQL_SUCCESS;
+        if (SQL_SUCCEEDED(outcome))
+            outcome = prepares ? SQLExecute(handle) : SQLExecDirect(handle, letters, text.size());
         SQLSMALLINT columns = 0;
         if (!SQL_SUCCEEDED(outcome) && outcome != SQL_NO_DATA) {
             answer.error = diagnosis(SQL_HANDLE_STMT, handle);
@@ -209,16 +237,34 @@ odbc_connection::answer odbc_connection::run(const QByteArray& statement, const 
             SQLRowCount(handle, &matched);
             answer.rows = std::max<SQLLEN>(matched, 0);
         }
-        SQLFreeHandle(SQL_HANDLE_STMT, handle);
+        if (prepares && !answer.error)
+            keep_prepared(statement, handle);
+        else
+            SQLFreeHandle(SQL_HANDLE_STMT, handle);
         // With some errors the server ends the connection.
         if (answer.error && !answer.error.connection_lost)
-            answer.error.connection_lost = !is_answered("SELECT 1", connection_);
+            answer.error.connection_lost = !is_answered("SET @answers=1", connection_);
     });
     if (refusal)
         std::rethrow_exception(refusal);
     if (answer.error.connection_lost)
         close();
     return answer;
+}
+
+void* odbc_connection::take_prepared(const QByteArray& statement) {
+    const auto found = std::ranges::find(prepared_, statement, &prepared::text);
+    return found == prepared_.end() ? nullptr : std::exchange(*found, {}).handle;
+}
+
+void odbc_connection::keep_prepared(const QByteArray& statement, void* handle) {
+    for (const SQLUSMALLINT part : {SQL_CLOSE, SQL_UNBIND, SQL_RESET_PARAMS}) SQLFreeStmt(handle, part);
+    std::erase(prepared_, prepared{});
+    prepared_.insert(prepared_.begin(), {statement, handle});
+    if (prepared_.size() > most_prepared) {
+        SQLFreeHandle(SQL_HANDLE_STMT, prepared_.back().handle);
+        prepared_.pop_back();
+    }
 }
 
 void odbc_connection::run_meanwhile(const QByteArray& statement) {

@@ -2,9 +2,11 @@
 
 #include <QByteArray>
 #include <QString>
+#include <QVersionNumber>
 #include <functional>
-#include <optional>
 #include <vector>
+
+#include "host/database/statement.h"
 
 namespace host {
 
@@ -35,17 +37,38 @@ public:
         database_error error;
         long long rows = 0;  ///< matched or handed over
     };
-    /// Sends one request with a text for every `?` and waits for the answer.
-    answer run(const QByteArray& statement, const std::vector<QByteArray>& texts = {},
+    /// Sends one request with a value for every `?`, and waits for the answer. `take` is needed where rows are read.
+    answer run(const QByteArray& statement, const std::vector<statement::argument>& arguments = {},
                const std::function<void(const row_block&)>& take = {});
     /// Sends a statement without waiting for its answer. The next request comes after it.
     void run_meanwhile(const QByteArray& statement);
 
+    struct server {
+        bool is_mysql = false;  ///< otherwise MariaDB
+        QVersionNumber version = {};
+    };
+    const server& other_end() const { return server_; }
+
     static long long requests();
 
 private:
+    /// MySQL wants each SELECT to be prepared before it runs. The last ones are kept, so that of equal ones only the
+    /// first takes two round trips. There are few of them, since the server limits their number in all connections.
+    struct prepared {
+        QByteArray text;
+        void* handle = nullptr;
+        bool operator==(const prepared&) const = default;
+    };
+    static constexpr std::size_t most_prepared = 15;
+
+    /// None when the statement is new.
+    void* take_prepared(const QByteArray& statement);
+    void keep_prepared(const QByteArray& statement, void* handle);
+
     void* environment_ = nullptr;
     void* connection_ = nullptr;
+    server server_;
+    std::vector<prepared> prepared_;  ///< the last used one first
 };
 
 }  // namespace host

@@ -17,6 +17,8 @@ public:
     bool is_null(int column, int row) const { return columns_[column].lengths[row] < 0; }
     /// Whether its values are read with `whole`, those of other columns with `text`.
     bool is_whole(int column) const { return columns_[column].whole; }
+    /// Whether the server gives each row its number in this column.
+    bool is_numbered(int column) const { return columns_[column].numbered; }
     long long whole(int column, int row) const {
         long long number = 0;
         std::memcpy(&number, columns_[column].cells.data() + row * sizeof number, sizeof number);
@@ -33,7 +35,7 @@ protected:
     struct column {
         long type = 0;
         long width = 0;  ///< bytes for each value, with the closing zero of a text
-        bool whole = false;
+        bool whole = false, numbered = false;
         std::vector<char> cells;
         std::vector<long> lengths;
     };

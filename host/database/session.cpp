@@ -20,27 +20,30 @@ static QByteArray cells(const row_block& rows, int row, int columns) {
     return texts;
 }
 
-/// Takes the first row of a result whose last column is `_rowid`, the server's name for a numeric key.
+/// Takes the first row of a result whose last column is `id`.
 struct first_row {
-    long long key = 0;
+    long long id = 0;
+    bool numbered = false;  ///< the server has given the number
     QByteArray content;
 
     void operator()(const row_block& rows) {
-        if (key != 0)
+        if (id != 0)
             return;
         const int last = rows.columns() - 1;
-        key = rows.item(last, 0).to_integer();
+        id = rows.item(last, 0).to_integer();
+        numbered = rows.is_numbered(last);
         content = cells(rows, 0, last);
     }
     QByteArray question(const QByteArray& table) const {
-        return "SELECT * FROM " + table + " WHERE _rowid=" + QByteArray::number(key);
+        return "SELECT * FROM " + table + " WHERE id=" + QByteArray::number(id);
     }
 };
 
+constexpr auto shortly = std::chrono::seconds{1}, from_time_to_time = std::chrono::seconds{10};
+
 session::session() : name_{"till " + QUuid::createUuid().toByteArray(QUuid::WithoutBraces)} {
-    idle_.setSingleShot(true);
-    idle_.setInterval(1000);
     idle_.callOnTimeout([this] {
+        idle_.setInterval(from_time_to_time);
         if (work_ == work::none)
             connection_.run_meanwhile("COMMIT /* meanwhile */");
     });
@@ -54,19 +57,39 @@ database_error session::open() {
     if (abandoned_)
         send("KILL IS_USED_LOCK('" + name_ + "')");
     // Waiting for a locked row or table ends well before a silent server counts as dead. The rows that a till had
-    // locked when it lost its connection are free after 30 seconds.
+    // locked when it lost its connection are free after 30 seconds. Other modes of SQL would read quoted texts and
+    // groups in another way. The driver refuses a statement that begins with SET NAMES.
+    const auto& [is_mysql, version] = connection_.other_end();
+    const bool new_name = version >= (is_mysql ? QVersionNumber{8} : QVersionNumber{11, 1});
     const QByteArray setup =
-        "SET tx_isolation='READ-COMMITTED', time_zone='+08:00', innodb_lock_wait_timeout=10, lock_wait_timeout=10, "
-        "idle_write_transaction_timeout=30, autocommit=0";
-    database_error error = send(setup).error;
-    if (!error && ask("SELECT GET_LOCK('" + name_ + "', 10)") != "1\n")
+        "SET time_zone='+08:00', sql_mode='STRICT_TRANS_TABLES', innodb_lock_wait_timeout=10, lock_wait_timeout=10, "
+        "wait_timeout=30, " +
+        QByteArray{new_name ? "transaction_isolation" : "tx_isolation"} +
+        "='READ-COMMITTED', NAMES utf8mb4, autocommit=IF(GET_LOCK('" + name_ + "', 10)=1, 0, 2)";
+    constexpr int refused_value = 1231;
+    auto error = send(setup).error;
+    if (error.number == refused_value)
         error = {0, "服务器还没有结束上一次连接，请稍后再试。", false};
+    if (!error)
+        error = take_collation();
     abandoned_ = abandoned_ && error;
     if (error)
         connection_.close();
     else
         connection_changed_(true);
     return error;
+}
+
+database_error session::take_collation() {
+    // In the same statement as `autocommit`, this SELECT would keep MySQL from storing anything: COMMIT does nothing
+    // then, and reports no error.
+    return send(
+               "SET collation_connection=COALESCE((SELECT collation_name FROM information_schema.columns WHERE "
+               "table_schema IN (" +
+               databases_.join(',') +
+               ") AND character_set_name REGEXP '^(gb|utf8)' GROUP BY character_set_name, collation_name "
+               "ORDER BY character_set_name, COUNT(*) DESC LIMIT 1), 'utf8mb4_general_ci')")
+        .error;
 }
 
 database_error session::open_again() {
@@ -84,9 +107,14 @@ database_error session::connect(const data_source& source) {
     if (is_open() && source.server != server_)
         return database_error{0, "Joined transactions need the same server and account"};
     server_ = source.server;
+    if (const auto name = "'" + source.database + "'"; !databases_.contains(name))
+        databases_ += name;
     database_error error;
-    if (is_open() && !source.database.isEmpty())
+    if (is_open() && !source.database.isEmpty()) {
         error = send("USE `" + source.database + "`").error;
+        if (!error)
+            error = take_collation();
+    }
     if (!error)
         database_ = source.database;
     // USE may have found that the open connection was lost.
@@ -106,9 +134,9 @@ void session::disconnect() {
         connection_.close();
 }
 
-odbc_connection::answer session::send(const QByteArray& statement, const std::vector<QByteArray>& texts,
+odbc_connection::answer session::send(const QByteArray& statement, const std::vector<statement::argument>& arguments,
                                       const std::function<void(const row_block&)>& take) {
-    auto answer = connection_.run(statement, texts, take);
+    auto answer = connection_.run(statement, arguments, take);
     constexpr int deadlock = 1213;  // the server has rolled back the whole transaction
     constexpr int waited_in_vain = 1205;
     lock_conflict_ = answer.error.number == deadlock || answer.error.number == waited_in_vain;
@@ -119,15 +147,13 @@ odbc_connection::answer session::send(const QByteArray& statement, const std::ve
     }
     if (work_ == work::pending && (connection_lost_ || answer.error.number == deadlock))
         work_ = work::lost;
-    if (statement == "COMMIT" || statement == "ROLLBACK")
-        idle_.stop();
-    else if (QAbstractEventDispatcher::instance())
-        idle_.start();
+    if (QAbstractEventDispatcher::instance())
+        idle_.start(statement == "COMMIT" || statement == "ROLLBACK" ? from_time_to_time : shortly);
     return answer;
 }
 
 session::answer session::run(const QString& sql, values arguments, const std::function<void(const row_block&)>& take) {
-    auto statement = statement::read(sql, arguments);
+    auto statement = statement::read(sql, arguments, widths_);
     if (!statement)
         return {database_error{0, "The statement has not as many places as there are values"}};
     if (statement->writes && refuses_writing())
@@ -141,43 +167,38 @@ session::answer session::run(const QString& sql, values arguments, const std::fu
             return {error};
         answer = run(*statement, take);
     }
-    constexpr int too_long = 1406;
-    if (answer.error.number == too_long)
-        answer = run_cut(*statement, take);
+    // MySQL turns characters that the columns don't know into "?" in the text of a statement, but not in its arguments.
+    constexpr int too_long = 1406, unknown_character = 3988;
+    if ((answer.error.number == too_long && read_widths()) || answer.error.number == unknown_character)
+        answer = run(*statement::read(sql, arguments, widths_, true), take);
     wrote_ |= statement->writes && !take && answer.rows > 0;
     return answer;
 }
 
-session::answer session::run_cut(statement& statement, const std::function<void(const row_block&)>& take) {
-    const auto evidence = evidence_;
-    if (const auto error = send("SAVEPOINT before_cut").error)
-        return {error};
-    statement.text.prepend("SET STATEMENT sql_mode='' FOR ");
-    auto answer = run(statement, take);
-    if (answer.error)
-        return answer;
-    database_error fault;
-    const auto look = [&](const row_block& warnings) {
-        constexpr int cut = 1265;
-        for (int row = 0; row < warnings.rows(); ++row)
-            if (const long number = warnings.item(1, row).to_integer(); number != cut)
-                fault = {number, warnings.item(2, row).to_text()};
+bool session::read_widths() {
+    widths_.clear();
+    // Texts of the type tinytext are measured in bytes.
+    const auto take = [&](const row_block& rows) {
+        for (int row = 0; row < rows.rows(); ++row) {
+            const auto database = rows.item(0, row).to_text(), column = rows.item(1, row).to_text();
+            const int width = static_cast<int>(rows.item(2, row).to_integer());
+            widths_[database + '.' + column] = width;
+            if (database == QString::fromUtf8(database_).toLower())
+                widths_[column] = width;
+        }
     };
-    if (const auto error = send("SHOW WARNINGS", {}, look).error)
-        fault = error;
-    if (!fault)
-        return answer;
-    if (send("ROLLBACK TO SAVEPOINT before_cut").error) {
-        leave();  // the server then undoes all the work, and with it the number that didn't fit
-        work_ = work::lost;
-    }
-    evidence_ = evidence;
-    return {fault};
+    return !send(
+                "SELECT LOWER(table_schema), LOWER(CONCAT(table_name, '.', column_name)), "
+                "IF(data_type = 'tinytext', 63, character_maximum_length) FROM information_schema.columns WHERE "
+                "character_maximum_length < 65535 AND table_schema IN (" +
+                    databases_.join(',') + ")",
+                {}, take)
+                .error;
 }
 
 session::answer session::hold(const QString& row, values arguments) {
     first_row held;
-    auto answer = run("SELECT *, _rowid FROM " + row + " FOR UPDATE", arguments, std::ref(held));
+    auto answer = run("SELECT *, id FROM " + row + " FOR UPDATE", arguments, std::ref(held));
     if (!answer.error && answer.rows > 0 && !evidence_)
         evidence_ = {held.question(row.section(' ', 0, 0).toUtf8()), held.content};
     return answer;
@@ -188,27 +209,48 @@ session::answer session::run(const statement& statement, const std::function<voi
         begin_work();
     if (!statement.inserts_into.isEmpty())
         return insert(statement);
-    const auto answer = send(statement.text, statement.texts, take);
+    const auto answer = send(statement.text, statement.arguments, take);
     return {answer.error, answer.rows};
+}
+
+bool session::returns_rows() const {
+    const auto& [is_mysql, version] = connection_.other_end();
+    return !is_mysql && version >= QVersionNumber{10, 5};
 }
 
 session::answer session::insert(const statement& statement) {
     constexpr int unknown_column = 1054;
     first_row inserted;
     const bool proves = !evidence_ || !evidence_->with;
-    auto answer = send(statement.text + (proves ? " RETURNING *, _rowid" : " RETURNING _rowid"), statement.texts,
-                       std::ref(inserted));
-    if (answer.error.number == unknown_column) {
-        // The table has no numeric key. LAST_INSERT_ID(0) resets the number: otherwise the next INSERT into a table
-        // that numbers nothing would report it again.
-        const auto take = [&](const row_block& rows) { inserted.key = rows.item(0, 0).to_integer(); };
-        answer = send(statement.text, statement.texts);
-        if (!answer.error)
-            answer.error = send("SELECT LAST_INSERT_ID(), LAST_INSERT_ID(0)", {}, take).error;
-    } else if (!answer.error && proves) {
-        evidence_ = {inserted.question(statement.inserts_into), "", inserted.content};
+    const QByteArray id = proves ? "*, id" : "id";
+    odbc_connection::answer answer;
+    if (returns_rows()) {
+        answer = send(statement.text + " RETURNING " + id, {}, std::ref(inserted));
+        if (answer.error.number == unknown_column)
+            answer = send(statement.text);
+    } else {
+        answer = send(statement.text);
+        if (proves && !answer.error) {
+            const auto& table = statement.inserts_into;
+            const auto found =
+                send("SELECT *, id FROM " + table + " WHERE id=LAST_INSERT_ID()", {}, std::ref(inserted));
+            if (found.error.number != unknown_column)
+                answer.error = found.error;
+        }
     }
-    return {answer.error, answer.rows, inserted.key};
+    if (!answer.error && proves && inserted.numbered)
+        evidence_ = {inserted.question(statement.inserts_into), "", inserted.content};
+    if (returns_rows() || proves)
+        inserted_ = inserted.id;
+    else
+        inserted_.reset();
+    return {answer.error, answer.rows};
+}
+
+long long session::last_insert_id() {
+    if (!inserted_)
+        inserted_ = ask("SELECT LAST_INSERT_ID()").value_or("").trimmed().toLongLong();
+    return *inserted_;
 }
 
 std::optional<QByteArray> session::ask(const QByteArray& question) {

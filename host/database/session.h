@@ -23,7 +23,8 @@ namespace host {
 /// privilege: the former connection is found by a named lock that it holds.
 ///
 /// Until a COMMIT, an ALTER TABLE waits for every table that was read. So the session sends one a second after the last
-/// statement, unless work is pending, and doesn't wait for the answer.
+/// statement, unless work is pending, and doesn't wait for the answer. It goes on every ten seconds: the server ends
+/// connections that are silent for longer, and frees what a till had locked when its line broke.
 class session {
 public:
     session();
@@ -38,11 +39,11 @@ public:
     struct answer {
         database_error error;
         long long rows = 0;
-        long long inserted = 0;  ///< key of the first row of an INSERT
     };
     answer run(const QString& sql, values arguments, const std::function<void(const row_block&)>& take = {});
     /// See transaction.
     answer hold(const QString& row, values arguments);
+    long long last_insert_id();
 
     struct end {
         outcome became;
@@ -72,13 +73,17 @@ private:
     /// Opens the connection for a statement. When the server was out of reach a moment ago, it fails at once: a page
     /// that reads ten lists would wait ten times.
     database_error open_again();
-    odbc_connection::answer send(const QByteArray& statement, const std::vector<QByteArray>& texts = {},
+    /// Texts of statements take the character set of the columns. What that doesn't know becomes "?"; otherwise it
+    /// would be an error in whatever is stored or looked for.
+    database_error take_collation();
+    odbc_connection::answer send(const QByteArray& statement, const std::vector<statement::argument>& arguments = {},
                                  const std::function<void(const row_block&)>& take = {});
     answer run(const statement& statement, const std::function<void(const row_block&)>& take);
     answer insert(const statement& statement);
-    /// Runs the statement again so that the server cuts texts that are too long. Numbers that don't fit stay an error,
-    /// and undo the statement.
-    answer run_cut(statement& statement, const std::function<void(const row_block&)>& take);
+    /// The server can answer an INSERT with the rows that it has stored.
+    bool returns_rows() const;
+    /// From then on, texts that are too long for their columns are cut. Numbers that don't fit stay an error.
+    bool read_widths();
     /// Returns all cells of the result; nothing after an error.
     std::optional<QByteArray> ask(const QByteArray& question);
     end find_out();
@@ -102,6 +107,9 @@ private:
     odbc_connection connection_;
     QByteArray name_;  ///< of the lock that the connection holds on the server
     QByteArray server_, database_;
+    QByteArrayList databases_;  ///< of all joined transactions, quoted
+    text_widths widths_;        ///< empty until a text was too long
+    std::optional<long long> inserted_;
     int users_ = 0;
     bool abandoned_ = false;  ///< the server may still hold the former connection
     work work_ = work::none;

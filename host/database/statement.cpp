@@ -2,6 +2,8 @@
 
 #include <QRegularExpression>
 
+#include "host/value/text.h"
+
 namespace host {
 
 static QRegularExpression pattern(const char* text) {
@@ -9,20 +11,76 @@ static QRegularExpression pattern(const char* text) {
         text, QRegularExpression::CaseInsensitiveOption | QRegularExpression::DotMatchesEverythingOption};
 }
 
-std::optional<statement> statement::read(const QString& sql, values arguments) {
+/// A text as the server reads it while backslashes have their meaning: the session's `sql_mode` sees to that.
+static QByteArray quoted(const QString& text) {
+    return "'" + text.toUtf8().replace('\\', "\\\\").replace('\'', "\\'").replace('\0', "\\0") + "'";
+}
+
+static std::optional<long long> whole(const value& number) {
+    const decimal exact = number.to_decimal();
+    return exact.scale() == 0 ? exact.coefficient(0) : std::nullopt;
+}
+
+namespace {
+
+/// Follows a statement that writes, and tells how long a text may be at the place that it has come to.
+class destination {
+public:
+    destination(const QString& sql, const text_widths& widths) : widths_{widths} {
+        static const auto written =
+            pattern(R"(^\s*(?:INSERT\s+INTO|UPDATE)\s+([\w.`]+)\s*(?:\(([^()]*)\)\s*VALUES\b)?)");
+        const auto found = written.match(sql);
+        table_ = found.captured(1).remove('`').toLower() + '.';
+        for (const QString& column : found.captured(2).remove('`').toLower().split(',', Qt::SkipEmptyParts))
+            inserted_ += column.trimmed();
+    }
+
+    /// A bracket, a comma, or a name with an equals sign.
+    void pass(QStringView part) {
+        if (part == u'(')
+            place_ = depth_++ == 0 ? 0 : place_;
+        else if (part == u')')
+            --depth_;
+        else if (part == u',')
+            place_ += depth_ == 1;
+        else if (part.endsWith(u'='))
+            assigned_ = part.chopped(1).trimmed().toString().remove('`').toLower();
+    }
+    QString fit(const QString& text) const {
+        const auto width = widths_.constFind(table_ + (depth_ > 0 ? inserted_.value(place_, assigned_) : assigned_));
+        return width == widths_.cend() ? text : cut(text, *width);
+    }
+
+private:
+    const text_widths& widths_;
+    QString table_, assigned_;
+    QStringList inserted_;
+    int depth_ = 0, place_ = 0;
+};
+
+}  // namespace
+
+std::optional<statement> statement::read(const QString& sql, values arguments, const text_widths& widths,
+                                         bool complete) {
     // A ? in a text, a name or a comment stands for no value.
-    static const auto parts =
-        pattern(R"('(?:[^'\\]|\\.)*+'?|"(?:[^"\\]|\\.)*+"?|`[^`]*+`?|/\*.*?(?:\*/|$)|#[^\n]*+|--(?=\s|$)[^\n]*+|\?)");
+    static const auto parts = pattern(
+        R"([\w.`]++\s*+=|'(?:[^'\\]|\\.)*+'?|"(?:[^"\\]|\\.)*+"?|`[^`]*+`?|/\*.*?(?:\*/|$)|#[^\n]*+|--(?=\s|$)[^\n]*+|[?(),])");
     static const auto reads = pattern(R"(^[\s(]*(?:SELECT|SHOW|WITH|SET)\b(?!.*\b(?:FOR\s+UPDATE|SHARE\s+MODE)\b))");
     static const auto inserts = pattern(R"(^\s*INSERT\s+INTO\s+([^\s(]++)(?!.*\b(?:SELECT|DUPLICATE|RETURNING)\b))");
 
     statement result;
+    result.writes = !reads.match(sql).hasMatch();
+    complete |= result.writes;
+    result.inserts_into = inserts.match(sql).captured(1).toUtf8();
+    destination to{sql, widths};
     std::size_t next = 0;
     qsizetype copied = 0;
     for (auto found = parts.globalMatch(sql); found.hasNext();) {
         const auto part = found.next();
-        if (part.capturedView() != u'?')
+        if (part.capturedView() != u'?') {
+            to.pass(part.capturedView());
             continue;
+        }
         if (next == arguments.size())
             return {};
         const value& argument = arguments[next++];
@@ -31,18 +89,21 @@ std::optional<statement> statement::read(const QString& sql, values arguments) {
         if (argument.is_null()) {
             result.text += "NULL";
         } else if (argument.is_number()) {
+            const auto number = complete ? std::nullopt : whole(argument);
             const QByteArray digits = argument.to_decimal().to_text().toLatin1();
-            result.text += digits.startsWith('-') ? "(" + digits + ")" : digits;
+            result.text += number ? "?" : digits.startsWith('-') ? "(" + digits + ")" : digits;
+            if (number)
+                result.arguments.emplace_back(*number);
+        } else if (complete) {
+            result.text += quoted(to.fit(argument.to_text()));
         } else {
             result.text += '?';
-            result.texts.push_back(argument.to_text().toUtf8());
+            result.arguments.emplace_back(argument.to_text().toUtf8());
         }
     }
     if (next != arguments.size())
         return {};
     result.text += QStringView{sql}.sliced(copied).toUtf8();
-    result.writes = !reads.match(sql).hasMatch();
-    result.inserts_into = inserts.match(sql).captured(1).toUtf8();
     return result;
 }
 

@@ -1,24 +1,37 @@
 #pragma once
 
 #include <QByteArray>
+#include <QHash>
 #include <QString>
 #include <optional>
+#include <variant>
 #include <vector>
 
 #include "host/value/value.h"
 
 namespace host {
 
+/// How many characters the text columns of the server's tables hold, by `table.column` and `database.table.column` in
+/// lower case.
+using text_widths = QHash<QString, int>;
+
 /// An SQL text with its values, ready to be sent.
 struct statement {
-    /// Puts numbers and nulls in their places: the driver would send a decimal as text, and the server would then
-    /// compute in doubles. Texts and dates stay `?`. None when the values are not as many as the places.
-    static std::optional<statement> read(const QString& sql, values arguments);
+    /// What a `?` stands for.
+    using argument = std::variant<long long, QByteArray>;
+
+    /// Puts the values in their places, texts as quoted literals, so that one request is enough on every server. None
+    /// when the values are not as many as the places.
+    ///
+    /// Statements that read keep their `?` for texts and whole numbers, unless `complete`: a server can be asked the
+    /// same again without having to prepare another text. In those that write, texts are cut to `widths`.
+    static std::optional<statement> read(const QString& sql, values arguments, const text_widths& widths = {},
+                                         bool complete = false);
 
     QByteArray text;
-    std::vector<QByteArray> texts;  ///< for each `?` that is left
-    bool writes = false;            ///< changes or locks rows
-    QByteArray inserts_into;        ///< the table of a plain `INSERT … VALUES`; empty for all other statements
+    std::vector<argument> arguments;  ///< for each `?` that is left
+    bool writes = false;              ///< changes or locks rows
+    QByteArray inserts_into;          ///< the table of a plain `INSERT … VALUES`; empty for all other statements
 };
 
 }  // namespace host

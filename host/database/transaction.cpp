@@ -98,7 +98,7 @@ long long transaction::matched() const {
     return matched_;
 }
 long long transaction::last_insert_id() const {
-    return inserted_;
+    return session_->last_insert_id();
 }
 bool transaction::work_pending() const {
     return session_->work_pending();
@@ -107,8 +107,6 @@ bool transaction::work_pending() const {
 bool transaction::read(const QString& sql, values arguments, const std::function<void(const row_block&)>& take) {
     const auto answer = session_->run(sql, arguments, take);
     matched_ = answer.rows;
-    if (answer.inserted)
-        inserted_ = answer.inserted;
     return end_with(answer.error, sql);
 }
 

@@ -72,7 +72,8 @@ public:
     bool lock_conflict() const;                         ///< another connection had locked the same rows
     bool connection_lost() const;                       ///< nothing of the pending work is stored
     long long matched() const;                          ///< rows found, or matched by an UPDATE, changed or not
-    long long last_insert_id() const;  ///< key of the first row of the last INSERT of values; costs no round trip
+    /// `id` of the first row of the last INSERT of values, here or on the joined transaction.
+    long long last_insert_id() const;
 
     /// Whether something was written or locked, here or on the joined transaction, and neither committed nor rolled
     /// back.
@@ -122,7 +123,7 @@ private:
     bool placed_ = false;  ///< counted among the users of the session, whose connection may be lost
     long code_ = 0, server_code_ = 0;
     QString error_text_;
-    long long matched_ = 0, inserted_ = 0;
+    long long matched_ = 0;
 };
 
 void assign(QString& target, const value& column);

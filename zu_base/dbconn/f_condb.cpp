@@ -153,8 +153,29 @@ void f_read_surely(const QString& what, const std::function<bool()>& read, const
     }
 }
 
+/// What keeps a server from storing documents whole, or "".
+static QString storing_fault() {
+    int only_reads = 0, log_refuses = 0;
+    QString tables;
+    sqlca.select_into(
+        "SELECT @@read_only, @@log_bin = 1 AND @@binlog_format = 'STATEMENT', (SELECT GROUP_CONCAT(table_name) FROM "
+        "information_schema.tables WHERE table_schema IN ('store', 'store2') AND table_name LIKE 'kt%' AND engine <> "
+        "'InnoDB')",
+        {}, only_reads, log_refuses, tables);
+    QString fault;
+    if (only_reads != 0)
+        fault = "服务器 %1 只供读取（read_only），不能保存单据：请填写主服务器。";
+    else if (log_refuses != 0)
+        fault = "服务器 %1 不能保存单据：请在服务器上把 binlog_format 设为 MIXED 或 ROW。";
+    else if (!tables.isEmpty())
+        fault = "服务器 %1 可能只保存单据的一部分：请在服务器上把这些表改为 InnoDB：" + tables;
+    return fault.replace("%1", host::installation().server);
+}
+
 void f_condb() {
-    const QString fault = f_connectagain();
+    QString fault = f_connectagain();
+    if (fault.isEmpty())
+        fault = storing_fault();
     if (fault.isEmpty())
         return;
     host::message_box("警告", fault, host::icon::stop_sign);

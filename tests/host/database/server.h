@@ -25,6 +25,11 @@ protected:
         WORKS(*one_, connect());
         WORKS(*two_, connect());
     }
+    /// So much more often the program waits for MySQL, which has to prepare each SELECT before it runs it.
+    int more_on_mysql(int round_trips) {
+        const auto version = neighbour_.select("SELECT VERSION()");
+        return version && !version->at(0).at(0).to_text().contains("MariaDB") ? round_trips : 0;
+    }
     void drop_both() {
         one_.reset();
         two_.reset();

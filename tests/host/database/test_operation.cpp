@@ -34,7 +34,7 @@ private:
     /// What is stored of the sale: headers paid, lines, balance, commissions, stock.
     QString stored();
     /// One for each statement, for the savepoint and for the commit.
-    static constexpr int round_round_trips_of_a_sale = 7;
+    static constexpr int round_trips_of_a_sale = 7;
     static constexpr auto nothing = "0 0 100.00 0 10", everything = "1 2 88.00 1 8";
 
     QTemporaryDir folder_;
@@ -122,7 +122,7 @@ void test_operation::stores_all_steps() {
     QVERIFY(sell(header::new_one));
     QCOMPARE(stored(), everything);
     QVERIFY(shown_.isEmpty());
-    QCOMPARE(proxy_->requests().size() - connecting, round_round_trips_of_a_sale);
+    QCOMPARE(proxy_->requests().size() - connecting, round_trips_of_a_sale + more_on_mysql(2));
 }
 
 void test_operation::stops_at_the_first_failure() {
@@ -157,7 +157,7 @@ void test_operation::stops_at_the_first_failure() {
 void test_operation::loses_a_failed_optional_step_alone() {
     const QString table = "ALTER TABLE store2.kt_order_product_percent ";
     for (const auto& [fault, mended] :
-         {std::pair{"ADD CHECK (order_id < 0)", "DROP CONSTRAINT CONSTRAINT_1"},
+         {std::pair{"ADD CONSTRAINT fault CHECK (order_id < 0)", "DROP CONSTRAINT fault"},
           // The name is cut, and the amount doesn't fit.
           {"MODIFY product_name varchar(3), MODIFY percent_money decimal(3,2)",
            "MODIFY product_name varchar(200), MODIFY percent_money decimal(12,2) NOT NULL DEFAULT 0"}}) {
@@ -187,6 +187,7 @@ void test_operation::is_whole_or_absent_wherever_the_connection_breaks() {
     const int connecting = requests();
     QVERIFY(sell(kind));
     const int round_trips = requests() - connecting;
+    const int first = 1 + (kind == header::suspended ? more_on_mysql(1) : 0);
     for (int round_trip = 1; round_trip <= round_trips; ++round_trip) {
         cleanup();
         init();
@@ -194,7 +195,7 @@ void test_operation::is_whole_or_absent_wherever_the_connection_breaks() {
         const bool sold = sell(kind);
         QVERIFY2(stored() == (sold ? everything : nothing), qPrintable(QString::number(round_trip) + ": " + stored()));
         // Only the first statement is sent once more: nothing was written before it.
-        QCOMPARE(sold, round_trip == 1 || (round_trip == round_trips && moment == cut_proxy::after));
+        QCOMPARE(sold, round_trip <= first || (round_trip == round_trips && moment == cut_proxy::after));
         QCOMPARE(shown_.size(), sold ? 0 : 1);
         // The cashier presses the button again.
         if (!sold)
@@ -226,7 +227,7 @@ void test_operation::waits_until_there_is_an_answer() {
     }
     QFile log{"error.log"};
     QVERIFY(log.open(QIODevice::ReadOnly));
-    QVERIFY(log.readAll().contains("SELECT * FROM kt_order_product WHERE _rowid="));
+    QVERIFY(log.readAll().contains("SELECT * FROM kt_order_product WHERE id="));
 }
 
 void test_operation::ends_the_program_when_the_cashier_cannot_wait() {
@@ -262,7 +263,7 @@ void test_operation::reports_an_unclear_commit() {
              "请先核对单据或资料，再决定是否重做。");
     QFile log{"error.log"};
     QVERIFY(log.open(QIODevice::ReadOnly));
-    QVERIFY(log.readAll().contains("SELECT * FROM store2.kt_order_product WHERE _rowid=7;"));
+    QVERIFY(log.readAll().contains("SELECT * FROM store2.kt_order_product WHERE id=7;"));
 }
 
 void test_operation::shows_no_message_when_nothing_was_written() {

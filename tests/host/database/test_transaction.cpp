@@ -18,7 +18,9 @@ private slots:
     void reads_one_row_or_changes_nothing();
     void reads_long_texts_and_many_rows();
     void reports_keys_and_matched_rows();
-    void cuts_texts_to_narrower_columns();
+    void stores_what_narrower_columns_hold();
+    void stores_what_the_character_set_knows_data();
+    void stores_what_the_character_set_knows();
     void reports_errors_of_the_server();
     void waits_once_for_each_statement();
     void joined_transactions_share_one_fate();
@@ -125,8 +127,10 @@ void test_transaction::reads_one_row_or_changes_nothing() {
 void test_transaction::reads_long_texts_and_many_rows() {
     // Every 300th text is far longer than the columns that the other rows need; one is longer than a whole block.
     const QString sql =
-        "SELECT seq, REPEAT('员', IF(seq=700, 3000000, IF(seq%300=0, seq*10, seq%9))), NULL, IF(seq%2, -7, NULL) FROM "
-        "store.seq_1_to_1000";
+        "WITH RECURSIVE row_numbers AS (SELECT 1 seq UNION ALL SELECT seq+1 FROM row_numbers WHERE seq<1000) "
+        "SELECT CAST(seq AS char), REPEAT('员', IF(seq=700, 3000000, IF(seq%300=0, seq*10, seq%9))), NULL, IF(seq%2, "
+        "-7, NULL) FROM "
+        "row_numbers";
     int row = 0;
     const auto check = [&](const host::row_block& rows) {
         for (int i = 0; i < rows.rows(); ++i) {
@@ -134,7 +138,7 @@ void test_transaction::reads_long_texts_and_many_rows() {
             const int length = row == 700 ? 3000000 : row % 300 == 0 ? row * 10 : row % 9;
             QCOMPARE(rows.text(0, i), std::to_string(row));
             QCOMPARE(rows.text(1, i).size(), static_cast<std::size_t>(length * 3));
-            QVERIFY(!rows.is_null(1, i) && rows.is_null(2, i) && rows.is_whole(3));
+            QVERIFY(!rows.is_null(1, i) && rows.is_null(2, i));
             QCOMPARE(rows.item(3, i), row % 2 ? host::value{-7} : host::value{});
         }
     };
@@ -153,8 +157,8 @@ void test_transaction::reports_keys_and_matched_rows() {
     WORKS(*two_, execute("INSERT INTO t(a) VALUES('third'), ('fourth')"));
     QCOMPARE(two_->last_insert_id(), 3);
     // A table whose primary key isn't numeric, and one that numbers no rows.
-    WORKS(neighbour_,
-          execute("CREATE OR REPLACE TABLE store2.u(a varchar(9) PRIMARY KEY, id int AUTO_INCREMENT, KEY(id))"));
+    WORKS(neighbour_, execute("DROP TABLE IF EXISTS store2.u"));
+    WORKS(neighbour_, execute("CREATE TABLE store2.u(a varchar(9) PRIMARY KEY, id int AUTO_INCREMENT, KEY(id))"));
     WORKS(*two_, execute("INSERT INTO u(a) VALUES('x')"));
     WORKS(*two_, execute("INSERT INTO u(a) VALUES(?)", {"y"}));
     QCOMPARE(two_->last_insert_id(), 2);
@@ -162,12 +166,15 @@ void test_transaction::reports_keys_and_matched_rows() {
     QCOMPARE(one_->matched(), 1);
 }
 
-void test_transaction::cuts_texts_to_narrower_columns() {
-    WORKS(neighbour_, execute("CREATE OR REPLACE TABLE store2.narrow(id int AUTO_INCREMENT PRIMARY KEY, name "
-                              "varchar(3), code char(2), n int) CHARACTER SET utf8mb4"));
+void test_transaction::stores_what_narrower_columns_hold() {
+    WORKS(neighbour_, execute("DROP TABLE IF EXISTS store2.narrow"));
+    WORKS(neighbour_, execute("CREATE TABLE store2.narrow(id int AUTO_INCREMENT PRIMARY KEY, name varchar(3), code "
+                              "char(2), n int) CHARACTER SET utf8mb4"));
     WORKS(*two_, execute("INSERT INTO narrow(code, n, name) VALUES(?, ?, ?), (?, ?, ?)",
                          {"ab", 1, "王😀䶮小姐", "abc", 2, "王"}));
+    const auto trips = transaction::round_trips();
     WORKS(*one_, execute("UPDATE store2.narrow SET name=? WHERE code=? AND name<>?", {"12345", "ab", "12345"}));
+    QCOMPARE(transaction::round_trips() - trips, 1);
     WORKS(*one_, commit());
     QCOMPARE(text_of("SELECT GROUP_CONCAT(code, name ORDER BY id) FROM store2.narrow"), "ab123,ab123");
     // A number that doesn't fit is an error, never cut, and undoes its own statement only.
@@ -179,6 +186,34 @@ void test_transaction::cuts_texts_to_narrower_columns() {
     QVERIFY(!fits());
     WORKS(*two_, commit());
     QCOMPARE(text_of("SELECT GROUP_CONCAT(code, name ORDER BY id) FROM store2.narrow"), "ab123,ab123,on");
+}
+
+void test_transaction::stores_what_the_character_set_knows_data() {
+    QTest::addColumn<QString>("character_set");
+    QTest::addColumn<QString>("kept");
+    QTest::newRow("GBK") << "gbk" << "礼盒 ? ? ?";
+    QTest::newRow("UTF-8 of three bytes") << "utf8" << "礼盒 ² ô ?";
+    QTest::newRow("UTF-8") << "utf8mb4" << "礼盒 ² ô 😀";
+}
+
+/// In a database of its own: its columns decide for the whole connection.
+void test_transaction::stores_what_the_character_set_knows() {
+    QFETCH(QString, character_set);
+    QFETCH(QString, kept);
+    WORKS(neighbour_, execute("DROP DATABASE IF EXISTS old_shop"));
+    WORKS(neighbour_, execute("CREATE DATABASE old_shop CHARACTER SET " + character_set));
+    WORKS(neighbour_, execute("CREATE TABLE old_shop.t(id int AUTO_INCREMENT PRIMARY KEY, a varchar(9))"));
+    transaction old;
+    describe(old, "old_shop");
+    WORKS(old, connect());
+    const QString remark = "礼盒 ² ô 😀";
+    WORKS(old, execute("INSERT INTO t(a) VALUES(?)", {remark}));
+    QString found;
+    WORKS(old, select_into("SELECT a FROM t WHERE a=? AND a LIKE ?", {kept, "%礼盒%"}, found));
+    QCOMPARE(found, kept);
+    // Such a text can also be looked for.
+    QVERIFY(old.select("SELECT a FROM t WHERE a=? OR a LIKE ?", {remark, "%²%"}));
+    WORKS(old, commit());
 }
 
 void test_transaction::reports_errors_of_the_server() {
@@ -202,7 +237,6 @@ void test_transaction::reports_errors_of_the_server() {
 void test_transaction::waits_once_for_each_statement() {
     WORKS(*two_, execute("UPDATE t SET a='x' WHERE id=1"));
     const auto before = proxy_->requests().size();
-    const auto counted = transaction::round_trips();
     const auto waited = [&] { return proxy_->requests().size() - before; };
     WORKS(*one_,
           execute("INSERT INTO store2.t(a, n, d) VALUES(?, ?, ?), (?, ?, ?)", {"a", 1, nullptr, "b", 2, nullptr}));
@@ -210,12 +244,15 @@ void test_transaction::waits_once_for_each_statement() {
     WORKS(*two_, execute("UPDATE t SET n=n-? WHERE a=?", {1, "a"}));
     WORKS(*one_, execute("DELETE FROM store2.t WHERE id=1"));
     QVERIFY(two_->select("SELECT * FROM t WHERE a<>?", {"b"}));
-    QCOMPARE(waited(), 4);
+    // One SELECT proves the INSERT.
+    const auto more = more_on_mysql(3);
+    QCOMPARE(waited(), 4 + more);
+    QVERIFY(two_->select("SELECT * FROM t WHERE a<>?", {"c"}));
+    QCOMPARE(waited(), 5 + more);
     WORKS(*one_, commit());
     WORKS(*two_, commit());
     WORKS(*two_, rollback());
-    QCOMPARE(waited(), 5);
-    QCOMPARE(transaction::round_trips() - counted, 5);
+    QCOMPARE(waited(), 6 + more);
 }
 
 void test_transaction::joined_transactions_share_one_fate() {
@@ -282,13 +319,14 @@ void test_transaction::undoes_to_the_savepoint_alone() {
 void test_transaction::sets_up_every_connection() {
     const auto check = [&] {
         QString settings, database;
-        WORKS(*two_, select_into("SELECT CONCAT_WS(' ', @@autocommit, @@tx_isolation, @@time_zone, "
-                                 "@@character_set_client, @@character_set_connection, @@character_set_results, "
-                                 "@@idle_write_transaction_timeout), "
+        WORKS(*two_, select_into("SELECT CONCAT_WS(' ', @@autocommit+0, @@time_zone, @@character_set_client, "
+                                 "@@collation_connection, @@character_set_results, @@wait_timeout, @@sql_mode), "
                                  "DATABASE() FROM t WHERE id=1",
                                  {}, settings, database));
-        QCOMPARE(settings, "OFF READ-COMMITTED +08:00 utf8mb4 utf8mb4 utf8mb4 30");
+        QCOMPARE(settings, "0 +08:00 utf8mb4 utf8mb4_unicode_520_ci utf8mb4 30 STRICT_TRANS_TABLES");
         QCOMPARE(database, "store2");
+        // Each statement reads what is committed.
+        QCOMPARE(two_->select("SHOW VARIABLES LIKE 't%_isolation'")->at(0).at(1).to_text(), "READ-COMMITTED");
     };
     check();
     // The same objects connect again, in the order in which the program does it.
@@ -368,7 +406,7 @@ void test_transaction::deadlock_loses_the_whole_work() {
     WORKS(*one_, execute("UPDATE store2.t SET a='sale' WHERE id=1"));
     WORKS(neighbour_, execute("UPDATE store2.t SET n=n+1 WHERE id=2"));
     // The server rolls back the transaction that has changed fewer rows: not the neighbour's.
-    WORKS(neighbour_, execute("INSERT INTO store2.t(a) SELECT seq FROM store.seq_1_to_100"));
+    WORKS(neighbour_, execute("INSERT INTO store2.t(a) VALUES(1)" + QString{", (1)"}.repeated(99)));
     std::thread other{[&] { neighbour_.execute("UPDATE store2.t SET n=n+1 WHERE id=1"); }};
     QTest::qWait(300);
     QVERIFY(!one_->execute("UPDATE store2.t SET a='sale' WHERE id=2"));
@@ -456,7 +494,8 @@ void test_transaction::reports_an_unclear_commit() {
     WORKS(neighbour_, execute("RENAME TABLE store2.elsewhere TO store2.t"));
     WORKS(*one_, commit());
     const auto asked = proxy_->requests();
-    QVERIFY(asked[asked.size() - 2] == "SET wsrep_sync_wait=1" && asked.back().startsWith("SELECT * FROM"));
+    const auto waits = std::ranges::find(asked.rbegin(), asked.rend(), "SET wsrep_sync_wait=1").base();
+    QVERIFY(std::any_of(waits, asked.end(), [](const auto& request) { return request.startsWith("SELECT * FROM"); }));
 
     WORKS(*two_, execute("CREATE TEMPORARY TABLE without_key(a int)"));
     WORKS(*two_, execute("INSERT INTO without_key VALUES(1)"));
@@ -508,7 +547,8 @@ void test_transaction::waits_only_seconds_for_a_silent_connection() {
 
 void test_transaction::takes_any_password() {
     const QString password = "a;b'c}d{e=f 中";
-    WORKS(neighbour_, execute("CREATE OR REPLACE USER odd@'127.0.0.1' IDENTIFIED BY \"" + password + "\""));
+    WORKS(neighbour_, execute("DROP USER IF EXISTS odd"));
+    WORKS(neighbour_, execute("CREATE USER odd IDENTIFIED BY \"" + password + "\""));
     transaction odd;
     odd.dbparm = QString{"ConnectString='SERVER=127.0.0.1;PORT=%1;DATABASE=information_schema;UID={odd};PWD={%2}'"}
                      .arg(server_port())
