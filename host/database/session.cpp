@@ -71,7 +71,7 @@ database_error session::open() {
     if (error.number == refused_value)
         error = {0, "服务器还没有结束上一次连接，请稍后再试。", false};
     if (!error)
-        error = take_collation();
+        error = take_character_set();
     abandoned_ = abandoned_ && error;
     if (error)
         connection_.close();
@@ -80,16 +80,13 @@ database_error session::open() {
     return error;
 }
 
-database_error session::take_collation() {
+database_error session::take_character_set() {
     // In the same statement as `autocommit`, this SELECT would keep MySQL from storing anything: COMMIT does nothing
     // then, and reports no error.
-    return send(
-               "SET collation_connection=COALESCE((SELECT collation_name FROM information_schema.columns WHERE "
-               "table_schema IN (" +
-               databases_.join(',') +
-               ") AND character_set_name REGEXP '^(gb|utf8)' GROUP BY character_set_name, collation_name "
-               "ORDER BY character_set_name, COUNT(*) DESC LIMIT 1), 'utf8mb4_general_ci')")
-        .error;
+    const QByteArray narrowest =
+        "SELECT MIN(character_set_name) FROM information_schema.columns WHERE table_schema IN (" +
+        databases_.join(',') + ") AND character_set_name REGEXP '^(gb|utf8)'";
+    return send("SET character_set_connection=COALESCE((" + narrowest + "), 'utf8mb4')").error;
 }
 
 database_error session::open_again() {
@@ -113,7 +110,7 @@ database_error session::connect(const data_source& source) {
     if (is_open() && !source.database.isEmpty()) {
         error = send("USE `" + source.database + "`").error;
         if (!error)
-            error = take_collation();
+            error = take_character_set();
     }
     if (!error)
         database_ = source.database;

@@ -75,7 +75,7 @@ private:
     database_error open_again();
     /// Texts of statements take the character set of the columns. What that doesn't know becomes "?"; otherwise it
     /// would be an error in whatever is stored or looked for.
-    database_error take_collation();
+    database_error take_character_set();
     odbc_connection::answer send(const QByteArray& statement, const std::vector<statement::argument>& arguments = {},
                                  const std::function<void(const row_block&)>& take = {});
     answer run(const statement& statement, const std::function<void(const row_block&)>& take);

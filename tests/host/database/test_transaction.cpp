@@ -320,10 +320,10 @@ void test_transaction::sets_up_every_connection() {
     const auto check = [&] {
         QString settings, database;
         WORKS(*two_, select_into("SELECT CONCAT_WS(' ', @@autocommit+0, @@time_zone, @@character_set_client, "
-                                 "@@collation_connection, @@character_set_results, @@wait_timeout, @@sql_mode), "
+                                 "@@character_set_connection, @@character_set_results, @@wait_timeout, @@sql_mode), "
                                  "DATABASE() FROM t WHERE id=1",
                                  {}, settings, database));
-        QCOMPARE(settings, "0 +08:00 utf8mb4 utf8mb4_unicode_520_ci utf8mb4 30 STRICT_TRANS_TABLES");
+        QCOMPARE(settings, "0 +08:00 utf8mb4 utf8mb4 utf8mb4 30 STRICT_TRANS_TABLES");
         QCOMPARE(database, "store2");
         // Each statement reads what is committed.
         QCOMPARE(two_->select("SHOW VARIABLES LIKE 't%_isolation'")->at(0).at(1).to_text(), "READ-COMMITTED");
