@@ -8,41 +8,46 @@
 #include "host/window/window.h"
 
 namespace host {
-
-void drag(window& window) {
-    if (auto* handle = window.widget()->window()->windowHandle())
-        handle->startSystemMove();
-}
-
 namespace {
 
-/// Moves a control with the mouse, until the button is released.
+/// Follows the mouse with a widget, until its button is released or `moved` returns false.
 struct follower : QObject {
-    explicit follower(control& held)
-        : QObject{held.widget()}, held{held}, grip{held.widget()->mapFromGlobal(QCursor::pos())} {
+    follower(QWidget& held, std::function<bool(QPoint)> moved) : QObject{&held}, moved{std::move(moved)} {
         qApp->installEventFilter(this);
     }
 
     bool eventFilter(QObject* receiver, QEvent* event) override {
-        if (event->type() == QEvent::MouseButtonRelease || event->type() == QEvent::WindowBlocked)
+        const bool moves = event->type() == QEvent::MouseMove && receiver->isWidgetType();
+        if (event->type() == QEvent::MouseButtonRelease || event->type() == QEvent::WindowBlocked ||
+            (moves && !moved(static_cast<QMouseEvent*>(event)->globalPosition().toPoint())))
             deleteLater();
-        if (event->type() != QEvent::MouseMove || !receiver->isWidgetType())
-            return false;
-        const auto* around = held.widget()->parentWidget();
-        const auto pointer = around->mapFromGlobal(static_cast<QMouseEvent*>(event)->globalPosition().toPoint());
-        const QPoint at{std::clamp(pointer.x(), 0, around->width()), std::clamp(pointer.y(), 0, around->height())};
-        held.move_to(x_to_units(at.x() - grip.x()), y_to_units(at.y() - grip.y()));
-        return true;
+        return moves;
     }
 
-    control& held;
-    QPoint grip;
+    std::function<bool(QPoint)> moved;
 };
 
 }  // namespace
 
+void drag(window& window) {
+    // Not at the press: after a tap the window would go on following the mouse.
+    new follower{*window.widget(), [&window](QPoint) {
+                     if (auto* handle = window.widget()->window()->windowHandle())
+                         handle->startSystemMove();
+                     return false;
+                 }};
+}
+
 void drag(control& control) {
-    new follower{control};
+    auto& held = *control.widget();
+    new follower{held, [&control, grip = held.mapFromGlobal(QCursor::pos())](QPoint pointer) {
+                     const auto* around = control.widget()->parentWidget();
+                     pointer = around->mapFromGlobal(pointer);
+                     const QPoint at{std::clamp(pointer.x(), 0, around->width()),
+                                     std::clamp(pointer.y(), 0, around->height())};
+                     control.move_to(x_to_units(at.x() - grip.x()), y_to_units(at.y() - grip.y()));
+                     return true;
+                 }};
 }
 
 }  // namespace host

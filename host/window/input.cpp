@@ -151,7 +151,13 @@ bool input::keep_from(QWindow& window, QEvent& event) {
             hasty_.is_painted(window);
             return false;
         case QEvent::KeyPress:
+            finger_.typed();
             return keep_key(window, static_cast<QKeyEvent&>(event));
+        case QEvent::TouchBegin:
+        case QEvent::TouchUpdate:
+        case QEvent::TouchEnd:
+            event.setAccepted(finger_.take(window, static_cast<QTouchEvent&>(event)));
+            return event.isAccepted();
         case QEvent::MouseButtonPress:
         case QEvent::MouseButtonDblClick:
         case QEvent::MouseButtonRelease:

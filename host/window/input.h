@@ -7,10 +7,11 @@
 #include "host/keys/key_code.h"
 #include "host/keys/keyboard.h"
 #include "host/object/object.h"
+#include "host/window/finger.h"
 
 namespace host {
 
-/// Sees every key and mouse event of the program before the widgets do, and drops what was pressed too hastily.
+/// Sees every key, mouse event and touch of the program before the widgets do, and drops what was pressed too hastily.
 class input : public QObject {
 public:
     static input& state();
@@ -53,6 +54,7 @@ private:
     keyboard keyboard_;
     composed_text composed_;
     hasty_presses hasty_;
+    finger finger_;
 
     int key_ = 0;  ///< held, or 0
     QString text_ = "";
