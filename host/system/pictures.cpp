@@ -75,9 +75,15 @@ QSize picture_size(const QString& name) {
     return file.isEmpty() ? QSize{} : QImageReader{file}.size();
 }
 
-QPixmap without_ground(QPixmap picture, std::optional<QColor> ground) {
-    if (!picture.isNull() && !picture.hasAlphaChannel())
-        picture.setMask(picture.createMaskFromColor(ground.value_or(picture.toImage().pixelColor(0, 0))));
+QPixmap load_without_ground(const QString& name, QSize size, std::optional<QColor> ground) {
+    const auto opaque = load_picture(name, size);
+    if (opaque.isNull() || opaque.hasAlphaChannel())
+        return opaque;
+    // Scaled first, the picture would keep a rim in the colour of its ground.
+    QPixmap picture{find_picture(name)};
+    picture.setMask(picture.createMaskFromColor(ground.value_or(picture.toImage().pixelColor(0, 0))));
+    picture = picture.scaled(opaque.size(), Qt::IgnoreAspectRatio, Qt::SmoothTransformation);
+    picture.setDevicePixelRatio(opaque.devicePixelRatio());
     return picture;
 }
 

@@ -13,6 +13,6 @@ QPixmap load_picture(const QString& name, QSize size = {}, Qt::AspectRatioMode s
 QSize picture_size(const QString& name);
 /// Makes an opaque picture transparent where it has this colour; without one, where it has that of its upper left
 /// corner.
-QPixmap without_ground(QPixmap picture, std::optional<QColor> ground = {});
+QPixmap load_without_ground(const QString& name, QSize size = {}, std::optional<QColor> ground = {});
 
 }  // namespace host

@@ -121,9 +121,9 @@ private slots:
 
     void makes_the_corner_of_a_bitmap_transparent() {
         QTemporaryDir folder;
-        QImage bitmap{16, 16, QImage::Format_RGB32};
+        QImage bitmap{32, 32, QImage::Format_RGB32};
         bitmap.fill(Qt::magenta);
-        bitmap.setPixel(8, 8, qRgb(1, 2, 3));
+        QPainter{&bitmap}.fillRect(15, 15, 3, 3, qRgb(1, 2, 3));
         const auto file = folder.filePath("mark.BMP");
         QVERIFY(bitmap.save(file));
         nvo_supermenu_class engine;
@@ -133,7 +133,8 @@ private slots:
         engine.of_registermenu(menu);
         const auto image = painted(engine, menu.sale, {0, 0, 200, 22}, 0, 22);
         QCOMPARE(image.pixel(11, 11), qRgb(1, 2, 3));
-        QCOMPARE(image.pixel(12, 12), qRgb(156, 171, 186));
+        // Between the mark and the ground nothing has the colour of the corner.
+        for (int x = 3; x < 19; ++x) QVERIFY(qGreen(image.pixel(x, 11)) > qRed(image.pixel(x, 11)));
     }
 
     void fills_bands() {

@@ -112,7 +112,7 @@ void menu_engine::of_drawtext(host::canvas& on, const QString& as_text, const QR
 }
 
 void menu_engine::draw_icon(host::canvas& on, const ust_menuinfo& item, QPoint at, int size, bool enabled) {
-    on.picture(host::without_ground(host::load_picture(item.icon, {size, size})), at, enabled);
+    on.picture(host::load_without_ground(item.icon, {size, size}), at, enabled);
 }
 
 host::colour menu_engine::readable_on(host::colour ground) {

@@ -63,8 +63,8 @@ void zub_picture_button::draw(host::canvas& on) const {
     const auto [picture_place, caption_place] = at_rest();
     const auto shifted = [&](QRect place) { return shown() == pushed ? place.translated(1, 1) : place; };
 
-    const auto drawn = host::load_picture(picture(), pixels_of(picture_place).size());
-    on.picture(host::without_ground(drawn, host::resolve(pmaskcolor)), shifted(pixels_of(picture_place)).topLeft());
+    const auto drawn = host::load_without_ground(picture(), pixels_of(picture_place).size(), host::resolve(pmaskcolor));
+    on.picture(drawn, shifted(pixels_of(picture_place)).topLeft());
 
     const auto room = shifted(pixels_of({caption_place, QSize{width(), 48}}));
     constexpr auto layout = c::middle | c::one_line | c::no_clip;

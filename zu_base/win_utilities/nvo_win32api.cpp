@@ -98,9 +98,8 @@ host::colour nvo_win32api::settextcolor(host::canvas& on, host::colour crcolor) 
 
 QPixmap nvo_win32api::loadimage(const QString& lpsz, int un1, int n1, int n2, int un2) const {
     const int usual = un2 & lr_defaultsize && un1 != image_bitmap ? 32 : 0;
-    auto loaded = host::load_picture(lpsz, {n1 > 0 ? n1 : usual, n2 > 0 ? n2 : usual});
-    if (un2 & lr_loadtransparent)
-        loaded = host::without_ground(loaded);
+    const QSize size{n1 > 0 ? n1 : usual, n2 > 0 ? n2 : usual};
+    auto loaded = un2 & lr_loadtransparent ? host::load_without_ground(lpsz, size) : host::load_picture(lpsz, size);
     if (un2 & lr_monochrome)
         loaded.convertFromImage(loaded.toImage().convertToFormat(QImage::Format_Mono));
     return loaded;
