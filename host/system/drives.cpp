@@ -81,10 +81,10 @@ void keep_attributes(int from, int to) {
     fchmod(to, found.st_mode & 0777);
 }
 
-/// Finds the folder in any letter case, and leaves the name of a new file as it is written.
-QString in_folder(const QString& path) {
-    const auto whole = QDir::cleanPath(path), found = find_file(whole);
-    if (found == whole || QFileInfo{found}.isDir())
+/// Finds a file or folder in any letter case, and leaves the name of a new one as it is written.
+QString in_any_case(const QString& path) {
+    const auto whole = QDir::cleanPath(path);
+    if (const auto found = find_file(whole); !found.isEmpty())
         return found;
     const QFileInfo file{whole};
     const auto folder = find_file(file.path());
@@ -108,7 +108,7 @@ QString path_of(const QString& name) {
         return {};
     for (const auto& one : drives())
         if (name[0].toUpper() == QLatin1Char{one.letter})
-            return in_folder(beginning_of(one) + '/' + QString{name.sliced(2)}.replace('\\', '/'));
+            return in_any_case(beginning_of(one) + '/' + QString{name.sliced(2)}.replace('\\', '/'));
     return {};
 }
 

@@ -20,8 +20,7 @@ struct drive {
 std::vector<drive> drives();
 void set_drives(std::function<std::vector<drive>()> found);
 
-/// The file behind "C:\folder\file.txt", its folder in any letter case; empty when the name begins with no drive that
-/// is there.
+/// The file behind "C:\folder\file.txt", in any letter case; empty when the name begins with no drive that is there.
 QString path_of(const QString& name);
 /// The reverse: a path as scripts write it.
 QString name_of(const QString& path);

@@ -123,6 +123,7 @@ private slots:
         write("C:\\a\\x.txt", "x");
         write("C:\\b\\x.txt", "other");
         QVERIFY(!tools_.uf_file_isavailable("a\\x.txt") && !tools_.uf_file_isavailable("C:\\a"));
+        QVERIFY(tools_.uf_file_isavailable("c:\\A\\X.TXT") && !tools_.uf_file_rename("C:\\a\\x.txt", "X.TXT"));
         QVERIFY(!tools_.uf_file_move("C:\\a\\x.txt", "c:\\A\\X.TXT"));
         QVERIFY(!tools_.uf_file_move("C:\\a\\x.txt", "C:\\b"));
         QCOMPARE(read("C:\\a\\x.txt") + read("C:\\b\\x.txt"), "xother");
