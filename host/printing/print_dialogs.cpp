@@ -99,6 +99,8 @@ private:
         paper_.clear();
         for (const int paper : chosen().papers)
             paper_.addItem(paper == own_size ? u"自定义"_s : QPageSize{QPageSize::id(paper)}.name(), paper);
+        if (chosen().papers.empty())
+            paper_.addItem(u"按打印机设置"_s, 0);
         paper_.setCurrentIndex(std::max(0, paper_.findData(settings.paper)));
         show_size();
         orientation_.setCurrentIndex(settings.orientation == 2 ? 1 : 0);
@@ -117,7 +119,10 @@ private:
         const auto size = (paper == own_size ? own_ : printer_settings{.paper = paper}).size();
         width_.setValue(size.width());
         length_.setValue(size.height());
-        for (auto* box : {&width_, &length_}) box->setEnabled(paper == own_size);
+        for (auto* box : {&width_, &length_}) {
+            box->setEnabled(paper == own_size);
+            rows.setRowVisible(box, paper != 0);
+        }
     }
 
     const std::vector<printer> all_;

@@ -1,6 +1,7 @@
 #include "host/printing/printer_settings.h"
 
 #include <QPageSize>
+#include <span>
 
 #include "host/printing/print_server.h"
 #include "host/system/registry.h"
@@ -16,13 +17,13 @@ QString key_of(const QString& name) {
 
 constexpr std::pair<const char*, int printer_settings::*> kept[] = {
     {"orientation", &printer_settings::orientation},
-    {"paper", &printer_settings::paper},
-    {"width", &printer_settings::width},
-    {"length", &printer_settings::length},
     {"copies", &printer_settings::copies},
     {"collate", &printer_settings::collate},
     {"colour", &printer_settings::colour},
     {"sides", &printer_settings::sides},
+    {"paper", &printer_settings::paper},
+    {"width", &printer_settings::width},
+    {"length", &printer_settings::length},
 };
 
 /// Applies the settings that this user has changed.
@@ -77,10 +78,11 @@ void set_printers(std::function<std::vector<printer>()> found) {
 }
 
 bool change_printer(const QString& name, const printer_settings& settings) {
-    if (!find_printer(name))
+    if (name.isEmpty() || !find_printer(name))
         return false;
     ++choices;
-    for (const auto& [field, value] : kept)
+    // The last three are the paper.
+    for (const auto& [field, value] : std::span{kept}.first(std::size(kept) - (settings.paper == 0 ? 3 : 0)))
         if (!registry_set(key_of(name), field, QString::number(settings.*value)))
             return false;
     return true;

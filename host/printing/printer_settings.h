@@ -57,7 +57,8 @@ std::optional<std::vector<printer>> printers();
 std::optional<printer> find_printer(const QString& name = {});
 void set_printers(std::function<std::vector<printer>()> installed);
 
-/// Changes the settings for every job that this user prints from now on; false for an unknown printer.
+/// Changes the settings for every job that this user prints from now on; paper 0 leaves the paper as it is. False for
+/// an unknown printer.
 bool change_printer(const QString& name, const printer_settings& settings);
 
 /// The user's own choice, else that of the system; "" = none.

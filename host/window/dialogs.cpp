@@ -3,6 +3,7 @@
 #include <QApplication>
 #include <QColorDialog>
 #include <QFileDialog>
+#include <QFileSystemModel>
 #include <QFontDialog>
 #include <QRegularExpression>
 
@@ -15,9 +16,9 @@ namespace {
 std::optional<dialogs::files> ask_for_files(const dialogs::file_question& question, bool save) {
     QFileDialog dialog{QApplication::activeWindow(), question.title, question.folder};
     dialog.setAcceptMode(save ? QFileDialog::AcceptSave : QFileDialog::AcceptOpen);
-    dialog.setFileMode(save               ? QFileDialog::AnyFile
-                       : question.several ? QFileDialog::ExistingFiles
-                                          : QFileDialog::ExistingFile);
+    dialog.setFileMode(question.several      ? QFileDialog::ExistingFiles
+                       : question.must_exist ? QFileDialog::ExistingFile
+                                             : QFileDialog::AnyFile);
     dialog.setOption(QFileDialog::DontConfirmOverwrite, !question.overwrite_asks);
     auto kinds = question.kinds;
     kinds.replaceInStrings("*.*", "*");  // files without a dot too
@@ -26,8 +27,12 @@ std::optional<dialogs::files> ask_for_files(const dialogs::file_question& questi
         dialog.selectNameFilter(kinds[question.kind - 1]);
     if (!question.name.isEmpty())
         dialog.selectFile(question.name);
-    // The overwrite question must name the file that will be written.
+    auto* files = dialog.findChild<QFileSystemModel*>();
     const auto complete = [&] {
+        // Qt takes only Latin characters for a pattern.
+        static const QRegularExpression patterns{R"(\(([^()]*)\)$)"};
+        files->setNameFilters(patterns.match(dialog.selectedNameFilter()).captured(1).split(' ', Qt::SkipEmptyParts));
+        // The overwrite question must name the file that will be written.
         const auto ending = dialog.selectedNameFilter().section("*.", 1, 1).section(QRegularExpression{"[ ;)]"}, 0, 0);
         dialog.setDefaultSuffix(save ? ending : "");
     };
@@ -61,13 +66,16 @@ dialogs& the_dialogs() {
             return chosen;
         },
         [](const QFont& first, bool fixed_pitch_only) -> std::optional<QFont> {
-            bool chosen = false;
-            const QFont font = QFontDialog::getFont(
-                &chosen, first, QApplication::activeWindow(), {},
-                fixed_pitch_only ? QFontDialog::MonospacedFonts : QFontDialog::FontDialogOptions{});
-            if (!chosen)
+            // In Chinese, Qt doesn't find "Bold" by itself.
+            QFont start = first;
+            start.setStyleName(QFontInfo{first}.styleName());
+            QFontDialog dialog{start, QApplication::activeWindow()};
+            dialog.setOption(QFontDialog::MonospacedFonts, fixed_pitch_only);
+            // It shows the nearest font that it knows, in whole points.
+            const QFont shown = dialog.currentFont();
+            if (dialog.exec() != QDialog::Accepted)
                 return {};
-            return font;
+            return dialog.selectedFont() == shown ? first : dialog.selectedFont();
         },
         ask_for_colour,
     };

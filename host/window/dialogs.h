@@ -16,7 +16,7 @@ struct dialogs {
         QString title, folder, name;
         QStringList kinds;  ///< "文本 (*.txt)"
         int kind = 1;       ///< the one shown, from 1
-        bool several = false, overwrite_asks = false;
+        bool several = false, must_exist = false, overwrite_asks = false;
     };
     struct files {
         QStringList paths;

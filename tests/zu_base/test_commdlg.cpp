@@ -46,6 +46,8 @@ private slots:
         QCOMPARE(n_printer::dmpaper_env_invite + n_printer::dmpaper_a3_extra_transverse, 47 + 68);
 
         QCOMPARE(printers.of_setdefault("前台"), 1);
+        QCOMPARE(printers.of_setdefault("") + printers.of_modifyprinter("", {}), -2);
+        QCOMPARE(printers.of_getdrivername(""), "");
         QCOMPARE(printers.of_gethostprinter(), "前台");
         QCOMPARE(printers.of_getattribute("前台"),
                  n_printer::printer_attribute_default | n_printer::printer_attribute_local);
@@ -56,6 +58,17 @@ private slots:
         const auto kept = host::find_printer("前台")->settings;
         QCOMPARE(std::pair(kept.colour, kept.sides), std::pair(1, 3));
         QCOMPARE(printers.of_getstringfromblob({"\xC7\xB0\0C", 4}, 1) + printers.of_getstringfromblob("AB", 3), "前");
+    }
+
+    void keeps_the_paper_of_a_printer_that_does_not_tell() {
+        host::set_printers([] {
+            return std::vector<host::printer>{
+                {.name = "roll", .settings = {.paper = 256, .width = 800, .length = 2000}}};
+        });
+        QTimer::singleShot(0, this, [] { static_cast<QDialog*>(QApplication::activeModalWidget())->accept(); });
+        QCOMPARE(n_printer{}.of_printsetup(0), 1);
+        QCOMPARE(host::find_printer("roll")->settings.size(), (QSizeF{80, 200}));
+        initTestCase();
     }
 
     void applies_what_was_confirmed() {
@@ -81,20 +94,54 @@ private slots:
         QCOMPARE(printers.of_printsetup(0), 1);
     }
 
-    void all_files_are_also_those_without_a_dot() {
+    void lists_the_files_of_a_pattern() {
         const QTemporaryDir folder;
-        QVERIFY(QFile{folder.filePath("README")}.open(QFile::WriteOnly));
+        for (const char* name : {"README", "报表1.xls", "other.xls"})
+            QVERIFY(QFile{folder.filePath(name)}.open(QFile::WriteOnly));
         nvo_commdlg dialog;
         dialog.initialdir = host::name_of(folder.path());
-        dialog.filter = "所有文件\t*.*";
-        bool listed = false;
-        QTimer::singleShot(0, this, [&] {
-            auto* asked = QApplication::activeModalWidget();
-            const auto* files = asked->findChild<QListView*>("listView");
-            listed = QTest::qWaitFor([&] { return files->model()->rowCount(files->rootIndex()) == 1; });
-            asked->close();
-        });
-        QVERIFY(!dialog.opendialog() && listed);
+        for (const auto& [filter, count] : {std::pair{"所有文件\t*.*", 3}, {"报表\t报表*.xls;none", 1}}) {
+            dialog.filter = filter;
+            bool listed = false;
+            QTimer::singleShot(0, this, [&] {
+                auto* asked = QApplication::activeModalWidget();
+                const auto* files = asked->findChild<QListView*>("listView");
+                listed = QTest::qWaitFor([&] { return files->model()->rowCount(files->rootIndex()) == count; });
+                asked->close();
+            });
+            QVERIFY(!dialog.opendialog() && listed);
+        }
+    }
+
+    void opens_a_file_that_is_not_there_unless_it_must_be() {
+        const QTemporaryDir folder;
+        nvo_commdlg dialog;
+        dialog.initialdir = host::name_of(folder.path());
+        for (const long flags : {0L, nvo_commdlg::ofn_filemustexist}) {
+            dialog.flags = flags;
+            QTimer::singleShot(0, this, [] {
+                auto* asked = static_cast<QFileDialog*>(QApplication::activeModalWidget());
+                QTimer::singleShot(0, [] {  // the message that there is no such file
+                    if (auto* message = qobject_cast<QMessageBox*>(QApplication::activeModalWidget()))
+                        message->close();
+                });
+                asked->selectFile("new.txt");
+                static_cast<QDialog*>(asked)->accept();
+                asked->close();
+            });
+            QCOMPARE(dialog.opendialog(), flags == 0);
+        }
+    }
+
+    void ok_leaves_a_font_as_it_was() {
+        nvo_commdlg dialog;
+        dialog.facename = "Noto Sans CJK SC";
+        dialog.height = -14;
+        dialog.weight = 700;
+        QTimer::singleShot(0, this, [] { static_cast<QDialog*>(QApplication::activeModalWidget())->accept(); });
+        QVERIFY(dialog.fontdialog());
+        QCOMPARE(std::tuple(dialog.facename, dialog.height, dialog.weight),
+                 std::tuple(QString{"Noto Sans CJK SC"}, -14L, 700L));
     }
 
     void names_files() {

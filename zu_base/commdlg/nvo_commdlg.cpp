@@ -36,7 +36,8 @@ bool nvo_commdlg::opendialog() {
                                                        .folder = host::path_of(initialdir),
                                                        .kinds = kinds(),
                                                        .kind = filterindex,
-                                                       .several = (flags & ofn_allowmultiselect) != 0});
+                                                       .several = (flags & ofn_allowmultiselect) != 0,
+                                                       .must_exist = (flags & ofn_filemustexist) != 0});
     return take(chosen ? chosen->paths : QStringList{});
 }
 

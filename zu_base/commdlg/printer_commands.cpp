@@ -14,7 +14,7 @@ static int whole(short number) {
 
 int printer_commands::of_printer(const QString& printername, int command, host::value& outpara, short& papersize,
                                  short& paperwidth, short& paperlength) const {
-    const auto printer = host::find_printer(printername);
+    const auto printer = printername.isEmpty() ? std::nullopt : host::find_printer(printername);
     if (!printer)
         return -1;
     auto settings = printer->settings;

@@ -192,7 +192,8 @@ int w_cm_dw_print_preview_popup::save() {
 void w_cm_dw_print_preview_popup::open_report() {
     constexpr int begin = 1536;
     const QByteArray marker = "generateJavaScript=";
-    const auto answer = host::the_dialogs().open_file({.title = "选择报表文件", .kinds = {"PSR 文件 (*.psr *.PSR)"}});
+    const auto answer = host::the_dialogs().open_file(
+        {.title = "选择报表文件", .kinds = {"PSR 文件 (*.psr *.PSR)"}, .must_exist = true});
     const auto path = answer ? answer->paths.value(0) : QString{};
     QFile file{path};
     if (!file.open(QIODevice::ReadOnly) || file.size() <= begin)
