@@ -57,6 +57,7 @@ void draw_button(QPainter& painter, const QStyleOptionButton& button, const QWid
 void draw_button_caption(QPainter& painter, const QStyleOptionButton& button, const QWidget* widget) {
     const bool enabled = button.state & QStyle::State_Enabled;
     auto room = button.rect.adjusted(2, 1, -2, -1);
+    const bool left = widget && widget->property("left").toBool();
     painter.save();
     if (widget)
         painter.setFont(widget->font());
@@ -66,7 +67,7 @@ void draw_button_caption(QPainter& painter, const QStyleOptionButton& button, co
         const int text_width = button.text.isEmpty() ? 0 : painter.fontMetrics().horizontalAdvance(button.text) + 4;
         QRect place{QPoint{}, size};
         place.moveCenter(room.center());
-        place.moveLeft(std::max(room.left(), room.center().x() - (size.width() + text_width) / 2));
+        place.moveLeft(left ? room.left() : std::max(room.left(), room.center().x() - (size.width() + text_width) / 2));
         painter.drawPixmap(place, picture);
         room.setLeft(place.right() + 4);
         if (!button.text.isEmpty())
@@ -77,7 +78,7 @@ void draw_button_caption(QPainter& painter, const QStyleOptionButton& button, co
                                                 : button.palette.color(QPalette::ButtonText));
     auto text = button.text;
     text.replace("&&", QChar{1}).remove('&').replace(QChar{1}, '&');
-    draw_text(painter, room, text.trimmed(), Qt::AlignCenter);
+    draw_text(painter, room, text.trimmed(), left ? Qt::AlignLeft | Qt::AlignVCenter : Qt::AlignCenter);
     painter.restore();
 }
 

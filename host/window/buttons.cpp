@@ -103,6 +103,7 @@ picture_button::picture_button(container& parent, const design& placed, const pi
     : command_button{parent, control_type::picture_button, placed, {}},
       picturename_{own.picturename},
       disabledname_{own.disabledname} {
+    shown().setProperty("left", placed.alignment == align::left);
     show_picture();
 }
 

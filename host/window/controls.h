@@ -201,7 +201,7 @@ class line_edit : public edit {
 public:
     void select_text(int start, int length) override;
     void set_displayonly(bool on) override;
-    void set_uppercase(bool on);  ///< for typed text; boxes for numbers and codes ignore it
+    void set_uppercase(bool on);  ///< for typed text
     void select_on_click();       ///< a click selects the whole text, so that typing replaces it
     void set_alignment(align side);
     void set_hint(const QString& hint) override;
@@ -210,7 +210,8 @@ public:
 protected:
     line_edit(container& parent, control_type type, const design& placed, const edit_design& own);
     line_box& shown() const;
-    void set_plain(bool on);   ///< takes numbers or codes, as in the design
+    /// Takes numbers or codes, as in the design; only those that fit the pattern, if there is one.
+    void set_plain(bool on, const QString& pattern = {});
     void set_figure(bool on);  ///< takes a number: a click selects all of it
 };
 

@@ -26,13 +26,24 @@ Qt::Alignment side_of(align side) {
            Qt::AlignVCenter;
 }
 
-struct capitals : QValidator {
+struct capital_entry : QValidator {
     using QValidator::QValidator;
     State validate(QString& text, int&) const override {
-        text = text.toUpper();
+        if (parent()->property(capitals).toBool())
+            text = text.toUpper();
         return Acceptable;
     }
 };
+
+/// What fits into a mask for a text, where "#" is a digit, or for a date. Its own characters may be left out.
+QString pattern_of(const QString& mask, bool date) {
+    QString pattern;
+    for (const QChar c : mask)
+        pattern += (date ? c.isLetter() : c == u'#')           ? u"\\d?"_s
+                   : !date && QStringView{u"!^ax"}.contains(c) ? u".?"_s
+                                                               : QRegularExpression::escape(c) + u'?';
+    return pattern;
+}
 
 struct multi_line_box : QPlainTextEdit {
     using QPlainTextEdit::QPlainTextEdit;
@@ -109,15 +120,17 @@ void line_edit::set_displayonly(bool on) {
 }
 
 void line_edit::set_uppercase(bool on) {
-    if (dynamic_cast<const plain_entry*>(shown().validator()))
-        return;
-    delete shown().validator();
-    shown().setValidator(on ? new capitals{&shown()} : nullptr);
+    shown().setProperty(capitals, on);
+    if (on && !shown().validator())
+        shown().setValidator(new capital_entry{&shown()});
 }
 
-void line_edit::set_plain(bool on) {
+void line_edit::set_plain(bool on, const QString& pattern) {
     delete shown().validator();
-    shown().setValidator(on ? new plain_entry{shown()} : nullptr);
+    if (on)
+        shown().setValidator(new plain_entry{shown(), pattern});
+    else
+        set_uppercase(shown().property(capitals).toBool());
     QGuiApplication::inputMethod()->update(Qt::ImEnabled);
 }
 
@@ -257,7 +270,8 @@ edit_mask::edit_mask(container& parent, const design& placed, const mask_design&
 }
 
 void edit_mask::take_mask_type() {
-    set_plain(type_ != mask_type::string);
+    const bool text = type_ == mask_type::string, date = type_ == mask_type::date || type_ == mask_type::datetime;
+    set_plain(!text || !mask_.isEmpty(), text || date ? pattern_of(mask_, date) : "");
     // In a time, a click has to place the cursor, not to select all: the small arrows change the part where it is.
     set_figure(holds_figure());
 }

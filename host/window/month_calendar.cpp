@@ -86,7 +86,10 @@ struct month_calendar::releases : QObject {
         // Keys select another date without the signal `clicked`.
         if (event->type() == QEvent::KeyRelease && owner.selected() != owner.first_)
             owner.select(owner.selected());
-        if (event->type() != QEvent::MouseButtonRelease)
+        // A press that only ends the typing of a year doesn't get here.
+        if (event->type() == QEvent::MouseButtonPress || event->type() == QEvent::MouseButtonDblClick)
+            pressed = true;
+        if (event->type() != QEvent::MouseButtonRelease || !std::exchange(pressed, false))
             return false;
         const auto& mouse = *static_cast<QMouseEvent*>(event);
         const auto at = static_cast<QWidget*>(part)->mapTo(owner.widget(), mouse.position().toPoint());
@@ -97,6 +100,7 @@ struct month_calendar::releases : QObject {
     }
 
     month_calendar& owner;
+    bool pressed = false;
 };
 
 month_calendar::month_calendar(container& parent, const design& placed)

@@ -49,11 +49,16 @@ public:
     }
 
     tree_view* owner = nullptr;
+    bool buttons = true;
     std::map<long, entry> entries;
     std::vector<QString> pictures, state_pictures;
     long last = 0;
 
 protected:
+    void drawBranches(QPainter* painter, const QRect& place, const QModelIndex& index) const override {
+        if (buttons)
+            QTreeWidget::drawBranches(painter, place, index);
+    }
     QModelIndex moveCursor(CursorAction action, Qt::KeyboardModifiers modifiers) override {
         const auto next = QTreeWidget::moveCursor(action, modifiers);
         return next == currentIndex() || owner->may_select(handle_of(itemFromIndex(next))) ? next : currentIndex();
@@ -61,7 +66,7 @@ protected:
     void mousePressEvent(QMouseEvent* event) override {
         const auto at = event->position().toPoint();
         auto* item = itemAt(at);
-        if (item && at.x() < visualItemRect(item).left())
+        if (buttons && item && at.x() < visualItemRect(item).left())
             return QTreeWidget::mousePressEvent(event);  // opens and closes the branch
         const long handle = handle_of(item);
         if (event->button() == Qt::RightButton) {
@@ -147,10 +152,11 @@ private:
     tree& tree_;
 };
 
-tree_view::tree_view(container& parent, const design& placed)
+tree_view::tree_view(container& parent, const design& placed, bool buttons)
     : control{parent, control_type::tree_view, new tree, placed} {
     auto& tree = shown();
     tree.owner = this;
+    tree.buttons = buttons;
     tree.setHeaderHidden(true);
     tree.setItemDelegate(new painter{tree});
     tree.setIndentation(18);

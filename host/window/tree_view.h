@@ -23,7 +23,8 @@ public:
     enum class relation { root = 0, next = 1, previous = 2, parent = 3, first_child = 4, current = 9 };
     enum hit { nowhere = 1, on_picture = 2, on_label = 4, on_indent = 8, beside = 32, on_state_picture = 64 };
 
-    tree_view(container& parent, const design& placed);
+    /// Without `buttons`, the small arrows, branches open by a double click and by the keys.
+    tree_view(container& parent, const design& placed, bool buttons = true);
     ~tree_view() override;
 
     /// Inserts an item under `parent`, 0 = at the top, and returns its handle.

@@ -49,7 +49,8 @@ struct w_tools : host::window {
     w_tools() : window{{.width = 3000, .height = 1200}} {}
     m_four menu;
     uo_toolbar uo_bar{*this, {.width = 100}};
-    u_toolbar u_bar{*this, {.y = 300}};
+    u_toolbar u_bar{*this, {.y = 300, .height = 400}};
+    host::static_text st_below{*this, {.x = 1500, .y = 320, .width = 400, .height = 100}};
 };
 
 /// Presses the bar, moves the pointer to this place in units of the window, and releases the button.
@@ -229,6 +230,8 @@ private slots:
         QVERIFY(!w.u_bar.visible());
         w.u_bar.of_readfrommenu();
         QVERIFY(w.u_bar.visible());
+        QCOMPARE(w.u_bar.height(), 168 + host::y_to_units(5));
+        QVERIFY(w.widget()->childAt(w.st_below.widget()->geometry().center()) == w.st_below.widget());
         const auto button_of = [&](const host::menu_item& item) -> u_toolbutton& {
             for (auto* control : w.u_bar.controls())
                 if (auto* button = dynamic_cast<u_toolbutton*>(control); button && button->imenu.get() == &item)

@@ -181,6 +181,9 @@ private slots:
             mouse.enter();
             mouse.leave();
             QCOMPARE(look(), flat);
+            rise();
+            rest();
+            QCOMPARE(look(), flat);
         }
         w.close_user_object(entry);
     }
@@ -370,6 +373,41 @@ private slots:
         QCOMPARE(shown().uo_mask.of_text(), "abc");
         QCOMPARE(shown().uo_mask.of_setmask(host::mask_type::decimal, "0.00"), 1);
         QCOMPARE(shown().uo_mask.of_text(), "");
+    }
+
+    void a_box_keeps_the_text_that_it_got_before_its_window_opened() {
+        struct holding : host::user_object {
+            holding(host::container& parent, const host::design& placed) : user_object{parent, placed} {
+                uo_1.of_text("first");
+            }
+            uo_flat_textbox uo_1{*this, {}};
+        };
+        auto& holder = shown().open_user_object<holding>(0, 1200);
+        QCOMPARE(holder.uo_1.of_text(), "first");
+        shown().close_user_object(holder);
+    }
+
+    void a_mask_limits_what_is_typed() {
+        struct capitals : uo_xp_editmask {
+            capitals(host::container& parent, const host::design& placed) : uo_xp_editmask{parent, placed} {
+                uppercase = true;
+            }
+        };
+        auto& box = shown().open_user_object<capitals>(0, 1200);
+        box.of_setfocus();
+        const struct {
+            host::mask_type type;
+            const char *mask, *typed, *text;
+        } cases[] = {{host::mask_type::string, "", "a1-b", "A1-B"},
+                     {host::mask_type::string, "##-##", "1x2-345", "12-34"},
+                     {host::mask_type::date, "yyyy-mm-dd", "2024x-2-299", "2024-2-29"},
+                     {host::mask_type::date, "yyyy-mm-dd", "202402291", "20240229"}};
+        for (const auto& [type, mask, typed, text] : cases) {
+            box.of_setmask(type, mask);
+            user::type(typed);
+            QCOMPARE(box.of_text(), text);
+        }
+        shown().close_user_object(box);
     }
 };
 

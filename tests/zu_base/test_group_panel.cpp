@@ -57,6 +57,9 @@ private slots:
     void entries_keep_their_order() {
         nvo_qq_group group;
         QVERIFY(!group.of_insertbefore("b", "a", "", "", "") && !group.of_removebutton("b"));
+        group.of_addbutton({}, "no id", "");
+        QVERIFY(!group.of_removebutton(""));
+        group.of_resetlist();
         group.of_addbutton("b", "", "");
         group.of_addbutton("b", "second", "");
         QVERIFY(group.of_insertbefore("b", "a", "", "", "") && group.of_insertafter("b", "c", "", "", ""));

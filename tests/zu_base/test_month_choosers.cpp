@@ -116,6 +116,15 @@ private slots:
         click({130, 80});
         QVERIFY(!chooser);
         QVERIFY(shown().dw_1.item_text(1, u"digits").startsWith("201205"));
+        // The click that ends the typing of a year chooses nothing.
+        const host::ref<uo_comctl_date_fordw> typed{shown().choose<uo_comctl_date_fordw>("day")};
+        QTest::mouseClick(typed->widget()->findChild<QToolButton*>("qt_calendar_yearbutton"), Qt::LeftButton);
+        typed->widget()->findChild<QSpinBox*>("qt_calendar_yearedit")->setValue(2014);
+        auto* window = shown().widget();
+        QTest::mouseClick(window->windowHandle(), Qt::LeftButton, {}, typed->widget()->mapTo(window, QPoint{130, 80}));
+        host::run_posted();
+        QVERIFY(typed);
+        shown().close_user_object(*typed);
         // The button lies above the calendar.
         const host::ref<uo_comctl_date_fordw> other{shown().choose<uo_comctl_date_fordw>("day")};
         auto* ok = other->widget()->findChild<QPushButton*>();

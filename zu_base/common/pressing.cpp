@@ -26,8 +26,8 @@ pressing::pressing(host::control& button, rules rules)
 }
 
 void pressing::show(int look) {
-    if (std::exchange(shown_, look) != look)
-        this->look(look);
+    shown_ = look;
+    this->look(look);
 }
 
 void pressing::rest() {
@@ -55,7 +55,7 @@ void pressing::move(int x, int y) {
         return leave();
     }
     host::capture(button_);
-    if (!std::exchange(over_, true) || rules_.rises_when_moved)
+    if (!std::exchange(over_, true) || (rules_.rises_when_moved && shown_ != raised))
         show(pressed_ && !rules_.rises_when_moved ? lowered : raised);
 }
 

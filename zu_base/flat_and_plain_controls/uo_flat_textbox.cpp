@@ -26,7 +26,8 @@ uo_flat_textbox::uo_flat_textbox(host::container& parent, const host::design& pl
     sle_1.modified.extend([this] { ue_modified(); });
     constructor.extend([this] {
         set_backcolor(parent_colour(*this));
-        of_text(tag());
+        if (!tag().isEmpty())
+            of_text(tag());
         of_paint();
         of_enabled(enabled());
     });

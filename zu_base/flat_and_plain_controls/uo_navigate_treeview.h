@@ -33,5 +33,6 @@ private:
     host::line ln_4{*this, {}, {.beginx = 9, .beginy = 36, .endy = 36, .linecolor = host::rgb(128, 128, 128)}};
     host::tree_view tv_navigate{
         *this,
-        {.y = 48, .taborder = 10, .textsize = 9, .backcolor = 31910120, .borderstyle = host::border_style::lowered}};
+        {.y = 48, .taborder = 10, .textsize = 9, .backcolor = 31910120, .borderstyle = host::border_style::lowered},
+        false};
 };

@@ -12,7 +12,7 @@ void nvo_qq_group::insert(nvo_qq_node* previous, std::unique_ptr<nvo_qq_node> no
 
 nvo_qq_node* nvo_qq_group::find(const QString& btnid) const {
     auto* node = btnid.isNull() ? nullptr : firstnode();
-    while (node && node->btnid != btnid) node = node->nextnode();
+    while (node && (node->btnid.isNull() || node->btnid != btnid)) node = node->nextnode();
     return node;
 }
 

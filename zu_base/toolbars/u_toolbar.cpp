@@ -22,7 +22,9 @@ void u_toolbar::of_readfrommenu() {
     if (menu && tools_.empty()) {
         add(*menu);
         std::ranges::stable_sort(tools_, {}, [](const tool& one) { return one.button->imenu->toolbarorder; });
+        set_height(tools_.front().button->height() + host::y_to_units(5));
         show();
+        widget()->lower();
     }
     if (!menu || tools_.empty())
         return hide();
