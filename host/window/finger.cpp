@@ -2,6 +2,7 @@
 
 #include <QAbstractScrollArea>
 #include <QApplication>
+#include <algorithm>
 #include <cmath>
 
 #include "host/window/control.h"

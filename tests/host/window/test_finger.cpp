@@ -1,6 +1,7 @@
 #include <QAbstractItemView>
 #include <QComboBox>
 #include <QMenu>
+#include <QPlainTextEdit>
 #include <QScrollBar>
 #include <QtTest>
 
@@ -31,6 +32,8 @@ struct w_till : window {
     edit_mask price{*this, {.y = 1200, .width = 400, .height = 80, .text = "48.00", .taborder = 40}, {.mask = "#0.00"}};
     drop_down_list_box unit{
         *this, {.y = 1400, .width = 400, .height = 80, .taborder = 50}, {.item = {"个", "盒", "箱"}}};
+    multi_line_edit remark{
+        *this, {.x = 1600, .width = 600, .height = 960, .text = QString{"a\n"}.repeated(99), .taborder = 60}};
 };
 
 /// A finger that is put down on a control, in pixels, and taken off elsewhere.
@@ -110,6 +113,12 @@ void test_finger::a_swipe_only_scrolls() {
     QCOMPARE(happened, QStringList{"clicked 9"});
     touch(goods, {50, 4});
     QCOMPARE(happened.last(), "clicked 8");  // 180 pixels below
+
+    const auto& remark = the<w_till>()->remark;
+    auto* lines = static_cast<QPlainTextEdit*>(remark.widget());
+    const int high = lines->cursorRect().height();
+    touch(lines->viewport(), {50, 200}, {0, -5 * high});
+    QCOMPARE(lines->verticalScrollBar()->value(), 5);
 }
 
 void test_finger::a_tap_may_slip() {
