@@ -346,7 +346,11 @@ private slots:
             "(SELECT COUNT(*) FROM store2.kt_order_consume_card), "
             "(SELECT COUNT(*) FROM store2.kt_order_product WHERE is_point_convert = 1) "
             "FROM store2.kt_order_product WHERE is_point_convert = 2 AND order_status = 1";
+        const QString conflicts =
+            "SELECT SUM(count) FROM information_schema.innodb_metrics WHERE name IN ('lock_timeouts', "
+            "'lock_deadlocks')";
         const auto before = books_->read(totals).split(' ');
+        const auto conflicts_before = books_->read(conflicts);
 
         QProcess other;
         other.setProcessChannelMode(QProcess::ForwardedErrorChannel);
@@ -389,9 +393,7 @@ private slots:
             if (seconds > 0)
                 qInfo("%s times: %s", qPrintable(counts.take(text).to_text()), qPrintable(text));
         QVERIFY2(counts.isEmpty(), qPrintable(counts.keys().join(" | ")));
-        QCOMPARE(books_->read("SELECT SUM(count) FROM information_schema.innodb_metrics "
-                              "WHERE name IN ('lock_timeouts', 'lock_deadlocks')"),
-                 "0");
+        QCOMPARE(books_->read(conflicts), conflicts_before);
     }
 
     void waits_for_another_till_data() {

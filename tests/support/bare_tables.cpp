@@ -7,7 +7,8 @@ void strip_tables(books& books) {
     const auto columns = books
                              .read(
                                  "SELECT CONCAT(table_schema, '.', table_name), column_name, column_type, extra "
-                                 "FROM information_schema.columns WHERE table_schema IN ('store', 'store2') "
+                                 "FROM information_schema.columns WHERE table_schema IN ('store', 'store2') AND "
+                                 "table_name LIKE '%t\\_%' "
                                  "ORDER BY table_schema, table_name, ordinal_position")
                              .split(' ');
     for (qsizetype i = 0; i < columns.size();) {
