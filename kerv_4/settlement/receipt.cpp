@@ -42,7 +42,7 @@ void receipt::print() {
 
 void receipt::print_again(const QString& state) {
     if (!state.isEmpty())
-        set_property("t_title1.text", "【" + state + "】\n" + property("t_title1.text"));
+        set_property("t_title1.text", "【" + state + "】" + QChar::LineSeparator + property("t_title1.text"));
     if (!whole_)
         host::message_box("提示", "小票资料读取失败，请稍后重试 ...");
     else if (const auto printed = host::print(*this); !printed.problem.isEmpty())
