@@ -221,6 +221,7 @@ void data_view::show_row(long row) {
 }
 
 bool data_view::sees(long row) {
+    catch_up();
     measure();
     if (preview_ || painter_->measured().composite)
         return true;

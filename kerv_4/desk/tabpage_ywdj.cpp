@@ -10,7 +10,8 @@ tabpage_ywdj::tabpage_ywdj(host::tab& parent, const host::design& placed) : shee
     dw_djgl_br.constructor.extend([this] { dw_djgl_br.set_transaction(sqlca2); });
     cb_5.clicked.extend([this] { list_documents(); });
     for (auto* picker : {&uo_rq_1, &uo_rq_2}) {
-        picker->changed.extend([this] { read(); });
+        // Later: the click that ends the typing of a day may be on a row of the list.
+        picker->changed.extend([this] { cb_5.clicked.post(); });
         picker->entered.extend([this] { list_documents(); });
     }
     rb_1.clicked.extend([this] { show_only(""); });
