@@ -4,6 +4,7 @@
 #include <QElapsedTimer>
 #include <QThread>
 #include <QUuid>
+#include <ranges>
 
 #include "host/window/waiting.h"
 
@@ -376,7 +377,7 @@ void session::end_work(bool committed) {
 void session::run_functions(std::size_t first_function, bool committed) {
     const std::vector<std::function<void(bool)>> functions(at_end_.begin() + first_function, at_end_.end());
     at_end_.resize(first_function);
-    for (const auto& function : functions) function(committed);
+    for (const auto& function : functions | std::views::reverse) function(committed);
 }
 
 }  // namespace host

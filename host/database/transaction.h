@@ -100,7 +100,8 @@ public:
     bool savepoint();
     bool rollback_to_savepoint();
 
-    /// Runs at the next commit or rollback. Data windows use it to set the states of their rows back after a rollback.
+    /// Runs at the next commit or rollback, the newest function first. Data windows use it to set the states of their
+    /// rows back after a rollback.
     void when_ended(std::function<void(bool committed)> function);
 
     /// Number of statements sent to the server since the program started. Each waits once for the answer.

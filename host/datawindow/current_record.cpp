@@ -19,22 +19,25 @@ long current_record::row(const row_set& rows) const {
 void current_record::remember_keys(const row_set& rows) {
     if (!exists())
         return;
+    sought_ = true;
     keys_ = rows.keys_of(record_);
     chosen_ = chosen_ && !keys_.empty();
     record_ = expression::no_record;
 }
 
-void current_record::find_again(const row_set& rows) {
-    const auto sought = std::exchange(keys_, {});
-    if (sought.empty())
-        return;
+bool current_record::find_again(const row_set& rows) {
+    const auto keys = std::exchange(keys_, {});
+    const bool sought = std::exchange(sought_, false);
+    if (keys.empty())
+        return sought;
     const auto& shown = rows.shown();
-    const auto same = std::ranges::find(shown, sought, [&](record one) { return rows.keys_of(one); });
+    const auto same = std::ranges::find(shown, keys, [&](record one) { return rows.keys_of(one); });
     if (same != shown.end())
         record_ = *same;
     // When the record is gone, no other row becomes current: a button pressed in the meantime would act on the wrong
     // row.
     chosen_ = chosen_ || !exists();
+    return sought;
 }
 
 }  // namespace host

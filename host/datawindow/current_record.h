@@ -23,12 +23,14 @@ public:
 
     /// Remembers the record by its keys: reading the rows again gives it another number.
     void remember_keys(const row_set& rows);
-    void find_again(const row_set& rows);
+    /// Returns false when no record was current before the rows were read.
+    bool find_again(const row_set& rows);
 
 private:
     record record_ = expression::no_record;
     mutable long place_ = 0;  ///< the row where it was found last
     bool chosen_ = false;
+    bool sought_ = false;  ///< was current before the rows were read; stays set while that fails
     std::vector<value> keys_;
 };
 

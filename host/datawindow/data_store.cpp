@@ -67,7 +67,7 @@ struct data_store::engine final : expression_scope {
     void share_no_longer();
     property_tree properties();
     void touch() {
-        ++revision;
+        revision = ++last_revision;
         owner.changed();
     }
 
@@ -106,7 +106,8 @@ struct data_store::engine final : expression_scope {
     std::vector<engine*> sharing;  ///< other data stores that show the same rows
     current_record current;
     int column = 0;
-    unsigned long revision = 1, data_revision_ = 1, filter_revision = 0;
+    unsigned long revision = 0, data_revision_ = 1, filter_revision = 0;
+    static inline unsigned long last_revision = 0;
 
     mutable QHash<QString, std::shared_ptr<const expression>> compiled;
     mutable QHash<QString, prepared> attributes;
@@ -178,7 +179,7 @@ void data_store::engine::take(definition taken) {
     clear_position();
     current.move_to(place(1).record);
     ++data_revision_;
-    ++revision;
+    revision = ++last_revision;
 }
 
 void data_store::engine::touch_definition() {
@@ -207,10 +208,14 @@ void data_store::engine::clear_position() {
 }
 
 bool data_store::engine::move_focus(long to, bool refusable) {
+    const long target = owner.row_id(to);
     if (owner.rowfocuschanging(current_row(), to) != 0 && refusable)
         return false;
     // The script may have deleted rows.
-    current.move_to(place(std::min(to, count())).record);
+    to = owner.row_of(target);
+    if (to == 0)
+        return false;
+    current.move_to(place(to).record);
     touch();
     if (const long row = current_row())
         owner.rowfocuschanged(row);
@@ -450,9 +455,7 @@ long data_store::read(bool other_rows) {
     e.arrange();
     if (appends)
         e.current = before;
-    else
-        e.current.find_again(*e.rows_);
-    e.refocus(before.exists(), false);
+    e.refocus(appends ? before.exists() : e.current.find_again(*e.rows_), false);
     const auto count = e.count();
     retrieveend(count);
     return count;
@@ -664,6 +667,12 @@ void data_store::forget_row() {
 
 long data_store::row_id(long row) const {
     return engine_->exists(row) ? engine_->rows_->id_of(engine_->place(row).record) : -1;
+}
+
+long data_store::row_of(long id) const {
+    const auto& rows = *engine_->rows_;
+    const auto found = std::ranges::find(rows.shown(), id, [&](record one) { return rows.id_of(one); });
+    return found == rows.shown().end() ? 0 : found - rows.shown().begin() + 1;
 }
 
 void data_store::set_item_of(long id, int column, const value& v) {

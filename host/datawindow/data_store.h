@@ -138,6 +138,8 @@ public:
     void forget_row();
     /// A number that the row keeps however it is sorted and filtered, and that no other row ever gets; -1 for no row.
     long row_id(long row) const;
+    /// The row with this `row_id`; 0 when it is gone or filtered out.
+    long row_of(long id) const;
     /// Sets a value in the row with this `row_id`, also when a filter hides it.
     void set_item_of(long id, int column, const value& v);
     /// Grows whenever the list is to show other rows: by a filter, a reset, or a retrieve of something else.
@@ -173,7 +175,8 @@ public:
     std::optional<value> typed_value(int column, const QString& text) const;
     value evaluate(const QString& expression, long row) const;
     const definition& layout() const;
-    /// Grows with every change of rows, order, items, current row or definition: what was computed before is stale.
+    /// Grows with every change of rows, order, items, current row or definition: what was computed before is stale. No
+    /// other data store ever has the same one.
     unsigned long revision() const;
     /// Sets the pages for page() and pagecount() in expressions. Returns those before.
     const pagination* set_pagination(const pagination* pages);

@@ -62,8 +62,14 @@ bool data_view::event(QEvent* event) {
             dispatch([this] { catch_up(); });
         return true;
     }
-    if (event->type() == QEvent::KeyPress && (!owner_ || entry_->offer_to_scripts(*static_cast<QKeyEvent*>(event))))
-        return true;
+    if (event->type() == QEvent::KeyPress) {
+        // What the open field has left over was offered to the scripts there.
+        const bool left_over = owner_ && entry_->editor().hasFocus();
+        if (left_over)
+            event->ignore();
+        if (left_over || !owner_ || entry_->offer_to_scripts(*static_cast<QKeyEvent*>(event)))
+            return true;
+    }
     if (event->type() == QEvent::ToolTip && owner_) {
         const auto& help = *static_cast<QHelpEvent*>(event);
         const auto hit = at(help.pos());
@@ -353,7 +359,7 @@ bool data_view::press(QPoint place, Qt::MouseButton button, bool twice) {
         // The scripts may change the layout, and `hit.part` with it: everything is read from it before.
         const int column = hit.part ? hit.part->column : 0;
         const bool locked = hit.part && painter_->locked(*hit.part, hit.row);
-        const long record = hit.row > 0 ? owner_->row_id(hit.row) : -1;
+        const long record = owner_->row_id(hit.row);
         const int x = x_to_units(place.x()), y = y_to_units(place.y());
         auto& raised = button == Qt::RightButton ? owner_->rbuttondown
                        : twice                   ? owner_->doubleclicked
@@ -377,10 +383,7 @@ bool data_view::press(QPoint place, Qt::MouseButton button, bool twice) {
         if (!twice && !entry_->editor().is_under(place)) {
             if (!owner_->accept_aloud() || !owner_->alive())
                 return;
-            // When a script has deleted or moved the clicked row, another one stands in its place, which nobody has
-            // clicked.
-            if (hit.row > 0 && owner_->row_id(hit.row) == record)
-                for_menu ? entry_->reach(hit.row, column) : entry_->enter(hit.row, column, hit.in_object);
+            for_menu ? entry_->reach(record, column) : entry_->enter(record, column, hit.in_object);
             if (owner_->alive())
                 entry_->editor().select_figure();
             // Text typed after a click on a locked field was meant for that field: the open one must not take it.

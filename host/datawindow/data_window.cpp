@@ -95,12 +95,13 @@ int data_window::move_entry(const Function& move) {
 }
 
 int data_window::set_row(long row) {
-    return move_entry([&] { return data_store::set_row(row); });
+    // The script that takes the typed text may delete rows.
+    return move_entry([this, target = row_id(row)] { return data_store::set_row(row_of(target)); });
 }
 
 int data_window::scroll_to_row(long row) {
     const ref<data_window> self{this};
-    const int result = move_entry([&] { return data_store::scroll_to_row(row); });
+    const int result = data_store::scroll_to_row(row);
     if (self)
         view_.show_row(this->row());
     return result;

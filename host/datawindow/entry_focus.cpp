@@ -161,14 +161,13 @@ void entry_focus::moved() {
         rows_.itemfocuschanged(row, object_of(rows_.column()));
 }
 
-void entry_focus::reach(long row, int column) {
+void entry_focus::reach(long record, int column) {
     {
         moving_ = true;
         const auto done = qScopeGuard([this] { moving_ = false; });
-        rows_.set_row(row);
-        if (!rows_.alive() || rows_.row() != row)
+        if (rows_.set_row(rows_.row_of(record)) != 1 || !is_current(record))
             return;
-        if (column > 0 && field(column, row))
+        if (column > 0 && field(column, rows_.row()))
             rows_.set_column(column);
         if (!rows_.alive())
             return;
@@ -176,9 +175,9 @@ void entry_focus::reach(long row, int column) {
     moved();
 }
 
-void entry_focus::enter(long row, int column, QPointF in_object) {
-    reach(row, column);
-    const auto* part = rows_.alive() && rows_.row() == row ? field(column, row) : nullptr;
+void entry_focus::enter(long record, int column, QPointF in_object) {
+    reach(record, column);
+    const auto* part = is_current(record) ? field(column, rows_.row()) : nullptr;
     if (!part)
         return;
     if (!part->has_buttons())
@@ -247,9 +246,10 @@ bool entry_focus::press(const QKeyEvent& key) {
         return false;
     dispatch([&] {
         const bool enter = key_code(key) == key_enter;
+        const long target = rows_.row_id(row);
         if (!rows_.accept_aloud())
             return;
-        if (go_to(row))
+        if (go_to(target))
             return enter ? input::state().moved_on(Qt::Key_Down) : void();
         // There is no other row: Enter presses the default button of the window. If the field stays open, its text is
         // selected, so that the next number doesn't continue it.
@@ -313,8 +313,9 @@ long entry_focus::row_for(const QKeyEvent& key) {
     }
 }
 
-bool entry_focus::go_to(long row) {
-    if (row > rows_.row_count() || row == rows_.row())
+bool entry_focus::go_to(long record) {
+    const long row = rows_.row_of(record);
+    if (row == 0 || row == rows_.row())
         return false;
     rows_.set_row(row);
     if (rows_.alive())
@@ -339,7 +340,7 @@ bool entry_focus::move_on(bool next) {
             }
             const long other = next ? row + 1 : row - 1;
             if (const auto there = field_order(other); !there.empty()) {
-                enter(other, next ? there.front() : there.back(), {-1, -1});
+                reach(rows_.row_id(other), next ? there.front() : there.back());
                 return;
             }
         }

@@ -37,10 +37,10 @@ public:
     /// Puts the editor over its field as it is scrolled now.
     void place_editor();
     /// Goes to a field as a click on this place of it does: the typed text is accepted, a list drops down, a button is
-    /// pressed. Without a column (0), goes to the row.
-    void enter(long row, int column, QPointF in_object);
+    /// pressed. Without a column (0), goes to the row. `record` is its `row_id`: scripts may move the rows meanwhile.
+    void enter(long record, int column, QPointF in_object);
     /// Goes to a field without opening its list or pressing its buttons.
-    void reach(long row, int column);
+    void reach(long record, int column);
 
     /// Raises the events for a key; true when a script has handled it.
     bool offer_to_scripts(const QKeyEvent& key);
@@ -66,7 +66,8 @@ private:
     void choose(const band_painter::choice& button, int column);
     /// The row that a key goes to; 0 for other keys.
     long row_for(const QKeyEvent& key);
-    bool go_to(long row);
+    bool go_to(long record);
+    bool is_current(long record) const { return rows_.alive() && rows_.row_id(rows_.row()) == record; }
 
     data_view& view_;
     data_window& rows_;

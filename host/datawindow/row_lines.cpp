@@ -35,9 +35,10 @@ void row_lines::arrange(data_store& rows, int across) {
     const auto* object = rows.layout().object(u"#%1"_s.arg(column));
     for (const auto& rows_below : leaves) {
         const long first = rows_below.front();
-        nodes_.push_back(object ? rows.display_text(*object, first) : rows.item(first, column).to_text());
+        const auto value = rows.item(first, column).to_text();
+        nodes_.push_back({value, object ? rows.display_text(*object, first) : value});
         lines_.push_back(-static_cast<long>(nodes_.size()));
-        if (!closed_.contains(nodes_.back()))
+        if (!closed_.contains(value))
             lines_.insert(lines_.end(), rows_below.begin(), rows_below.end());
     }
 }
@@ -63,9 +64,9 @@ long row_lines::row_below(long row, long lines) const {
 }
 
 void row_lines::toggle(long line) {
-    const auto& name = node(line);
-    if (!closed_.remove(name))
-        closed_.insert(name);
+    const auto& value = nodes_[-lines_[line] - 1].value;
+    if (!closed_.remove(value))
+        closed_.insert(value);
 }
 
 }  // namespace host

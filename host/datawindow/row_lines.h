@@ -25,17 +25,21 @@ public:
     int across() const { return across_; }
 
     bool is_node(long line) const { return tree_ && lines_[line] < 0; }
-    const QString& node(long line) const { return nodes_[-lines_[line] - 1]; }
-    bool is_open(long line) const { return !closed_.contains(node(line)); }
+    const QString& node(long line) const { return nodes_[-lines_[line] - 1].shown; }
+    bool is_open(long line) const { return !closed_.contains(nodes_[-lines_[line] - 1].value); }
     void toggle(long line);
 
 private:
+    struct node_text {
+        QString value, shown;
+    };
+
     long rows_ = 0;
     int across_ = 1;
     bool tree_ = false;
     std::vector<long> lines_;  ///< rows; nodes as -1, -2 …
-    std::vector<QString> nodes_;
-    QSet<QString> closed_;
+    std::vector<node_text> nodes_;
+    QSet<QString> closed_;               ///< by their values: several nodes may show the same text
     unsigned long filter_revision_ = 0;  ///< of the rows that were arranged last
 };
 

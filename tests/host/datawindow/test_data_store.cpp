@@ -136,7 +136,14 @@ void test_data_store::keeps_the_current_record() {
     QCOMPARE(rows_->row(), 1);
     QCOMPARE(events_, (QStringList{"0>1", "1"}));
 
-    rows_->rowfocuschanging.extend([] { return 1; });
+    // The row to which the focus goes is the same one, although the script deletes the row that it leaves.
+    rows_->set_dataobject("members");
+    rows_->rowfocuschanging.replace([this](long from, long) { rows_->delete_row(from); });
+    rows_->set_row(2);
+    QCOMPARE(current(), "1");
+    QCOMPARE(rows_->row(), 1);
+
+    rows_->rowfocuschanging.replace([] { return 1; });
     QCOMPARE(rows_->scroll_to_row(9), -1);
     QCOMPARE(rows_->row(), 1);
 }

@@ -132,6 +132,7 @@ private slots:
     void corners_are_round();
     void later_objects_lie_in_front();
     void rows_stand_below_nodes();
+    void another_definition_has_its_own_reports();
     void rows_stand_side_by_side();
     void sets_reports_out_on_paper();
     void what_could_not_be_read_is_read_by_a_click();
@@ -318,14 +319,19 @@ void test_data_window::the_editor_survives_scripts() {
     click("price", 2);
     QCOMPARE(rows().row(), 1);
     rows().clicked.replace([] {});
-    // Nor when the click raises itemchanged for the text typed before, and its script deletes the row.
+    // The clicked row gets it, also when itemchanged of the text typed before has deleted the row above.
     rows().set_dataobject("cart");
     rows().itemchanged.extend([this](long row, const dwobject&, const QString&) { return rows().delete_row(row) - 1; });
     click("price", 1);
     user::type("7");
     click("price", 2);
-    QCOMPARE(rows().row_count(), 2);
-    QCOMPARE(rows().row(), 0);
+    QCOMPARE(rows().item_text(rows().row(), u"name"), "Towel");
+    // So does the row below when a key leads there.
+    rows().set_dataobject("cart");
+    click("price", 1);
+    user::type("7");
+    user::press(Qt::Key_Down);
+    QCOMPARE(rows().item_text(rows().row(), u"name"), "Towel");
     rows().reset();
     QCOMPARE(rows().accept_text(), 1);
     QCOMPARE(rows().edit_text(), "");
@@ -503,6 +509,12 @@ void test_data_window::keys_move_through_fields_and_rows() {
     user::press(Qt::Key_Tab);
     QCOMPARE(std::pair(rows().row(), rows().column()), std::pair(2L, 4));
 
+    // A key that the field doesn't use is offered to scripts once.
+    int keys = 0;
+    rows().kdr_dwnkey.extend([&] { ++keys; });
+    for (const auto key : {Qt::Key_F5, Qt::Key_Escape, Qt::Key_F6}) user::press(key);
+    QCOMPARE(keys, 3);
+
     // Entry forms let Enter do what Tab does.
     int enters = 0;
     rows().kdr_dwnprocessenter.extend([&] {
@@ -587,6 +599,16 @@ void test_data_window::drop_downs_choose_from_their_rows() {
     user::type("洗");
     QCOMPARE(form().accept_text(), 1);
     QCOMPARE(form().edit_text() + form().item_text(1, u"sort_id"), "洗护4");
+
+    // Tab opens no list, in the next row neither.
+    form().insert_row(0);
+    form().modify("name.tabsequence=0");
+    form().set_column(6);
+    user::press(Qt::Key_Tab);
+    QCOMPARE(std::pair(form().row(), form().column()), std::pair(2L, 2));
+    QVERIFY(!list()->isVisible());
+    form().delete_row(2);
+    user::click(form(), 100, 140);
 
     // A text that means no entry is refused, not dropped.
     form().set_edit_text("剪");
@@ -839,6 +861,28 @@ void test_data_window::rows_stand_below_nodes() {
     rows().filter();
     user::click(rows(), 100, 120);
     QVERIFY(raised.contains("clicked 1 detail name current 0"));
+
+    // Of two nodes with the same text, a click closes one.
+    rows().set_dataobject("tree");
+    rows().modify("kind.values='B~t1/B~t2'");
+    user::click(rows(), 100, 40);
+    user::click(rows(), 100, 200);
+    QCOMPARE(rows().item_text(rows().row(), u"name"), "second");
+}
+
+void test_data_window::another_definition_has_its_own_reports() {
+    for (const char* name : {"first", "other"}) {
+        const auto nested = QString{
+            "detail(height=80) table(column=(type=char(9) name=a)) "
+            "text(name=t text=\"%1\" width=300 height=80)"};
+        definition::provide(name, nested.arg(QString{name}));
+        rows().create(QString{"detail(height=400) report(name=dw_1 dataobject=%1 width=800 height=80)"}.arg(name));
+        rows().child(u"dw_1")->insert_row();
+        QCoreApplication::processEvents();
+        drawn_texts paper{rows().widget()->size(), 96};
+        rows().widget()->render(&paper);
+        QCOMPARE(paper.lines().join(' '), name);
+    }
 }
 
 void test_data_window::rows_stand_side_by_side() {

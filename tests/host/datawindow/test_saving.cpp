@@ -141,6 +141,17 @@ void test_saving::saves_rows_whose_keys_have_changed() {
     QCOMPARE(rows_->update(), 1);
     WORKS(database_, commit());
     QCOMPARE(stored(), "a|10.00||| b|20.00|||");
+
+    // Saved under two keys and rolled back, the row still has its first one in the database.
+    for (const int id : {2'001, 3'001}) {
+        rows_->set_item(1, u"id", id);
+        QCOMPARE(rows_->update(), 1);
+    }
+    WORKS(database_, rollback());
+    rows_->set_item(1, u"money", 30);
+    QCOMPARE(rows_->update(), 1);
+    WORKS(database_, commit());
+    QCOMPARE(stored(), "b|20.00||| a|30.00|||");
 }
 
 void test_saving::a_save_that_was_undone_can_be_repeated() {
@@ -248,6 +259,18 @@ void test_saving::reads_with_filter_and_order() {
         database_.rollback();
         QCOMPARE(rows_->retrieve(bill_, "a"), 2);
     }
+    // Also when the rows couldn't be read in between.
+    rows_->set_row(1);
+    database_.disconnect();
+    QCOMPARE(rows_->retrieve_again(), -1);
+    WORKS(database_, connect());
+    WORKS(database_, execute("DELETE FROM line WHERE name = 'd'"));
+    events.clear();
+    QCOMPARE(rows_->retrieve_again(), 1);
+    QCOMPARE(events, (QStringList{"0", "end 1"}));
+    database_.rollback();
+    QCOMPARE(rows_->retrieve_again(), 2);
+
     rows_->retrievestart.extend([] { return 2; });
     rows_->set_row(2);
     QCOMPARE(rows_->retrieve(bill_, "c"), 4);
