@@ -4,6 +4,7 @@
 #include <QDateTime>
 #include <QString>
 #include <QTime>
+#include <concepts>
 #include <span>
 #include <variant>
 
@@ -18,7 +19,9 @@ class value {
 public:
     value() = default;
     value(std::nullptr_t) {}
-    value(bool flag) : data_{static_cast<long long>(flag)} {}
+    /// Not for what only converts to bool, such as a pointer: u"…" would become 1.
+    template <std::same_as<bool> Flag>
+    value(Flag flag) : data_{static_cast<long long>(flag)} {}
     value(int whole) : data_{static_cast<long long>(whole)} {}
     value(long whole) : data_{static_cast<long long>(whole)} {}
     value(long long whole) : data_{whole} {}

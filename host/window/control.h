@@ -173,7 +173,9 @@ control* control_of(const QWidget* widget);
 /// Keeps a control or window from painting as long as this object exists.
 class painting_off {
 public:
-    explicit painting_off(QWidget* widget) : widget_{widget}, before_{widget->updatesEnabled()} {
+    /// `updatesEnabled()` would also be false while only the window around the control doesn't paint.
+    explicit painting_off(QWidget* widget)
+        : widget_{widget}, before_{!widget->testAttribute(Qt::WA_ForceUpdatesDisabled)} {
         widget->setUpdatesEnabled(false);
     }
     ~painting_off() {

@@ -96,16 +96,16 @@ QString drop_down_list_box::text() const {
 void drop_down_list_box::set_text(const QString& text) {
     control::set_text(text);
     const int index = shown().findText(text);
-    shown().setCurrentIndex(index);
+    if (index < 0 && !shown().isEditable()) {
+        // A text that is no item can only be shown as a hint: it gets the colour of real text.
+        auto colours = shown().palette();
+        colours.setColor(QPalette::PlaceholderText, colours.color(QPalette::Text));
+        shown().setPalette(colours);
+        shown().setPlaceholderText(text);
+    }
+    shown().setCurrentIndex(index);  // after the hint: an empty one would select the first item
     if (shown().isEditable())
-        return shown().setEditText(text);
-    if (index >= 0)
-        return;
-    // A text that is no item can only be shown as a hint: it gets the colour of real text.
-    auto colours = shown().palette();
-    colours.setColor(QPalette::PlaceholderText, colours.color(QPalette::Text));
-    shown().setPalette(colours);
-    shown().setPlaceholderText(text);
+        shown().setEditText(text);
 }
 
 void drop_down_list_box::add_item(const QString& text) {
@@ -122,8 +122,7 @@ void drop_down_list_box::add_item(const QString& text) {
 void drop_down_list_box::reset() {
     const auto before = text();
     shown().clear();
-    if (shown().isEditable())
-        shown().setEditText(before);
+    set_text(shown().isEditable() ? before : "");
 }
 
 int drop_down_list_box::total_items() const {
@@ -136,6 +135,8 @@ QString drop_down_list_box::item(int index) const {
 
 void drop_down_list_box::select_item(int index) {
     shown().setCurrentIndex(index - 1);
+    if (shown().currentIndex() < 0)
+        set_text("");
 }
 
 }  // namespace host

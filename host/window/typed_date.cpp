@@ -16,27 +16,18 @@ bool typed_date::takes(QChar character) {
 
 void typed_date::add(QChar character) {
     characters_ += is_digit(character) ? character : u'-';
-    if (first_ > 0 && first_ + typed_parts().size() > parts) {
-        first_ = 0;
-        restarted_ = true;
-    }
-}
-
-void typed_date::drop() {
-    characters_.clear();
-    restarted_ = false;
 }
 
 void typed_date::end() {
-    first_ += static_cast<int>(typed_parts().size()) - 1;
+    begun_ = first() + static_cast<int>(typed_parts().size()) - 1;
     drop();
 }
 
-QStringList typed_date::typed_parts() const {
+QStringList typed_date::typed_from(int part) const {
     QStringList typed;
     bool open = false;
     for (const QChar character : characters_) {
-        const auto at = first_ + typed.size() - 1;
+        const auto at = part + typed.size() - 1;
         if (!character.isDigit()) {
             open = false;
         } else if (open && at < parts && typed.back().size() < widths[at] &&
@@ -52,16 +43,17 @@ QStringList typed_date::typed_parts() const {
 
 QDate typed_date::date(QDate before) const {
     const auto typed = typed_parts();
-    const auto end = first_ + typed.size();
-    if (end > parts || (end < parts && restarted_) || (typed.size() < parts && !before.isValid()))
+    const int first = this->first();
+    const auto end = first + typed.size();
+    if (end > parts || (end < parts && first != begun_) || (typed.size() < parts && !before.isValid()))
         return {};
     int date[] = {before.year(), before.month(), before.day()};
-    for (qsizetype i = 0; i < typed.size(); ++i) date[first_ + i] = typed[i].toInt();
-    if (first_ == 0 && typed[0].size() == 2) {
+    for (qsizetype i = 0; i < typed.size(); ++i) date[first + i] = typed[i].toInt();
+    if (first == 0 && typed[0].size() == 2) {
         date[0] += 2000;
         if (date[0] > today().year())
             date[0] -= 100;
-    } else if (first_ == 0 && typed[0].size() != widths[0]) {
+    } else if (first == 0 && typed[0].size() != widths[0]) {
         return {};
     }
     if (end < parts)
@@ -74,10 +66,11 @@ typed_date::look typed_date::shown_in(const QString& date) const {
     auto shown = date.split(u'-');
     if (shown.size() != parts)
         shown = QStringList{u"    "_s, u"  "_s, u"  "_s};
-    const auto last = std::min<qsizetype>(first_ + typed.size(), parts) - 1;
+    const int first = this->first();
+    const auto last = std::min<qsizetype>(first + typed.size(), parts) - 1;
     for (qsizetype i = 0; i < typed.size(); ++i)
-        if (first_ + i <= last)
-            shown[first_ + i] = typed[i];
+        if (first + i <= last)
+            shown[first + i] = typed[i];
         else
             shown[last] += typed[i];
     const auto end = static_cast<int>(shown.first(last + 1).join(u'-').size());

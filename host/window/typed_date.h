@@ -16,11 +16,11 @@ public:
 
     bool empty() const { return characters_.isEmpty(); }
     /// The part where the typing begins, or where the last typing has ended: 0 year, 1 month, 2 day.
-    int part() const { return first_; }
-    void begin(int part) { first_ = part; }
+    int part() const { return begun_; }
+    void begin(int part) { begun_ = part; }
     void add(QChar character);
     void take_back() { characters_.chop(1); }
-    void drop();
+    void drop() { characters_.clear(); }
     /// Ends this typing.
     void end();
 
@@ -43,11 +43,13 @@ private:
     static constexpr int widths[] = {4, 2, 2}, highest[] = {9999, 12, 31};
 
     /// Without separators, each part takes as many digits as it can.
-    QStringList typed_parts() const;
+    QStringList typed_from(int part) const;
+    /// The part that the first digits belong to: the year when there are too many for the parts from `begun_` on.
+    int first() const { return begun_ + typed_from(begun_).size() > parts ? 0 : begun_; }
+    QStringList typed_parts() const { return typed_from(first()); }
 
     QString characters_;  ///< digits, and "-" for each separator
-    int first_ = 0;
-    bool restarted_ = false;  ///< began in a later part, but is a whole date
+    int begun_ = 0;
 };
 
 }  // namespace host

@@ -37,10 +37,14 @@ w_navi::w_navi() : w_taskbar_sheet{{.width = 4672, .height = 2516, .backcolor = 
     resize.extend([this] { arrange(); });
     cb_find.clicked.extend([this] { choose_first_day(); });
     uo_index_rq.entered.extend([this] { choose_first_day(); });
-    dw_index_02.clicked.replace([](int, int, long, const host::dwobject& dwo) {
+    dw_index_02.clicked.replace([this](int, int, long, const host::dwobject& dwo) {
         // A tile has several objects, which all end with the reminder's name: t_birthday, r_birthday.
-        if (const auto name = dwo.name.section('_', 1); !name.isEmpty())
-            open_reminder(name);
+        const auto tiles = reminders();
+        const auto clicked = std::ranges::find(tiles, dwo.name.section('_', 1), &reminder::name);
+        if (clicked == tiles.end())
+            return;
+        go_to_tile(clicked - tiles.begin());
+        open_reminder(clicked->name);
     });
     dw_index_02.kdr_dwnkey.extend([this](int key, unsigned long) { return choose_tile(key); });
     dw_index_02.getfocus.extend([this] { mark_tile(true); });
@@ -134,6 +138,12 @@ void w_navi::show_home_page(bool on) {
         set_timer(soon);
 }
 
+void w_navi::go_to_tile(long tile) {
+    mark_tile(false);
+    tile_ = tile;
+    mark_tile(true);
+}
+
 void w_navi::mark_tile(bool on) {
     constexpr int solid = 0, none = 5;
     dw_index_02.set_property(QString{"r_"} + reminders()[tile_].name + ".pen.style", on ? solid : none);
@@ -151,10 +161,8 @@ long w_navi::choose_tile(int key) {
                                                 : 0;
     if (step == 0)
         return 0;
-    mark_tile(false);
     if (tile_ + step >= 0 && tile_ + step < std::ssize(reminders()))
-        tile_ += step;
-    mark_tile(true);
+        go_to_tile(tile_ + step);
     return 1;
 }
 

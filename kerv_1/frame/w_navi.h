@@ -41,6 +41,7 @@ private:
     void show_items();
     /// Moves over the tiles with the arrow keys; returns 1 when it has used the key.
     long choose_tile(int key);
+    void go_to_tile(long tile);
     void mark_tile(bool on);
     void arrange();
     /// On a large screen the items move from the upper left towards the middle.
@@ -48,5 +49,5 @@ private:
 
     QDate day_, first_day_;  ///< when the figures were read, and since when they count
     int waited_ = 0;         ///< ticks of the timer
-    long tile_ = 0;          ///< the tile that the arrow keys have reached
+    long tile_ = 0;          ///< the tile that was clicked, or that the arrow keys have reached
 };

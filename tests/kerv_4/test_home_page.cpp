@@ -259,7 +259,10 @@ private slots:
     void opens_the_list_of_a_tile() {
         home().find_reminders();
         const auto& tiles = home().dw_index_02;
-        for (const auto& reminder : reminders()) {
+        // A click, and then Enter.
+        const auto all = reminders();
+        for (std::size_t i = 0; i < 2 * all.size(); ++i) {
+            const auto& reminder = all[i / 2];
             QString listed;
             host::run_later([&] {
                 auto& centre = *host::the<w_xiaoxi_tx>();
@@ -270,7 +273,10 @@ private slots:
             const auto place = [&](const char* side) {
                 return tiles.property(QString{"r_%1.%2"}.arg(reminder.name, side)).toInt() + 50;
             };
-            user::click(tiles, place("x"), place("y"));
+            if (i % 2 == 0)
+                user::click(tiles, place("x"), place("y"));
+            else
+                user::press(Qt::Key_Return);
             QCOMPARE(listed, tile(qPrintable(QString{"t_"} + reminder.name)));
         }
     }
@@ -286,7 +292,9 @@ private slots:
         QVERIFY(home().visible() && home().dw_function.has_focus());
         host::close(host::the<w_index_syqt>());
 
-        press({Qt::Key_Backtab, Qt::Key_Up, Qt::Key_Return, Qt::Key_Tab, Qt::Key_Right, Qt::Key_Down});
+        press({Qt::Key_Backtab, Qt::Key_Up, Qt::Key_Return, Qt::Key_Tab});
+        press({Qt::Key_Up, Qt::Key_Left, Qt::Key_Left, Qt::Key_Left});  // to the first tile, from whichever was clicked
+        press({Qt::Key_Right, Qt::Key_Down});
         QString listed;
         host::run_later([&] {
             auto& centre = *host::the<w_xiaoxi_tx>();

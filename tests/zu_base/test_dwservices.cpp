@@ -58,6 +58,8 @@ private slots:
         QCOMPARE(click(level, header), "acb");  // by the texts, not by their numbers
         QCOMPARE(click(hint, header), "acb");   // names no column
         QCOMPARE(click(phone, header), "abc");
+        dw_->set_sort("");
+        QCOMPARE(click(phone, header), "abc");
 
         QCOMPARE(dw_->of_setsort(true), 0);
         QCOMPARE(dw_->of_setsort(false), 1);

@@ -11,11 +11,10 @@ int kdr_n_cst_dwsrv_sort::kdr_clicked(const host::dwobject& adwo_obj) {
     if (column.trimmed().isEmpty())
         return failure;
 
-    is_sortorder = column == is_sortcolumn && is_sortorder == " A" ? " D" : " A";
-    is_sortcolumn = column;
-
     const bool by_text = ib_displayvalues && of_usesdisplayvalue(column);
-    const int accepted = of_setsort((by_text ? "LookUpDisplay(" + column + ") " : column) + is_sortorder);
+    const QString key = by_text ? "LookUpDisplay(" + column + ")" : column, ascending = key + " A";
+    const bool turns = idw_requestor && idw_requestor->property("datawindow.table.sort") == ascending;
+    const int accepted = of_setsort(turns ? key + " D" : ascending);
     if (accepted < 0)
         return accepted;
     const int sorted = of_sort();

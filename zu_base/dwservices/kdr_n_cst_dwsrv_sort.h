@@ -28,6 +28,4 @@ public:
 private:
     bool ib_columnheadersort = false;
     bool ib_displayvalues = false;
-    QString is_sortcolumn;
-    QString is_sortorder;
 };

@@ -804,6 +804,18 @@ private slots:
                 QCOMPARE(text->text(), meant);
             }
         }
+        // A digit too many is taken back.
+        picker.set_picked(QDate{2025, 12, 31}.startOfDay());
+        QTest::mouseClick(text, Qt::LeftButton, {}, {4 + 9 * text->fontMetrics().horizontalAdvance('0'), 9});
+        QTest::keyClicks(picker.widget(), "155");
+        QTest::keyClick(picker.widget(), Qt::Key_Backspace);
+        QCOMPARE(picker.picked().date(), (QDate{2025, 12, 15}));
+        QTest::keyClicks(picker.widget(), "155");
+        for (int i = 0; i < 3; ++i) QTest::keyClick(picker.widget(), Qt::Key_Backspace);
+        QTest::keyClick(picker.widget(), Qt::Key_Left);
+        QTest::keyClicks(picker.widget(), "11");
+        QCOMPARE(picker.picked().date(), (QDate{2025, 11, 15}));
+
         picker.set_size(500, 90);
         for (const auto& [key, held] : {std::pair{Qt::Key_F4, Qt::NoModifier}, {Qt::Key_Down, Qt::AltModifier}}) {
             QTest::keyClick(picker.widget(), key, held);
@@ -881,6 +893,27 @@ private slots:
         choice.set_focus();
         turn(choice);
         QCOMPARE(values(), "2023 2");
+    }
+
+    void a_choice_that_was_taken_back_has_no_text() {
+        auto& choice = shown().open_user_object<drop_down_list_box>(0, 200);
+        const std::function<void()> ways[] = {[&] { choice.select_item(0); }, [&] { choice.reset(); }};
+        for (const auto& take_back : ways) {
+            choice.set_text("请选择");
+            choice.add_item("1");
+            choice.select_item(1);
+            take_back();
+            QCOMPARE(choice.text(), "");
+        }
+    }
+
+    void paints_again_after_painting_was_off() {
+        auto& w = shown();
+        {
+            const painting_off all{w.widget()};
+            const painting_off one{w.name.widget()};
+        }
+        QVERIFY(w.name.widget()->updatesEnabled());
     }
 
     void tips_are_numbered_and_have_areas() {
