@@ -4,7 +4,7 @@
 -- store2   goods, stock and every document
 --
 -- Moments are Unix seconds as text, all of ten digits. An index finds the rows since a day by
--- `editor_time >= '1704384000'`, which is `first_second(day)` in the program; with a function around the column, the
+-- `editor_time >= '1704384000'`, which is `start_of_day(day)` in the program; with a function around the column, the
 -- server would read all rows. Days are 'yyyy-mm-dd' ('2099-12-29' = never). Delete times are null while a row is in use.
 -- Yes/no columns hold 1 for yes and 2 for no. Figures that the program adds to start at 0.
 -- There are no foreign keys: other programs of the shops write here too, over connections of their own.

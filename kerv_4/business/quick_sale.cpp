@@ -7,7 +7,8 @@
 
 using host::decimal;
 
-/// Saves the only line of the document, which has the amount in place of goods.
+/// Saves the only line of the document, which has the amount in place of goods. It is valid until a day before
+/// `no_last_day`: so the other programs of the shops enter quick sales.
 static bool save_line(const booking& paid, const decimal& order_id, const decimal& amount, const decimal& due) {
     return sqlca.execute(
         "INSERT INTO store2.kt_order_product_info (company_id, store_id, from_store_id, order_id, product_id, "
@@ -34,7 +35,7 @@ std::optional<decimal> store_quick_sale(const quick_sale& sale, const payment& p
                        {u"product_total_price", sale.due},
                        {u"order_money", sale.amount},
                        {u"reduce_money", sale.amount - sale.due},
-                       {u"pay_money", payment.due},
+                       {u"pay_money", payment.due},  // with what the balance pays, unlike that of a sale
                        {u"profit_money", payment.due},
                        {u"service_money", 0},
                        {u"goods_money", payment.due},

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "kerv_4/business/f_today.h"
 #include "tests/support/cut_proxy.h"
 
 /// A cashier of the demonstration's first shop is signed in, over a connection that the test may cut. Whatever windows
@@ -18,6 +17,3 @@ public:
 
     cut_proxy line;  ///< the connection to the server
 };
-
-/// The former name of this function, which tools outside of the tests use.
-inline constexpr auto first_second = start_of_day;
