@@ -62,14 +62,12 @@ bool data_view::event(QEvent* event) {
             dispatch([this] { catch_up(); });
         return true;
     }
-    if (event->type() == QEvent::KeyPress) {
-        // What the open field has left over was offered to the scripts there.
-        const bool left_over = owner_ && entry_->editor().hasFocus();
-        if (left_over)
-            event->ignore();
-        if (left_over || !owner_ || entry_->offer_to_scripts(*static_cast<QKeyEvent*>(event)))
-            return true;
+    if (event->type() == QEvent::KeyPress && owner_ && entry_->editor().hasFocus()) {
+        event->ignore();  // the open field has offered the key to scripts, and has no use for it
+        return true;
     }
+    if (event->type() == QEvent::KeyPress && (!owner_ || entry_->offer_to_scripts(*static_cast<QKeyEvent*>(event))))
+        return true;
     if (event->type() == QEvent::ToolTip && owner_) {
         const auto& help = *static_cast<QHelpEvent*>(event);
         const auto hit = at(help.pos());
