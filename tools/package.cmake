@@ -1,9 +1,5 @@
 # The package for tills, as cpack makes it in the build folder.
-execute_process(COMMAND git describe WORKING_DIRECTORY ${CMAKE_CURRENT_LIST_DIR}
-                OUTPUT_VARIABLE version OUTPUT_STRIP_TRAILING_WHITESPACE)
-if(NOT version)
-  set(version 0.0)
-endif()
+include(${CMAKE_CURRENT_LIST_DIR}/version.cmake)
 # What the program is linked with, cpack finds by itself.
 file(STRINGS ${CMAKE_CURRENT_LIST_DIR}/packages needed REGEX "^till +[^ ]+$")
 list(TRANSFORM needed REPLACE "^till +" "")

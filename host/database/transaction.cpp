@@ -2,7 +2,6 @@
 
 #include "host/database/session.h"
 #include "host/system/files.h"
-#include "host/value/text.h"
 
 namespace host {
 
@@ -12,14 +11,13 @@ transaction::~transaction() {
     disconnect();
 }
 
-/// An empty line follows each entry.
 static void note(const database_error& error, const QString& statement) {
     static QString last;
-    const QString entry = QString{" 错误码: %1 错误信息: %2"}.arg(error.number).arg(error.text) +
+    const QString entry = QString{"错误码: %1 错误信息: %2"}.arg(error.number).arg(error.text) +
                           (statement.isEmpty() ? "" : " 语句: " + statement.simplified());
     // A server that stays away for a night is noted once.
     if (std::exchange(last, error.connection_lost ? entry : "") != entry)
-        append_line("error.log", now().toString("yyyy/MM/dd hh:mm:ss") + entry + "\r\n");
+        log_error(entry);
 }
 
 bool transaction::end_with(const database_error& error, const QString& statement) {

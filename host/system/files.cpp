@@ -64,13 +64,10 @@ QString find_file(const QString& name) {
     return {};
 }
 
-bool append_line(const QString& file, const QString& line) {
-    const QString path = with_slashes(file);
-    const QString there = find_here(path);
-    QFile target{there.isEmpty() ? path : there};
-    const QByteArray bytes = to_code_page(line) + "\r\n";
-    return target.open(QIODevice::WriteOnly | QIODevice::Append) && target.write(bytes) == bytes.size() &&
-           target.flush();
+void log_error(const QString& text) {
+    QFile log{"error.log"};
+    if (log.open(QIODevice::WriteOnly | QIODevice::Append))
+        log.write((now().toString("yyyy/MM/dd hh:mm:ss ") + text + "\n\n").toUtf8());
 }
 
 }  // namespace host

@@ -9,7 +9,7 @@ QString current_directory();
 /// folder of the program and its parents' `pic`. Empty when there is none.
 QString find_file(const QString& name);
 
-/// Adds a line in code page 936, with CR LF; false when the file cannot be written.
-bool append_line(const QString& file, const QString& line);
+/// Adds an entry to `error.log` in the current directory: the time, this text and an empty line.
+void log_error(const QString& text);
 
 }  // namespace host

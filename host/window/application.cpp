@@ -17,6 +17,7 @@
 #include "host/object/script_error.h"
 #include "host/style/font.h"
 #include "host/style/style.h"
+#include "host/system/files.h"
 #include "host/window/controls.h"
 #include "host/window/focus.h"
 #include "host/window/input.h"
@@ -159,7 +160,10 @@ int run_application(int argc, char** argv, const std::function<void()>& open, co
     if (!chosen)
         qunsetenv(platform);  // programs that this one starts choose for themselves
     prepare_qt();
-    set_error_report([](const QString& text) { message_box("程序错误", text, icon::stop_sign); });
+    set_error_report([](const QString& text) {
+        log_error(QString{"程序错误: %1 版本: %2"}.arg(text, QCoreApplication::applicationVersion()));
+        message_box("程序错误", text, icon::stop_sign);
+    });
     const auto as_event = [](const std::function<void()>& script) {
         dispatch(script);
         run_posted();

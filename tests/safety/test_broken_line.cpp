@@ -1,6 +1,5 @@
 #include <QtTest>
 
-#include "host/value/text.h"
 #include "tests/support/interrupted_till.h"
 #include "tests/support/sale_page.h"
 
@@ -82,8 +81,8 @@ private slots:
             // error.log has a SELECT for the administrator, which finds the order only if it was stored.
             QFile log{"error.log"};
             QVERIFY(log.open(QFile::ReadOnly));
-            const auto entry = host::from_code_page(log.readAll())
-                                   .split("\r\n")
+            const auto entry = QString::fromUtf8(log.readAll())
+                                   .split("\n")
                                    .filter("提交结果未知")
                                    .value(0)
                                    .split(" 提交结果未知，查询: ");

@@ -21,7 +21,7 @@ public:
 
 QStringList log_lines() {
     QFile log{"error.log"};
-    return log.open(QIODevice::ReadOnly) ? host::from_code_page(log.readAll()).split("\r\n") : QStringList{};
+    return log.open(QIODevice::ReadOnly) ? QString::fromUtf8(log.readAll()).split("\n") : QStringList{};
 }
 
 }  // namespace

@@ -12,7 +12,6 @@ private slots:
     void cleanupTestCase() { QDir::setCurrent(before_); }
 
     void finds_a_file_in_any_letter_case();
-    void appends_lines_in_code_page_936();
     void shows_a_drawing_before_the_file();
     void a_missing_picture_is_null();
     void runs_a_program_from_the_current_directory();
@@ -47,13 +46,6 @@ void test_files::finds_a_file_in_any_letter_case() {
         QCOMPARE(QFileInfo{host::find_file(name)}.canonicalFilePath(), red);
     QCOMPARE(host::find_file(host::current_directory() + "\\pic\\SUB\\red.png"), red);
     for (const QString name : {"", "pic\\none.png", "\\nowhere\\red.png"}) QCOMPARE(host::find_file(name), "");
-}
-
-void test_files::appends_lines_in_code_page_936() {
-    QVERIFY(host::append_line("Error.log", "收款"));
-    QVERIFY(host::append_line(host::current_directory() + "\\error.log", "2"));
-    QCOMPARE(content("Error.log"), "\xca\xd5\xbf\xee\r\n2\r\n");
-    QVERIFY(!host::append_line("nowhere\\error.log", "x"));
 }
 
 void test_files::shows_a_drawing_before_the_file() {

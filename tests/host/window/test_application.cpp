@@ -39,8 +39,20 @@ private slots:
     void ends_when_no_window_is_left() {
         int argc = 1;
         char name[] = "test", *argv[] = {name, nullptr};
-        run_application(argc, argv, [] { open<w_first>(); }, [] { happened << "end"; });
+        // An error ends neither the program nor its windows, and is noted.
+        QFile log{"error.log"};
+        log.remove();
+        QCoreApplication::setApplicationVersion("1.1");
+        set_message_box([](const shown_message&) { return 1; });
+        const auto open_and_fail = [] {
+            open<w_first>();
+            throw std::runtime_error{"坏了"};
+        };
+        run_application(argc, argv, open_and_fail, [] { happened << "end"; });
         QCOMPARE(happened, (QStringList{"second still open", "end"}));
+        QVERIFY(log.open(QFile::ReadOnly));
+        const auto noted = QString::fromUtf8(log.readAll());
+        QVERIFY2(noted.endsWith(" 程序错误: 坏了 版本: 1.1\n\n"), qPrintable(noted));
     }
 };
 
