@@ -80,15 +80,25 @@ bool save_paid_lines(const booking& paid, host::data_store& cart, const decimal&
 
 bool issue_count_cards(const booking& sale, const member& member, const host::data_store& cart,
                        const decimal& order_id) {
-    return cart.find("product_type = 2", 1, cart.row_count()) < 1 ||
+    QStringList cards;
+    std::vector<host::value> values;
+    for (long line = 1; line <= cart.row_count(); ++line) {
+        if (cart.item_number(line, u"product_type") != product_type::service)
+            continue;
+        const auto number = cart.item(line, u"product_number");
+        cards += "(?, ?, ?, ?, ?, ?, ?, ?, 0, ?, ?, 1, ?, ?, ?)";
+        values.insert(values.end(),
+                      {li_company_id, li_store_id, member.id, cart.item(line, u"product_id"), order_id,
+                       cart.item(line, u"images_id"), number, number, cart.item(line, u"product_name"),
+                       cart.item(line, u"product_price"), cart.item(line, u"expire_time"), sale.now, sale.now});
+    }
+    return cards.isEmpty() ||
            sqlca.execute(
                "INSERT INTO store.kt_member_card (company_id, store_id, member_id, product_id, order_id, images_id, "
                "all_count, surplus_count, use_count, card_name, card_money, card_status, expire_time, editor_time, "
-               "createtime) "
-               "SELECT company_id, store_id, ?, product_id, order_id, images_id, product_number, product_number, 0, "
-               "product_name, product_price, 1, expire_time, ?, ? "
-               "FROM store2.kt_order_product_info WHERE order_id = ? AND product_type = 2 ORDER BY id",
-               {member.id, sale.now, sale.now, order_id});
+               "createtime) VALUES " +
+                   cards.join(", "),
+               values);
 }
 
 bool take_from_stock(const decimal& order_id) {

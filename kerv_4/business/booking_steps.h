@@ -42,7 +42,7 @@ void book_payment(booking& sale, const member& customer, const payment& payment,
 /// Saves the lines of a paid cart. The days of a service count from now, however long the order has waited.
 bool save_paid_lines(const booking& paid, host::data_store& cart, const host::decimal& order_id);
 
-/// Gives the member a count card for each service in the cart, whose lines are saved, with as many uses as were bought.
+/// Gives the member a count card for each service in the cart, with as many uses as were bought.
 bool issue_count_cards(const booking& sale, const member& member, const host::data_store& cart,
                        const host::decimal& order_id);
 
