@@ -319,7 +319,7 @@ int control::pointer_y() const {
 }
 
 control* control_of(const QWidget* widget) {
-    for (; widget; widget = widget->parentWidget())
+    for (; widget && !dynamic_cast<const window_widget*>(widget); widget = widget->parentWidget())
         if (const auto owner = widget->property(owner_name); owner.isValid())
             return static_cast<control*>(owner.value<void*>());
     return nullptr;

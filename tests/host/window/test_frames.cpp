@@ -4,6 +4,7 @@
 
 #include "host/window/application.h"
 #include "host/window/controls.h"
+#include "host/window/focus.h"
 #include "host/window/frame.h"
 #include "host/window/status_bar.h"
 #include "tests/support/user.h"
@@ -105,6 +106,17 @@ private slots:
             the<w_desk>()->box.set_focus();
             QVERIFY(the<w_desk>()->visible());
         }
+    }
+
+    /// Text that is typed after a click on a disabled box goes nowhere, also when another program was used meanwhile.
+    void a_sheet_itself_is_no_control() {
+        auto& home = *the<w_home>();
+        home.box.set_enabled(false);
+        QTest::mouseClick(home.box.widget(), Qt::LeftButton);
+        QVERIFY(!focus::current());
+        home.widget()->clearFocus();
+        home.widget()->setFocus(Qt::ActiveWindowFocusReason);
+        QVERIFY(!focus::current());
     }
 
     void a_double_click_that_opens_a_sheet_does_nothing_on_it() {
