@@ -22,3 +22,10 @@ std::optional<host::decimal> member_with_card_or_id(const QString& number) {
         return {};
     return id;
 }
+
+bool is_member_number(const QString& text) {
+    host::decimal id;
+    return sqlca.select_into(
+        "SELECT id FROM store.kt_member WHERE company_id = ? AND (card_number = ? OR phone = ?) LIMIT 1",
+        {li_company_id, text, host::unspaced_number(text)}, id);
+}

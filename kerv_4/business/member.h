@@ -19,3 +19,5 @@ std::optional<member> f_member(const host::decimal& id);
 /// The id of the member with this card number or, when nobody has such a card, with this id. Nothing when there is
 /// none, or it could not be read.
 std::optional<host::decimal> member_with_card_or_id(const QString& number);
+/// Whether a member has this card or phone number; false also when that could not be read.
+bool is_member_number(const QString& text);

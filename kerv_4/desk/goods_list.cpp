@@ -1,9 +1,12 @@
 #include "kerv_4/desk/goods_list.h"
 
 #include <QRegularExpression>
+#include <algorithm>
 
+#include "host/value/text.h"
 #include "host/window/application.h"
 #include "kerv/globals.h"
+#include "kerv_4/business/member.h"
 #include "kerv_4/pages/sheet_page.h"
 
 goods_list::goods_list(host::container& parent, const host::design& placed, const host::data_design& own)
@@ -57,18 +60,23 @@ void goods_list::take_found() {
     if (row_count() == 0)
         read();
     if (row_count() == 0)
-        show_not_found();
-    else if (const long row = row_count() == 1 ? 1 : row_with(box_->text()))
+        show_not_found(box_->text());
+    else if (const long row = row_named(box_->text()))
         take(row);
     else
         set_focus();
 }
 
-long goods_list::row_with(const QString& bar_code) const {
+long goods_list::row_named(const QString& text) const {
     for (long row = 1; row <= row_count(); ++row)
-        if (item_text(row, u"bar_code").compare(bar_code, Qt::CaseInsensitive) == 0)
+        if (item_text(row, u"bar_code").compare(text, Qt::CaseInsensitive) == 0)
             return row;
-    return 0;
+    static const QRegularExpression digits{"^0*([0-9]+)$"};
+    const auto number = [](const QString& code) { return digits.match(code).captured(1); };
+    const QString sought = host::unspaced_number(text);
+    const bool is_part = !number(sought).isEmpty() && number(sought) != number(item_text(1, u"bar_code")) &&
+                         !item_text(1, u"product_name").contains(sought);
+    return row_count() == 1 && !is_part ? 1 : 0;
 }
 
 void goods_list::take(long row) {
@@ -78,6 +86,11 @@ void goods_list::take(long row) {
     dynamic_cast<sheet_page&>(parent()).go_on();
 }
 
-void goods_list::show_not_found() {
-    refuse(sqlca.read_failed() ? "商品信息读取失败，请稍后重试 ..." : none_, *box_);
+void goods_list::show_not_found(const QString& sought) {
+    if (sqlca.read_failed())
+        return refuse("商品信息读取失败，请稍后重试 ...", *box_);
+    if (sought.isEmpty() || !is_member_number(sought))
+        return refuse(none_, *box_);
+    const QString way = dynamic_cast<sheet_page&>(parent()).way_to_next_customer();
+    refuse("这是会员的卡号或手机号，不是商品 ...\n" + (way.isEmpty() ? "请在会员搜索框里扫描或输入" : way), *box_);
 }

@@ -17,17 +17,18 @@ public:
     void end_vain_search();
     /// Reads the goods from the server. The order, the current row and the closed categories stay.
     void read();
-    /// What Enter does after a search: takes the only one in view or the one with this code, or goes on in the list.
+    /// What Enter does after a search: takes the goods that the text names, or goes on in the list.
     void take_found();
-    /// Shows why no goods were found, and leads to the search box.
-    void show_not_found();
+    /// Shows why no goods were found, and leads to the search box. `sought` may be the next customer's card.
+    void show_not_found(const QString& sought = "");
 
     /// Raised when goods are chosen, with the mouse or the keyboard. 1 = the search for them is over.
     host::event<const host::decimal&> chosen{*this, "chosen"};
 
 private:
-    /// The row with this bar code, in any letter case; 0 when there is none.
-    long row_with(const QString& bar_code) const;
+    /// The row with this bar code, in any letter case, or else the only one in view; 0 when there is none. Digits that
+    /// are only a part of its code name nothing: they may be the end of a phone number.
+    long row_named(const QString& text) const;
     /// Chooses the goods on a row, then empties the search.
     void take(long row);
 

@@ -12,6 +12,7 @@ public:
     tabpage_ckkj(host::tab& parent, const host::design& placed);
 
     void clear() override;
+    void come_back() override { customer.read_again(); }
     void fit_height(int height) override;
     bool unsaved() const override { return dw_ckkj_01.row_count() > 0; }
     host::control* next_entry() override { return customer.before(dw_ckkj_02); }

@@ -13,6 +13,7 @@ public:
     tabpage_jfdf(host::tab& parent, const host::design& placed);
 
     void clear() override;
+    void come_back() override { customer.read_again(); }
     void fit_height(int height) override;
     bool unsaved() const override { return dw_jfdh_01.row_count() > 0; }
     host::control* next_entry() override { return customer.before(sle_sp_jfdh_find); }

@@ -35,7 +35,7 @@ tabpage_kssy::tabpage_kssy(host::tab& parent, const host::design& placed) : shee
     });
     cb_kssy_sk.clicked.extend([this] {
         if (!customer.served())
-            return customer.ask_for("请选择【会员】消费还是【散客】消费 ...");
+            return customer.ask_for("请选择【会员】消费还是【散客】消费 ...", em_xf_jine);
         const auto money = read_amount(em_xf_jine);
         if (!money)
             return;

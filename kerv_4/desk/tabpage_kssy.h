@@ -14,6 +14,7 @@ public:
     tabpage_kssy(host::tab& parent, const host::design& placed);
 
     void clear() override;
+    void come_back() override { customer.read_again(); }
     void fit_height(int height) override;
     bool unsaved() const override;
     host::control* next_entry() override { return customer.unless_choosing(em_xf_jine); }

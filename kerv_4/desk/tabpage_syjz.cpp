@@ -67,7 +67,7 @@ void tabpage_syjz::sell(const QString& code) {
     sle_sp_find.set_text(!found && sqlca.read_failed() ? code : "");
     go_on();
     if (!found)
-        return dw_spxx.show_not_found();
+        return dw_spxx.show_not_found(code);
     if (!dw_syjz_1.count_up(found->id))
         add_line(*found);
 }

@@ -16,6 +16,7 @@ public:
     tabpage_syjz(host::tab& parent, const host::design& placed);
 
     void clear() override;
+    void come_back() override { customer.read_again(); }
     void fit_height(int height) override;
     bool unsaved() const override { return dw_syjz_1.row_count() > 0; }
     host::control* next_entry() override { return customer.before(sle_sp_find); }

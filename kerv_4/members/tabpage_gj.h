@@ -10,6 +10,7 @@ public:
     tabpage_gj(host::tab& parent, const host::design& placed);
 
     void clear() override;
+    void come_back() override { customer.read_again(); }
     void fit_height(int height) override;
     host::control* next_entry() override { return customer.before(mle_gj); }
     bool unsaved() const override { return !mle_gj.text().trimmed().isEmpty(); }

@@ -8,7 +8,12 @@
 
 tabpage_jf::tabpage_jf(host::tab& parent, const host::design& placed) : sheet_page{parent, placed} {
     em_zjjf.ue_editchange.extend([this] { show_points(); });
-    em_zjjf.on_enter([this] { cb_jf_sk.clicked(); });
+    // Only the button stores the points: what was scanned here may be the next member's card.
+    em_zjjf.on_enter([this] {
+        if (check())
+            cb_jf_sk.set_focus();
+        return true;
+    });
     cb_jf_sk.clicked.extend([this] { confirm(); });
 }
 
@@ -40,11 +45,20 @@ void tabpage_jf::show_points() {
     em_syjf.set_text(whose || change() != 0 ? ((whose ? whose->stay_score : 0) + change()).to_text() : "");
 }
 
+bool tabpage_jf::check() {
+    if (!customer.served()) {
+        customer.ask_for("请选择增减积分的会员 ...", em_zjjf);
+        return false;
+    }
+    const bool counts = change() != 0 && change() == change().round(0) && abs(change()) <= largest_number;
+    if (!counts)
+        refuse("请正确填写增减积分的数量 ...", em_zjjf);
+    return counts;
+}
+
 void tabpage_jf::confirm() {
-    if (change() == 0 || change() != change().round(0) || abs(change()) > largest_number)
-        return refuse("请正确填写增减积分的数量 ...", em_zjjf);
-    if (!customer.served())
-        return customer.ask_for("请选择增减积分的会员 ...");
+    if (!check())
+        return;
     if (abs(change()) >= unusual::points &&
         !confirm_figure(em_zjjf, abs(change()), change() > 0 ? u"增加积分 #,##0" : u"扣减积分 #,##0"))
         return;

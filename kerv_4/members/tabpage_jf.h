@@ -48,5 +48,7 @@ public:
 private:
     host::decimal change() const;
     void show_points();
+    /// Whether a change of this member's points is entered; says what is missing.
+    bool check();
     void confirm();
 };

@@ -78,9 +78,11 @@ void tabpage_level::save() {
         return;
     if (*typed != typed->round(0))
         return refuse("折扣请填写整数，例如9.5折填写95 ...", em_level_zk);
+    if (*typed > 100)  // a scanned code, maybe
+        return refuse("折扣请填写1到100 ...", em_level_zk);
     if (!confirm_percent(em_level_zk, *typed, QString{"会员只付原价的 %1%"}.arg(typed->to_text())))
         return;
-    const auto discount = *typed > 0 && *typed <= 100 ? *typed : decimal{100};
+    const auto discount = *typed > 0 ? *typed : decimal{100};
     const auto changed = [](const QString& before, const QString& shown, const host::value& entered) {
         return shown == before ? host::value{} : entered;
     };

@@ -1,7 +1,11 @@
 #include "kerv_4/pages/customer_choice.h"
 
+#include <algorithm>
+
+#include "host/value/text.h"
 #include "host/window/application.h"
 #include "kerv/globals.h"
+#include "kerv_4/settlement/read_number.h"
 
 using host::decimal;
 
@@ -70,7 +74,18 @@ std::optional<member> customer_choice::read_again() {
     return now;
 }
 
+void customer_choice::ask_for(const QString& message, host::edit& figure) {
+    const QString text = figure.text();
+    if (host::number(text) < unusual::amount && std::ranges::none_of(text, [](QChar c) { return c.isLetter(); }))
+        return ask_for(message);
+    figure.set_text("");
+    on_.box.set_text(text);
+    search();
+}
+
 void customer_choice::search() {
+    if (!on_.box.enabled())
+        return void(host::message_box("提示", dynamic_cast<sheet_page&>(on_.box.parent()).way_to_next_customer()));
     const QString text = on_.box.text();
     if (text.isEmpty())
         on_.found.close();

@@ -63,6 +63,9 @@ public:
     host::control* unless_choosing(host::control& entry) const { return on_.found.visible() ? &on_.box : &entry; }
     /// Shows a message that asks for a customer, and leads to the search box.
     void ask_for(const QString& message) { refuse(message, on_.box); }
+    /// The same while this box holds a figure. A text that can't be one is the customer's card or phone, and is
+    /// searched for at once.
+    void ask_for(const QString& message, host::edit& figure);
 
 private:
     void serve(std::optional<member> customer);

@@ -38,6 +38,8 @@ public:
     virtual host::control* next_entry() { return nullptr; }
     /// The entry for text that is typed elsewhere on the page. It is another one when `next_entry` is a list.
     virtual host::control* typed_entry() { return next_entry(); }
+    /// Says how the next customer can be served, as long as the search for members is disabled; otherwise "".
+    QString way_to_next_customer();
     /// Leads to `next_entry`: after a deleted line, an answered dialog, a finished entry.
     void go_on() {
         if (auto* entry = next_entry())

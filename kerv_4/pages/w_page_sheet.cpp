@@ -11,6 +11,12 @@ void refuse(const QString& why, host::control& entry, const QString& title) {
     turn_to(entry);
 }
 
+QString sheet_page::way_to_next_customer() {
+    const bool fixed = std::ranges::any_of(
+        controls(), [](const host::control* one) { return dynamic_cast<const search_box*>(one) && !one->enabled(); });
+    return fixed ? "要换会员，请先点【" + dynamic_cast<w_page_sheet&>(holding_window()).st_new.text() + "】" : "";
+}
+
 w_page_sheet::w_page_sheet(const QString& title, const QString& renew)
     : w_taskbar_sheet{{.width = 4672, .height = 2496, .title = title, .tag = title, .backcolor = host::white}} {
     st_new.set_text(renew);
@@ -25,14 +31,10 @@ w_page_sheet::w_page_sheet(const QString& title, const QString& renew)
         auto& page = tab().shown();
         if (!host::focus::current())
             page.go_on();
-        // The search for members is disabled as long as the customer can't be changed.
-        const bool fixed = std::ranges::any_of(page.controls(), [](const host::control* one) {
-            return dynamic_cast<const search_box*>(one) && !one->enabled();
-        });
-        if (fixed)
-            host::message_box("提示",
-                              QString{"刚才扫描或输入的都没有录入 ...\n要换会员，请先点【%1】"}.arg(st_new.text()));
-        return fixed;
+        const QString way = page.way_to_next_customer();
+        if (!way.isEmpty())
+            host::message_box("提示", "刚才扫描或输入的都没有录入 ...\n" + way);
+        return !way.isEmpty();
     });
     answered.extend([this] {
         auto& page = tab().shown();

@@ -86,6 +86,8 @@ private slots:
             }
             type_into(pages.tabpage_jf.em_zjjf, change);
             QCOMPARE(pages.tabpage_jf.em_syjf.text(), left);
+            user::press(Qt::Key_Return);  // the text may be a card: only the button stores points
+            QCOMPARE(messages_.take(), QStringList{});
             user::press(Qt::Key_Return);
             QCOMPARE(messages_.take(), QStringList{"积分增减成功 ..."});
         }
@@ -387,7 +389,7 @@ private slots:
             user::type(points);
             books_->run("UPDATE store.kt_member SET stay_score = stay_score + ? WHERE card_number = 'V000003'",
                         {QString{meanwhile}});
-            for (int key = 0; key < 2; ++key) user::press(Qt::Key_Return);
+            for (int key = 0; key < 3; ++key) user::press(Qt::Key_Return);
             pages.tabpage_jf.clear();
             return books_->read("SELECT stay_score FROM store.kt_member WHERE card_number = 'V000003'");
         };
@@ -413,8 +415,9 @@ private slots:
         // The name has the focus, and the saved level is the current row.
         user::type("至尊");
         user::press(Qt::Key_Tab);
-        user::type("101");
-        for (int key = 0; key < 2; ++key) user::press(Qt::Key_Return);
+        user::enter("1001");  // a member's card
+        QCOMPARE(messages_.take(), QStringList{"折扣请填写1到100 ..."});
+        user::enter("100");
         QCOMPARE(messages_.take(), QStringList{});
         QCOMPARE(stored(), "100 1");
         user::click(page.cb_edit);
@@ -588,6 +591,16 @@ private slots:
         host::close(host::the<w_index_syqt>());
         QCOMPARE(by_hand.em_xyjf.text() + by_hand.em_zjjf.text() + '=' + by_hand.em_syjf.text(), "12-5=7");
         by_hand.clear();
+
+        // And the other way round.
+        host::open_sheet<w_index_syqt>();
+        auto& recharge = desk::turn_to(&w_index_syqt::pages::tabpage_hycz);
+        user::enter(recharge.sle_cz, "V000002");
+        centre().set_focus();
+        books_->run("UPDATE store.kt_member SET stay_score = 13 WHERE card_number = 'V000002'");
+        host::the<w_index_syqt>()->set_focus();
+        QCOMPARE(recharge.dw_cz_hyxx.item_number(1, u"stay_score"), 13);
+        host::close(host::the<w_index_syqt>());
     }
 
     void lists_one_level() {

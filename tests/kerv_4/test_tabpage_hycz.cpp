@@ -65,6 +65,8 @@ private slots:
     void adds_to_the_balance() {
         serve("18628692784");
         QVERIFY(!page().sle_cz.enabled() && page().em_cz_jine.has_focus());
+        user::click(page().cb_cz_find);
+        QCOMPARE(messages_.take(), QStringList{"要换会员，请先点【清空页面】"});
         user::type("1200");
         user::press(Qt::Key_Return);
         QVERIFY(page().em_zs_jine.has_focus());

@@ -85,10 +85,10 @@ private slots:
         row("Ab-1", "丙号×1=0.00; 0.00", 1);
         row("aB-1", "丙号×1=0.00; 0.00", 1);
         row("000", "丁号×1=1.00; 1.00", 2);
-        row("x", "", 1);
-        row("%", "", 1);
+        row("x", "", 2);
+        row("%", "", 2);
         row("123456789012345678", "己号×1=1.00; 1.00", 1);
-        row("123456789012345679", "", 2);
+        row("123456789012345679", "", 3);
     }
     void scans() {
         QFETCH(QString, code);
@@ -216,6 +216,25 @@ private slots:
             user::enter(page().sle_sp_find, code);
         QCOMPARE(cart(), "货品7×1=10.00 甲号×1=30.00 乙号×1=12.50; 52.50");
         QCOMPARE(messages_->take(), QStringList{no_goods});
+        // The end of a phone number may be a part of a code: only the second Enter sells.
+        user::enter("8901234567");
+        QVERIFY(cart().endsWith("52.50") && page().dw_spxx.has_focus());
+        user::press(Qt::Key_Return);
+        QVERIFY(cart().endsWith("己号×1=1.00; 53.50"));
+    }
+
+    void tells_cards_from_goods() {
+        const auto seek = [&](const char* number, const char* then) {
+            for (const bool scanner : {true, false}) {
+                use_scanner(scanner);
+                user::enter(page().sle_sp_find, number);
+                QCOMPARE(messages_->take(), QStringList{QString{"这是会员的卡号或手机号，不是商品 ...\n"} + then});
+            }
+        };
+        serve_walk_in();
+        seek("K1", "请在会员搜索框里扫描或输入");
+        sale_page::enter_code("123");
+        seek("199 0000 0002", "要换会员，请先点【清空页面】");
     }
 
     void scans_on_after_an_outage() {

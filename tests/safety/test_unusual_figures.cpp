@@ -72,7 +72,11 @@ const entry entries[] = {
          centre.show_page(centre.tab_1.tabpage_jf);
          user::enter(centre.tab_1.tabpage_jf.sle_jf, "V000002");
      },
-     [] { press_enter(); }, "100021", "增加积分 100,021，确定吗？", "9999",
+     [] {
+         press_enter();
+         press_enter();
+     },
+     "100021", "增加积分 100,021，确定吗？", "9999",
      "SELECT score_count FROM store2.kt_member_score_record ORDER BY id DESC LIMIT 1", "9999", "100021"},
 };
 
