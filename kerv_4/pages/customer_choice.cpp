@@ -160,9 +160,9 @@ bool customer_choice::restore(const decimal& id) {
 }
 
 void customer_choice::enable_choice(bool on) {
-    for (host::control* way : std::initializer_list<host::control*>{on_.walk_in, &on_.box, &on_.search})
-        if (way)
-            way->set_enabled(on);
+    on_.box.set_enabled(on);
+    if (on_.walk_in)
+        on_.walk_in->set_enabled(on);
 }
 
 void customer_choice::lock() {
