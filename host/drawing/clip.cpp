@@ -1,6 +1,8 @@
 #include "host/drawing/clip.h"
 
+#include <QBuffer>
 #include <QFile>
+#include <QImageReader>
 #include <QtEndian>
 
 namespace host {
@@ -47,14 +49,17 @@ private:
             const auto bytes = qToLittleEndian(one);
             head.append(reinterpret_cast<const char*>(&bytes), sizeof bytes);
         }
-        QPixmap frame;
-        if (!content.isEmpty() && frame.loadFromData(head + format_ + content.toByteArray(), "BMP"))
-            film.frames.push_back(frame);
+        QByteArray file = head + format_ + content.toByteArray();
+        QBuffer buffer{&file};
+        // Reads into the picture before, which shows through where a compressed frame leaves pixels out.
+        if (!content.isEmpty() && QImageReader{&buffer, "BMP"}.read(&picture_))
+            film.frames.push_back(QPixmap::fromImage(picture_));
         else if (!film.frames.empty())
             film.frames.push_back(film.frames.back());
     }
 
     QByteArray format_;
+    QImage picture_;
 };
 
 }  // namespace

@@ -62,15 +62,29 @@ private slots:
         const auto frame = [](char blue, char red) {
             return QByteArray{}.append(blue).append(2, 0).append(2, 0).append(red).append(2, 0);
         };
-        const auto film = chunk(
-            "RIFF",
-            "AVI " +
-                chunk("LIST", "hdrl" + chunk("avih", number(40'000)) + chunk("LIST", "strl" + chunk("strf", format))) +
-                chunk("LIST", "movi" + chunk("00db", frame('\xff', '\x00')) + chunk("00db", frame('\x00', '\xff'))));
+        const auto film_of = [&](const QByteArray& format, const QByteArray& first, const QByteArray& second) {
+            return chunk("RIFF", "AVI " +
+                                     chunk("LIST", "hdrl" + chunk("avih", number(40'000)) +
+                                                       chunk("LIST", "strl" + chunk("strf", format))) +
+                                     chunk("LIST", "movi" + chunk("00db", first) + chunk("00db", second)));
+        };
+        const auto film = film_of(format, frame('\xff', '\x00'), frame('\x00', '\xff'));
         QTemporaryDir folder;
         QFile file{folder.filePath("film.avi")};
-        QVERIFY(file.open(QIODevice::WriteOnly) && file.write(film) == film.size());
-        file.close();
+        const auto write = [&](const QByteArray& content) {
+            QVERIFY(file.open(QIODevice::WriteOnly) && file.write(content) == content.size());
+            file.close();
+        };
+        // 4 × 2 pixels in three colours, in runs. The second frame changes two pixels of the upper line.
+        write(film_of(number(40) + number(4) + number(2) + number(1 | 8 << 16) + number(1) + QByteArray(12, 0) +
+                          number(3) + number(0) + number(0) + number(0xff0000) + number(0x0000ff),
+                      QByteArray::fromHex("0401 0000 0401 0001"), QByteArray::fromHex("0002 0101 0202 0001")));
+        const auto runs = host::clip::load(file.fileName());
+        QCOMPARE(runs.frames.size(), 2u);
+        const auto changed = runs.frames[1].toImage();
+        for (int place = 0; place < 8; ++place)
+            QCOMPARE(changed.pixel(place % 4, place / 4), place == 1 || place == 2 ? qRgb(0, 0, 255) : qRgb(255, 0, 0));
+        write(film);
         const auto read = host::clip::load(file.fileName());
         QCOMPARE(read.frames.size(), 2u);
         QCOMPARE(read.milliseconds, 40);
@@ -86,8 +100,7 @@ private slots:
         host::close(host::the<w_cinema>());
         // Cut off anywhere, it is read as far as it goes.
         for (qsizetype length = 0; length < film.size(); length += 3) {
-            QVERIFY(file.open(QIODevice::WriteOnly) && file.write(film.first(length)) == length);
-            file.close();
+            write(film.first(length));
             QVERIFY(host::clip::load(file.fileName()).frames.size() < 3);
         }
     }
