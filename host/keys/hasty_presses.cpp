@@ -63,7 +63,8 @@ hasty_presses::sense hasty_presses::sense_of(const QWindow& window, const QKeyEv
     if (repeats && is_press(window, key))
         return sense::none;
     const bool unseen = is_unseen(window, time_to_react, early);
-    if (key_code(key) == Qt::Key_Space && qobject_cast<QAbstractButton*>(window.focusObject()))
+    if (key_code(key) == key_escape ||
+        (key_code(key) == Qt::Key_Space && qobject_cast<QAbstractButton*>(window.focusObject())))
         return unseen ? sense::none : sense::meant;
     if (key_code(key) != key_enter) {
         if (const bool modifier = key.key() >= Qt::Key_Shift && key.key() <= Qt::Key_ScrollLock; !modifier)

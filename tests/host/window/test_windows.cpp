@@ -308,6 +308,7 @@ private slots:
         QTimer::singleShot(0, [] {
             auto* before = the<w_main>()->widget()->windowHandle();
             QTRY_VERIFY(QApplication::activeWindow() && QApplication::activeWindow() != the<w_main>()->widget());
+            user::press_timed(Qt::Key_Escape, 1000);  // nobody can have read the message yet
             QTest::keyClick(before, '4');
             QTest::qWait(350);
             user::scan("6901");
