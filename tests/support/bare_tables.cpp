@@ -12,7 +12,8 @@ void strip_tables(books& books) {
                                  "ORDER BY table_schema, table_name, ordinal_position")
                              .split(' ');
     for (qsizetype i = 0; i < columns.size();) {
-        const QString table = columns[i], full = table + "_full";
+        const QString& table = columns[i];
+        const QString full = table + "_full";
         QStringList made, names, values;
         for (; i < columns.size() && columns[i] == table; i += 4) {
             const QString &name = columns[i + 1], &type = columns[i + 2];
