@@ -17,9 +17,7 @@ tabpage_hycz::tabpage_hycz(host::tab& parent, const host::design& placed) : shee
     em_cz_jine.ue_editchange.extend([this] { dw_cz_tc.follow({{.money = amount()}}); });
     em_cz_jine.on_enter([this] {
         // Without a member the number may be that of his card, not an amount: he has to be chosen first.
-        if (!customer.served())
-            customer.ask_for("请选择充值的会员 ...", em_cz_jine);
-        else if (read_amount(em_cz_jine))
+        if (read_paid("请选择充值的会员 ...", "请输入充值金额..."))
             host::press_tab();
     });
     em_zs_jine.on_enter([this] { cb_cz_sk.clicked(); });
@@ -42,7 +40,7 @@ decimal tabpage_hycz::gift() const {
 
 std::optional<decimal> tabpage_hycz::read_paid(const char* no_member, const char* no_amount) {
     if (!customer.served()) {
-        customer.ask_for(no_member, em_cz_jine);
+        customer.ask_for(no_member, {&em_cz_jine, &em_zs_jine});
         return {};
     }
     const auto paid = read_amount(em_cz_jine);

@@ -35,7 +35,8 @@ tabpage_kssy::tabpage_kssy(host::tab& parent, const host::design& placed) : shee
     });
     cb_kssy_sk.clicked.extend([this] {
         if (!customer.served())
-            return customer.ask_for("请选择【会员】消费还是【散客】消费 ...", em_xf_jine);
+            return customer.ask_for("请选择【会员】消费还是【散客】消费 ...",
+                                    {&em_xf_jine, &sle_kssy_youhui, &sle_kssy_zk});
         const auto money = read_amount(em_xf_jine);
         if (!money)
             return;

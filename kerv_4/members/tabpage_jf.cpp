@@ -47,7 +47,7 @@ void tabpage_jf::show_points() {
 
 bool tabpage_jf::check() {
     if (!customer.served()) {
-        customer.ask_for("请选择增减积分的会员 ...", em_zjjf);
+        customer.ask_for("请选择增减积分的会员 ...", {&em_zjjf});
         return false;
     }
     const bool counts = change() != 0 && change() == change().round(0) && abs(change()) <= largest_number;

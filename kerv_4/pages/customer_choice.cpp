@@ -74,12 +74,15 @@ std::optional<member> customer_choice::read_again() {
     return now;
 }
 
-void customer_choice::ask_for(const QString& message, host::edit& figure) {
-    const QString text = figure.text();
-    if (host::number(text) < unusual::amount && std::ranges::none_of(text, [](QChar c) { return c.isLetter(); }))
-        return ask_for(message);
-    figure.set_text("");
-    on_.box.set_text(text);
+void customer_choice::ask_for(const QString& message, std::initializer_list<host::edit*> figures) {
+    const auto early = std::ranges::find_if(figures, [](const host::edit* box) {
+        return host::number(box->text()) >= unusual::amount ||
+               std::ranges::any_of(box->text(), [](QChar c) { return c.isLetter(); });
+    });
+    if (early == figures.end())
+        return refuse(message, on_.box);
+    on_.box.set_text((*early)->text());
+    (*early)->set_text("");
     search();
 }
 

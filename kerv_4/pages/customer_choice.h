@@ -61,11 +61,9 @@ public:
     host::control* before(host::control& entry) const { return served_ ? &entry : &on_.box; }
     /// The same on a page that begins with this entry: the search box only while a list of members is open.
     host::control* unless_choosing(host::control& entry) const { return on_.found.visible() ? &on_.box : &entry; }
-    /// Shows a message that asks for a customer, and leads to the search box.
-    void ask_for(const QString& message) { refuse(message, on_.box); }
-    /// The same while this box holds a figure. A text that can't be one is the customer's card or phone, and is
-    /// searched for at once.
-    void ask_for(const QString& message, host::edit& figure);
+    /// Shows a message that asks for a customer, and leads to the search box. When one of the boxes for figures holds
+    /// a text that can't be one, that is the customer's card or phone: it is searched for at once.
+    void ask_for(const QString& message, std::initializer_list<host::edit*> figures = {});
 
 private:
     void serve(std::optional<member> customer);
