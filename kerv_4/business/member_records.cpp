@@ -43,8 +43,9 @@ saving save_member(host::data_store& form, const QString& title) {
 
 bool delete_member(const decimal& id) {
     return store("会员删除失败 ...", [&](const booking& deleted) {
+        // Where the column is too narrow for "del", IGNORE cuts it.
         return sqlca.execute(
-            "UPDATE store.kt_member SET phone = IF(phone = '' OR delete_time IS NOT NULL, phone, CONCAT(phone, "
+            "UPDATE IGNORE store.kt_member SET phone = IF(phone = '' OR delete_time IS NOT NULL, phone, CONCAT(phone, "
             "'del')), "
             "delete_time = ? WHERE company_id = ? AND id = ?",
             {deleted.now, li_company_id, id});
