@@ -238,10 +238,9 @@ session::answer session::insert(const statement& statement) {
     }
     if (!answer.error && proves && inserted.numbered)
         evidence_ = {inserted.question(statement.inserts_into), "", inserted.content};
+    inserted_.reset();
     if (returns_rows() || proves)
-        inserted_ = inserted.id;
-    else
-        inserted_.reset();
+        inserted_ = inserted.numbered ? inserted.id : 0;
     return {answer.error, answer.rows};
 }
 
