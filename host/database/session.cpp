@@ -83,11 +83,16 @@ database_error session::open() {
 
 database_error session::take_character_set() {
     // In the same statement as `autocommit`, this SELECT would keep MySQL from storing anything: COMMIT does nothing
-    // then, and reports no error.
+    // then, and reports no error. Where no column is narrower, the collation stays: another one of utf8mb4 can't be
+    // compared with what stands for a `?`.
     const QByteArray narrowest =
         "SELECT MIN(character_set_name) FROM information_schema.columns WHERE table_schema IN (" +
-        databases_.join(',') + ") AND character_set_name REGEXP '^(gb|utf8)'";
-    return send("SET character_set_connection=COALESCE((" + narrowest + "), 'utf8mb4')").error;
+        databases_.join(',') + ") AND character_set_name REGEXP '^(gb|utf8(mb3)?$)'";
+    return send(
+               "SET collation_connection=COALESCE((SELECT default_collate_name FROM information_schema.character_sets "
+               "WHERE character_set_name=(" +
+               narrowest + ")), @@collation_connection)")
+        .error;
 }
 
 database_error session::open_again() {

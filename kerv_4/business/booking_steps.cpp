@@ -1,5 +1,7 @@
 #include "kerv_4/business/booking_steps.h"
 
+#include <algorithm>
+
 #include "kerv_4/business/codes.h"
 #include "kerv_4/business/order.h"
 
@@ -82,9 +84,16 @@ bool issue_count_cards(const booking& sale, const member& member, const host::da
                        const decimal& order_id) {
     QStringList cards;
     std::vector<host::value> values;
-    for (long line = 1; line <= cart.row_count(); ++line) {
-        if (cart.item_number(line, u"product_type") != product_type::service)
-            continue;
+    // In the order in which the lines were stored, however the cart is sorted: new ones last.
+    std::vector<long> lines;
+    for (long line = 1; line <= cart.row_count(); ++line)
+        if (cart.item_number(line, u"product_type") == product_type::service)
+            lines.push_back(line);
+    std::ranges::stable_sort(lines, {}, [&](long line) {
+        const auto id = cart.item_number(line, u"id");
+        return std::pair{id.is_null(), id.to_integer()};
+    });
+    for (const long line : lines) {
         const auto number = cart.item(line, u"product_number");
         cards += "(?, ?, ?, ?, ?, ?, ?, ?, 0, ?, ?, 1, ?, ?, ?)";
         values.insert(values.end(),
