@@ -19,8 +19,8 @@ public:
     host::decimal total() const { return host::decimal::scaled(0, 2) + sum(u"product_money"); }
     host::decimal points() const { return sum(u"product_score_all"); }
     std::vector<commission_line> lines() const;
-    /// Enters the prices for another kind of customer in a resumed order; those that were typed stay. Asks about prices
-    /// that may have been typed before the order was stored, or have changed since.
+    /// Enters the prices for another kind of customer; those that were typed stay. Asks about prices that may have been
+    /// typed before an order was suspended, or have changed since.
     void reprice(bool walk_in);
     /// False when a quantity or a price makes no sense, can't be stored or isn't meant. Then it is the current field.
     bool check();

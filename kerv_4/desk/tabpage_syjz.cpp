@@ -112,6 +112,9 @@ bool tabpage_syjz::wf_find_cp(const decimal& product_id) {
 void tabpage_syjz::add_line(const goods& one) {
     const auto& price = customer.served()->walk_in() ? one.retail_price : one.member_price;
     dw_syjz_1.add(one, price);
+    dw_syjz_1.set_items(
+        dw_syjz_1.row_count(),
+        {{u"listed_price", price}, {u"retail_price", one.retail_price}, {u"member_price", one.member_price}});
     customer.lock();
 }
 

@@ -281,6 +281,23 @@ private slots:
         }
     }
 
+    /// A member is deleted on another page or till while the cart holds something: the next customer pays other prices.
+    void charges_whoever_takes_over_the_cart() {
+        const QString deletes = "UPDATE store.kt_member SET delete_time = ? WHERE card_number = 'K1'";
+        sale_page::serve("K1");
+        page().sle_sp_find.set_text("123");
+        page().sle_sp_find.set_focus();
+        user::press(Qt::Key_Return);
+        user::press(Qt::Key_Return);
+        QCOMPARE(cart(), "甲号×1=25.00; 25.00");
+        QVERIFY(sqlca.execute(deletes, {"1"}) && sqlca.commit());
+        page().come_back();
+        QCOMPARE(messages_->take(), QStringList{"该会员已在别处删除，请重新选择 ..."});
+        user::click(page().cbx_sk);
+        QCOMPARE(cart(), "甲号×1=30.00; 30.00");
+        QVERIFY(sqlca.execute(deletes, {nullptr}) && sqlca.commit());
+    }
+
     void needs_a_customer() {
         user::click(page().cbx_1);
         use_scanner(true);
