@@ -197,6 +197,10 @@ private slots:
         row(
             "no rights", [](auto& s) { s.account = "new", s.password = "x"; }, "没有使用数据库 store 的权限",
             "CREATE USER new@'127.0.0.1' IDENTIFIED BY 'x'");
+        row(
+            "rows without a rollback", [](auto&) {}, "改为 InnoDB：kt_order_recharge",
+            "ALTER TABLE store2.kt_order_recharge ENGINE = MyISAM");
+        row("a copy that only reads", [](auto&) {}, "只供读取", "SET GLOBAL read_only = 1");
         row("no second database", [](auto&) {}, "没有数据库 store2", "DROP DATABASE store2");
     }
     void ends_the_program_when_it_cannot_connect() {
@@ -204,7 +208,7 @@ private slots:
         QFETCH(std::function<void(host::settings&)>, change);
         QFETCH(QString, reason);
         if (!before.isEmpty()) {
-            f_condb();
+            f_connectagain();
             QVERIFY(sqlca.execute(before) && sqlca.commit());
             sqlca.disconnect();
             sqlca2.disconnect();

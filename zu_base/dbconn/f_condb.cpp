@@ -169,7 +169,7 @@ static QString storing_fault() {
         fault = "服务器 %1 不能保存单据：请在服务器上把 binlog_format 设为 MIXED 或 ROW。";
     else if (!tables.isEmpty())
         fault = "服务器 %1 可能只保存单据的一部分：请在服务器上把这些表改为 InnoDB：" + tables;
-    return fault.replace("%1", host::installation().server);
+    return fault.isEmpty() ? "" : "连接数据库出错！\r\n" + fault.replace("%1", host::installation().server);
 }
 
 void f_condb() {
