@@ -25,8 +25,12 @@ std::optional<goods> goods_with_id(const host::decimal& id) {
 std::optional<goods> goods_with_code(const QString& bar_code) {
     // Goods without a code hold an empty one.
     auto found = read("bar_code = ? AND bar_code <> ''", {li_company_id, bar_code});
-    static const QRegularExpression digits{"^0*([0-9]+)$"};
-    if (const auto number = digits.match(bar_code); !found && !sqlca.read_failed() && number.hasMatch())
-        found = read("bar_code REGEXP ?", {li_company_id, "^0*" + number.captured(1) + "$"});
+    if (const auto digits = digits_of(bar_code); !found && !sqlca.read_failed() && !digits.isEmpty())
+        found = read("bar_code REGEXP ?", {li_company_id, "^0*" + digits + "$"});
     return found;
+}
+
+QString digits_of(const QString& bar_code) {
+    static const QRegularExpression digits{"^0*([0-9]+)$"};
+    return digits.match(bar_code).captured(1);
 }

@@ -19,3 +19,5 @@ std::optional<goods> goods_with_id(const host::decimal& id);
 /// Finds the goods with this code, in any letter case. Digits alone also find a code that differs in leading zeros
 /// only.
 std::optional<goods> goods_with_code(const QString& bar_code);
+/// The digits of a code without leading zeros; empty when it has other characters too.
+QString digits_of(const QString& bar_code);

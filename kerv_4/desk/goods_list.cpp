@@ -1,11 +1,11 @@
 #include "kerv_4/desk/goods_list.h"
 
 #include <QRegularExpression>
-#include <algorithm>
 
 #include "host/value/text.h"
 #include "host/window/application.h"
 #include "kerv/globals.h"
+#include "kerv_4/business/goods.h"
 #include "kerv_4/business/member.h"
 #include "kerv_4/pages/sheet_page.h"
 
@@ -71,10 +71,8 @@ long goods_list::row_named(const QString& text) const {
     for (long row = 1; row <= row_count(); ++row)
         if (item_text(row, u"bar_code").compare(text, Qt::CaseInsensitive) == 0)
             return row;
-    static const QRegularExpression digits{"^0*([0-9]+)$"};
-    const auto number = [](const QString& code) { return digits.match(code).captured(1); };
-    const QString sought = host::unspaced_number(text);
-    const bool is_part = !number(sought).isEmpty() && number(sought) != number(item_text(1, u"bar_code")) &&
+    const QString sought = host::unspaced_number(text), digits = digits_of(sought);
+    const bool is_part = !digits.isEmpty() && digits != digits_of(item_text(1, u"bar_code")) &&
                          !item_text(1, u"product_name").contains(sought);
     return row_count() == 1 && !is_part ? 1 : 0;
 }

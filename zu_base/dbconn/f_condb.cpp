@@ -153,7 +153,7 @@ void f_read_surely(const QString& what, const std::function<bool()>& read, const
     }
 }
 
-/// What keeps a server from storing documents whole, or "".
+/// What keeps a server from storing documents whole, or "": also when it doesn't tell.
 static QString storing_fault() {
     int only_reads = 0, log_refuses = 0;
     QString tables;
