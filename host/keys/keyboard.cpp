@@ -35,7 +35,8 @@ bool keyboard::nativeEventFilter(const QByteArray& type, void* message, qintptr*
         return false;
 
     const bool returns = sent_ && key.response_type & 0x80 && same(key, sent_->key);
-    const bool waits = dialog_opens() || (!returns && (next_.isActive() || !waiting_.empty() || sent_));
+    const bool waits =
+        dialog_opens() || (!returns && (next_.isActive() || !waiting_.empty() || sent_ || finger_taps()));
     const auto now = returns ? *std::exchange(sent_, {}) : entry{key, kind == XCB_KEY_PRESS && same(key, released_)};
     if (!returns && kind == XCB_KEY_RELEASE)
         released_ = key;
@@ -55,6 +56,8 @@ void keyboard::go_on_later() {
 void keyboard::go_on() {
     if (waiting_.empty() || sent_)
         return;
+    if (finger_taps())
+        return next_.start(5);
     const auto first = waiting_.front();
     if (dialog_opens() || (!first.click && !send(first.key))) {
         for (auto& one : waiting_) one.early = true;

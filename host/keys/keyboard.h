@@ -11,8 +11,8 @@
 namespace host {
 
 /// Lets one key at a time through to the input method and the widgets: the next one when the scripts of the last one
-/// have run, and none while a dialog is opening. Otherwise keys that are typed ahead would go to the window and the box
-/// of the moment, not to those that the keys before them lead to.
+/// have run, and none while a dialog is opening or a finger taps. Otherwise keys that are typed ahead would go to the
+/// window and the box of the moment, not to those that the keys and taps before them lead to.
 ///
 /// The other keys wait, and then come from the X server again. On other platforms no key waits.
 class keyboard : public QAbstractNativeEventFilter {
@@ -20,6 +20,8 @@ public:
     keyboard();
     /// Whether a dialog has opened that hasn't got the keyboard yet.
     std::function<bool()> dialog_opens = [] { return false; };
+    /// Whether a finger taps, and its click isn't over yet.
+    std::function<bool()> finger_taps = [] { return false; };
 
     /// Runs a click after the keys that were pressed before it; `time` is that of the click, in milliseconds of the X
     /// server. False when no such key waits.

@@ -35,6 +35,7 @@ void finger::put_down(QPointF at, quint64 time) {
     from_ = at;
     down_ = {at, time};
     swipes_ = false;
+    rests_.setRemainingTime(400);
     // For Qt, two clicks are a double click only on the same pixel and within 400 milliseconds.
     if (const auto before = std::exchange(before_, {});
         before && time - before->time <= 600 && is_near(at - before->on_screen))
@@ -70,7 +71,8 @@ void finger::scroll(QPointF way) {
 
 bool finger::take(QWindow& window, QTouchEvent& touch) {
     release();
-    if (touch.type() == QEvent::TouchBegin) {
+    // After a window has closed under a finger, Qt takes that for still down and never sends a TouchBegin again.
+    if (touch.touchPointStates() == QEventPoint::Pressed) {
         const auto& point = touch.points().first();
         id_ = point.id();
         put_down(point.globalPosition(), touch.timestamp());

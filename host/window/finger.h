@@ -1,5 +1,6 @@
 #pragma once
 
+#include <QDeadlineTimer>
 #include <QPointer>
 #include <QScrollBar>
 #include <QTimer>
@@ -18,6 +19,8 @@ public:
     bool take(QWindow& window, QTouchEvent& touch);
     /// Notes a key: the taps before and after it are no double click.
     void typed() { before_.reset(); }
+    /// Whether a tap is on its way: a finger is down, or its click hasn't had its release.
+    bool taps() const { return pressed_ || (down_ && !swipes_ && !rests_.hasExpired()); }
 
 private:
     struct place {
@@ -36,6 +39,7 @@ private:
     std::optional<place> down_;    ///< where it clicks when it is lifted
     std::optional<place> before_;  ///< the last tap, if another one makes it a double click
     bool swipes_ = false;
+    QDeadlineTimer rests_;      ///< from then on the finger may be a palm, or have been lifted from a closed window
     QPointer<QScrollBar> bar_;  ///< moved by a swipe
     int bar_from_ = 0;
     double lines_ = 1;  ///< in one pixel, where the bar counts lines

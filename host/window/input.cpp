@@ -28,6 +28,7 @@ input& input::state() {
 input::input() {
     qApp->installEventFilter(this);
     keyboard_.dialog_opens = &input::dialog_opens;
+    keyboard_.finger_taps = [this] { return finger_.taps(); };
     qApp->installNativeEventFilter(&keyboard_);
 }
 

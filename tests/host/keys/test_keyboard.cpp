@@ -64,6 +64,19 @@ private slots:
         QVERIFY(!keys.run_behind(200, [] {}));
     }
 
+    /// They are meant for what the tap leads to.
+    void keeps_keys_while_a_finger_taps() {
+        tried_keyboard keys;
+        bool taps = true;
+        keys.finger_taps = [&] { return taps; };
+        keys.press('1', 100);
+        QTest::qWait(30);
+        QCOMPARE(keys.through, "");
+        taps = false;
+        QTRY_COMPARE(keys.through, "1");
+        QVERIFY(!keys.is_early());
+    }
+
     /// For a letter that was typed on a button, whose script leads to a box.
     void presses_a_key_again_before_the_next() {
         tried_keyboard keys;

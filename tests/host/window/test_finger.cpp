@@ -1,5 +1,6 @@
 #include <QAbstractItemView>
 #include <QComboBox>
+#include <QDialog>
 #include <QMenu>
 #include <QPlainTextEdit>
 #include <QScrollBar>
@@ -8,6 +9,7 @@
 #include "host/datawindow/data_window.h"
 #include "host/window/application.h"
 #include "host/window/controls.h"
+#include "host/window/finger.h"
 #include "host/window/window.h"
 #include "tests/support/user.h"
 
@@ -36,12 +38,16 @@ struct w_till : window {
         *this, {.x = 1600, .width = 600, .height = 960, .text = QString{"a\n"}.repeated(99), .taborder = 60}};
 };
 
+auto* screen() {
+    static auto* device = QTest::createTouchDevice();
+    return device;
+}
+
 /// A finger that is put down on a control, in pixels, and taken off elsewhere.
 void touch(QWidget* widget, QPoint at, QPoint way = {}) {
-    static auto* screen = QTest::createTouchDevice();
-    QTest::touchEvent(widget, screen).press(0, at, widget);
-    for (int step = 1; step <= 4; ++step) QTest::touchEvent(widget, screen).move(0, at + way * step / 4, widget);
-    QTest::touchEvent(widget, screen).release(0, at + way, widget);
+    QTest::touchEvent(widget, screen()).press(0, at, widget);
+    for (int step = 1; step <= 4; ++step) QTest::touchEvent(widget, screen()).move(0, at + way * step / 4, widget);
+    QTest::touchEvent(widget, screen()).release(0, at + way, widget);
     QCoreApplication::processEvents();
     run_posted();
 }
@@ -74,6 +80,8 @@ private slots:
     void a_press_may_open_a_dialog();
     void a_swipe_only_scrolls();
     void a_tap_may_slip();
+    void a_window_may_close_under_a_finger();
+    void a_tap_ends_with_its_click();
 };
 
 void test_finger::two_taps_are_a_double_click() {
@@ -148,6 +156,38 @@ void test_finger::a_tap_may_slip() {
         QVERIFY(!menu.isVisible());
     }
     QCOMPARE(chosen.size(), 1);
+}
+
+void test_finger::a_window_may_close_under_a_finger() {
+    auto& till = *the<w_till>();
+    QDialog message;
+    message.show();
+    QTest::touchEvent(&message, screen()).press(7, {5, 5}, &message);
+    message.close();
+    message.windowHandle()->destroy();
+    for (const auto* way : {&till.card, &till.cash}) {
+        QTest::touchEvent(way->widget(), screen()).stationary(7).press(0, {10, 10}, way->widget());
+        QTest::touchEvent(way->widget(), screen()).stationary(7).release(0, {10, 10}, way->widget());
+        QCoreApplication::processEvents();
+        QVERIFY(way->checked());
+    }
+}
+
+/// Until then, keys wait for what it leads to.
+void test_finger::a_tap_ends_with_its_click() {
+    finger one;
+    const auto touch = [&](QEventPoint::State state, QPointF at) {
+        QTouchEvent event{QEvent::TouchUpdate, screen(), {}, {QEventPoint{0, state, at, at}}};
+        one.take(*the<w_till>()->widget()->windowHandle(), event);
+        return one.taps();
+    };
+    QVERIFY(touch(QEventPoint::Pressed, {50, 40}) && touch(QEventPoint::Released, {50, 40}));
+    QCoreApplication::processEvents();
+    QVERIFY(!one.taps());
+
+    QVERIFY(touch(QEventPoint::Pressed, {50, 40}) && !touch(QEventPoint::Updated, {50, 90}));
+    QVERIFY(touch(QEventPoint::Pressed, {50, 40}));
+    QTRY_VERIFY(!one.taps());  // a palm that rests there
 }
 
 QTEST_MAIN(test_finger)
