@@ -1,6 +1,7 @@
 #include "kerv_4/desk/commission_list.h"
 
 #include <algorithm>
+#include <map>
 
 #include "kerv/globals.h"
 #include "kerv_4/business/codes.h"
@@ -38,14 +39,20 @@ bool commission_list::resume(const decimal& order_id, const std::vector<commissi
         return rows == 0;
 
     // The database doesn't store the line. Other programs may sell the same goods on several: then the amount tells.
+    // Equal lines take turns, for each employee too: of two commissions on two lines, one goes with a deleted line.
+    std::map<decimal, std::vector<decimal>> earners;  // by line
     for (long row = 1; row <= rows; ++row) {
-        const auto on = [&](const commission_line& line) { return line.product == item_number(row, u"product_id"); };
-        auto line = std::ranges::find_if(
-            sold, [&](const auto& one) { return on(one) && one.money == item_number(row, u"money"); });
-        if (line == sold.end())
-            line = std::ranges::find_if(sold, on);
-        if (line != sold.end())
+        const auto product = item_number(row, u"product_id"), money = item_number(row, u"money"),
+                   employee = item_number(row, u"employee_id");
+        const auto line = std::ranges::max_element(sold, {}, [&](const commission_line& one) {
+            const auto& others = earners[one.id];
+            return std::tuple{one.product == product, one.money == money, -std::ranges::count(others, employee),
+                              -std::ssize(others)};
+        });
+        if (line != sold.end() && line->product == product) {
             set_item(row, u"line", line->id);
+            earners[line->id].push_back(employee);
+        }
     }
 
     // The database stores amounts only. One that equals the percentage of a rule follows its line again.

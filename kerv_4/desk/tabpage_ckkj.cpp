@@ -39,8 +39,6 @@ tabpage_ckkj::tabpage_ckkj(host::tab& parent, const host::design& placed) : shee
 
 void tabpage_ckkj::clear() {
     customer.clear();
-    dw_ckkj_01.reset();
-    dw_ckkj_tc.clear();
     go_on();
 }
 

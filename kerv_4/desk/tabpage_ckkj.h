@@ -41,6 +41,8 @@ public:
              [this] {
                  dw_ckkj_02.reset();
                  dw_ckkj_02.hide();
+                 dw_ckkj_01.reset();
+                 dw_ckkj_tc.clear();
              },
          .chosen =
              [this] {

@@ -19,7 +19,7 @@ void in_dialog(const std::function<void(w_base_sp_in&)>& work) {
 void fill(std::initializer_list<const char*> texts) {
     for (const char* text : texts) {
         if (*text)
-            user::paste(text);
+            user::type(text);
         user::press(Qt::Key_Return);
     }
 }

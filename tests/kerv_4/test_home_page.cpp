@@ -100,7 +100,7 @@ private slots:
         host::set_clock([&] { return today.startOfDay().addSecs(36000); });
         // Some birthdays have no year. Other programs enter no birthday and no visit in ways of their own.
         QVERIFY(sqlca.execute("UPDATE store.kt_member SET birthday = ? WHERE id = 2", {today.toString("MM-dd")}) &&
-                sqlca.execute("UPDATE store.kt_member SET birthday = '0000-00-00', last_consume = '' WHERE id = 5") &&
+                sqlca.execute("UPDATE store.kt_member SET birthday = '0000-00-00', last_consume = '' WHERE id = 3") &&
                 sqlca.commit());
         home().find_reminders();
 

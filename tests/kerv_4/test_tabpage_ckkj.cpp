@@ -2,6 +2,7 @@
 
 #include "host/value/text.h"
 #include "kerv/globals.h"
+#include "kerv_1/frame/w_navi.h"
 #include "kerv_4/settlement/w_syqt_tc_ckkj.h"
 #include "tests/support/books.h"
 #include "tests/support/desk.h"
@@ -199,6 +200,32 @@ private slots:
         user::click(page().cb_ckkj);
         QCOMPARE(messages_.take(), (QStringList{"确定删除重新选择吗 !", "扣减成功 ..."}));
         QCOMPARE(stored(), "3 0 5 4 0 2");
+    }
+
+    /// The next customer's document would hold these uses otherwise, and no card would lose them.
+    void drops_the_uses_of_a_deleted_member() {
+        const auto come_back = [] {
+            host::the<w_navi>()->set_focus();
+            host::the<w_index_syqt>()->set_focus();
+        };
+        serve("18628692784");
+        take_use(1);
+        desk::credit<w_syqt_tc_ckkj>([] { desk::click_row(page().dw_ckkj_01, 1, "p_ygtc"); }, "周子豪");
+        till_->line.set_reachable(false);
+        come_back();
+        till_->line.set_reachable(true);
+        QCOMPARE(messages_.take(), QStringList{"会员资料读取失败，请稍后重试 ..."});
+        QCOMPARE(lines(), "C 1 30.00 2");
+        QCOMPARE(page().dw_ckkj_tc.row_count(), 1);
+
+        books_->run("UPDATE store.kt_member SET delete_time = '1700000000' WHERE id = 5");
+        come_back();
+        books_->run("UPDATE store.kt_member SET delete_time = NULL WHERE id = 5");
+        QCOMPARE(messages_.take(), QStringList{"该会员已在别处删除，请重新选择 ..."});
+        QVERIFY(!page().unsaved() && page().dw_ckkj_tc.row_count() == 0 && !page().dw_ckkj_tc.visible());
+        user::click(page().cb_ckkj);
+        QCOMPARE(messages_.take(), QStringList{"请选择需扣减的服务项目再操作 ..."});
+        QVERIFY(page().sle_ckkj_member.has_focus());
     }
 
 private:

@@ -131,6 +131,48 @@ private slots:
         page().clear();
     }
 
+    void shares_commissions_among_equal_lines_data() {
+        QTest::addColumn<QString>("employees");  // in the order of their commissions
+        QTest::addColumn<QString>("changed");    // the amount of the lines since then
+        QTest::addColumn<QString>("left");       // when one of the two lines was deleted
+        QTest::newRow("one for each line") << "3 4" << "" << "3";
+        QTest::newRow("line by line") << "3 4 3 4" << "" << "3 4";
+        QTest::newRow("employee by employee") << "3 3 4 4" << "" << "3 4";
+        QTest::newRow("other amounts") << "3 4 3 4" << "70" << "3 4";
+    }
+    /// Another program has sold the same goods on two lines with equal amounts.
+    void shares_commissions_among_equal_lines() {
+        QFETCH(QString, employees);
+        QFETCH(QString, changed);
+        suspend("", "");
+        const QString last = " ORDER BY id DESC LIMIT 1";
+        const auto copy = [&](const QString& table, const QString& columns) {
+            books_.run("INSERT INTO " + table + " (" + columns + ") SELECT " + columns + " FROM " + table + last);
+        };
+        if (!changed.isEmpty())
+            books_.run("UPDATE store2.kt_order_product_info SET product_money = ?" + last, {changed});
+        copy("store2.kt_order_product_info",
+             "company_id, order_id, product_id, product_name, product_number, product_price, product_money, "
+             "product_type");
+        const QString commissions = "store2.kt_order_product_percent";
+        bool first = true;
+        for (const auto& employee : employees.split(' ')) {
+            if (!std::exchange(first, false))
+                copy(commissions,
+                     "company_id, order_id, product_id, product_type, product_money, product_number, percent_money, "
+                     "status");
+            books_.run("UPDATE " + commissions + " SET employee_id = ?" + last, {employee});
+        }
+        resume_last();
+        click_line(2, "p_del");
+        const auto& earned = page().dw_sy_tc;
+        QStringList left;
+        for (long row = 1; row <= earned.row_count(); ++row) left += earned.item_text(row, u"employee_id");
+        left.sort();
+        page().clear();
+        QTEST(left.join(' '), "left");
+    }
+
     void gives_a_walk_in_order_to_a_member_without_sex() {
         books_.run("UPDATE store.kt_member SET sex = NULL WHERE phone = ?", {member_phone});
         suspend("", "");

@@ -226,8 +226,13 @@ private slots:
         auto& m = w.menu;
         m.m_1.toolbarorder = 9;
         m.m_4.toolbartext = ",tip";
-        w.menuid = m;
         QVERIFY(!w.u_bar.visible());
+        host::menu_item no_tools;
+        w.menuid = no_tools;
+        w.u_bar.show();
+        w.u_bar.of_readfrommenu();
+        QVERIFY(!w.u_bar.visible());
+        w.menuid = m;
         w.u_bar.of_readfrommenu();
         QVERIFY(w.u_bar.visible());
         QCOMPARE(w.u_bar.height(), 168 + host::y_to_units(5));

@@ -19,15 +19,17 @@ u_toolbar::u_toolbar(host::container& parent, const host::design& placed)
 
 void u_toolbar::of_readfrommenu() {
     const auto& menu = holder().menuid;
-    if (menu && tools_.empty()) {
+    const bool first = tools_.empty();
+    if (menu && first)
         add(*menu);
+    if (!menu || tools_.empty())
+        return hide();
+    if (first) {
         std::ranges::stable_sort(tools_, {}, [](const tool& one) { return one.button->imenu->toolbarorder; });
         set_height(tools_.front().button->height() + host::y_to_units(5));
         show();
         widget()->lower();
     }
-    if (!menu || tools_.empty())
-        return hide();
     lay_out();
 }
 

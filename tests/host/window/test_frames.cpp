@@ -111,6 +111,7 @@ private slots:
     /// Text that is typed after a click on a disabled box goes nowhere, also when another program was used meanwhile.
     void a_sheet_itself_is_no_control() {
         auto& home = *the<w_home>();
+        QVERIFY(QTest::qWaitForWindowActive(the<w_frame>()->widget()));
         home.box.set_enabled(false);
         QTest::mouseClick(home.box.widget(), Qt::LeftButton);
         QVERIFY(!focus::current());
