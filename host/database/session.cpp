@@ -226,8 +226,10 @@ session::answer session::insert(const statement& statement) {
     first_row inserted;
     const bool proves = !evidence_ || !evidence_->with;
     const QByteArray id = proves ? "*, id" : "id";
+    // In longer statements the driver overlooks RETURNING, and the next one finds the connection lost.
+    const bool returns = returns_rows() && statement.text.size() < 32'000;
     odbc_connection::answer answer;
-    if (returns_rows()) {
+    if (returns) {
         answer = send(statement.text + " RETURNING " + id, {}, std::ref(inserted));
         if (answer.error.number == unknown_column)
             answer = send(statement.text);
@@ -244,7 +246,7 @@ session::answer session::insert(const statement& statement) {
     if (!answer.error && proves && inserted.numbered)
         evidence_ = {inserted.question(statement.inserts_into), "", inserted.content};
     inserted_.reset();
-    if (returns_rows() || proves)
+    if (returns || proves)
         inserted_ = inserted.numbered ? inserted.id : 0;
     return {answer.error, answer.rows};
 }

@@ -156,6 +156,8 @@ void test_transaction::reports_keys_and_matched_rows() {
 
     WORKS(*two_, execute("INSERT INTO t(a) VALUES('third'), ('fourth')"));
     QCOMPARE(two_->last_insert_id(), 3);
+    WORKS(*two_, execute("INSERT INTO t(a) VALUES(?)", {QString{"x"}.repeated(40000)}));
+    QCOMPARE(two_->last_insert_id(), 5);
     // A table whose primary key isn't numeric, and one that numbers no rows.
     WORKS(neighbour_, execute("DROP TABLE IF EXISTS store2.u"));
     WORKS(neighbour_, execute("CREATE TABLE store2.u(a varchar(9) PRIMARY KEY, id int AUTO_INCREMENT, KEY(id))"));
