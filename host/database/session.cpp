@@ -4,6 +4,7 @@
 #include <QElapsedTimer>
 #include <QThread>
 #include <QUuid>
+#include <array>
 #include <ranges>
 
 #include "host/window/waiting.h"
@@ -71,28 +72,12 @@ database_error session::open() {
     auto error = send(setup).error;
     if (error.number == refused_value)
         error = {0, "服务器还没有结束上一次连接，请稍后再试。", false};
-    if (!error)
-        error = take_character_set();
     abandoned_ = abandoned_ && error;
     if (error)
         connection_.close();
     else
         connection_changed_(true);
     return error;
-}
-
-database_error session::take_character_set() {
-    // In the same statement as `autocommit`, this SELECT would keep MySQL from storing anything: COMMIT does nothing
-    // then, and reports no error. Where no column is narrower, the collation stays: another one of utf8mb4 can't be
-    // compared with what stands for a `?`.
-    const QByteArray narrowest =
-        "SELECT MIN(character_set_name) FROM information_schema.columns WHERE table_schema IN (" +
-        databases_.join(',') + ") AND character_set_name REGEXP '^(gb|utf8(mb3)?$)'";
-    return send(
-               "SET collation_connection=COALESCE((SELECT default_collate_name FROM information_schema.character_sets "
-               "WHERE character_set_name=(" +
-               narrowest + ")), @@collation_connection)")
-        .error;
 }
 
 database_error session::open_again() {
@@ -113,11 +98,8 @@ database_error session::connect(const data_source& source) {
     if (const auto name = "'" + source.database + "'"; !databases_.contains(name))
         databases_ += name;
     database_error error;
-    if (is_open() && !source.database.isEmpty()) {
+    if (is_open() && !source.database.isEmpty())
         error = send("USE `" + source.database + "`").error;
-        if (!error)
-            error = take_character_set();
-    }
     if (!error)
         database_ = source.database;
     // USE may have found that the open connection was lost.
@@ -170,15 +152,37 @@ session::answer session::run(const QString& sql, values arguments, const std::fu
             return {error};
         answer = run(*statement, take);
     }
-    // MySQL turns characters that the columns don't know into "?" in the text of a statement, but not in its arguments.
-    constexpr int too_long = 1406, unknown_character = 3988;
-    if ((answer.error.number == too_long && read_widths()) || answer.error.number == unknown_character)
-        answer = run(*statement::read(sql, arguments, widths_, true), take);
+    if (answer.error)
+        answer = fit_texts(sql, arguments, take, answer);
     wrote_ |= statement->writes && !take && answer.rows > 0;
     return answer;
 }
 
-bool session::read_widths() {
+session::answer session::fit_texts(const QString& sql, values arguments,
+                                   const std::function<void(const row_block&)>& take, answer answer) {
+    constexpr int too_long = 1406;
+    static const QList<long> unknown_character{1366, 1267, 1270, 1271, 3854, 3988};
+    // The last one brings back the first error, when none of them helps.
+    constexpr std::array character_sets{"utf8mb3", "gbk", "gb2312", "utf8mb4"};
+    std::size_t tried = 0;
+    for (bool measured = false;;) {
+        if (answer.error.number == too_long && !measured) {
+            read_widths();
+            measured = true;
+        } else if (unknown_character.contains(answer.error.number) && tried < character_sets.size()) {
+            connection_.run_meanwhile(QByteArray{"SET character_set_connection="} + character_sets[tried++]);
+        } else {
+            break;
+        }
+        answer = run(*statement::read(sql, arguments, widths_, true), take);
+    }
+    // NAMES also brings back the collation.
+    if (tried > 0)
+        connection_.run_meanwhile("SET character_set_connection=utf8mb4, NAMES utf8mb4");
+    return answer;
+}
+
+void session::read_widths() {
     widths_.clear();
     // Texts of the type tinytext are measured in bytes.
     const auto take = [&](const row_block& rows) {
@@ -190,13 +194,12 @@ bool session::read_widths() {
                 widths_[column] = width;
         }
     };
-    return !send(
-                "SELECT LOWER(table_schema), LOWER(CONCAT(table_name, '.', column_name)), "
-                "IF(data_type = 'tinytext', 63, character_maximum_length) FROM information_schema.columns WHERE "
-                "character_maximum_length < 65535 AND table_schema IN (" +
-                    databases_.join(',') + ")",
-                {}, take)
-                .error;
+    send(
+        "SELECT LOWER(table_schema), LOWER(CONCAT(table_name, '.', column_name)), "
+        "IF(data_type = 'tinytext', 63, character_maximum_length) FROM information_schema.columns WHERE "
+        "character_maximum_length < 65535 AND table_schema IN (" +
+            databases_.join(',') + ")",
+        {}, take);
 }
 
 session::answer session::hold(const QString& row, values arguments) {
@@ -226,8 +229,10 @@ session::answer session::insert(const statement& statement) {
     first_row inserted;
     const bool proves = !evidence_ || !evidence_->with;
     const QByteArray id = proves ? "*, id" : "id";
+    // In longer statements the driver overlooks RETURNING, and the next one finds the connection lost.
+    const bool returns = returns_rows() && statement.text.size() < 32'000;
     odbc_connection::answer answer;
-    if (returns_rows()) {
+    if (returns) {
         answer = send(statement.text + " RETURNING " + id, {}, std::ref(inserted));
         if (answer.error.number == unknown_column)
             answer = send(statement.text);
@@ -244,7 +249,7 @@ session::answer session::insert(const statement& statement) {
     if (!answer.error && proves && inserted.numbered)
         evidence_ = {inserted.question(statement.inserts_into), "", inserted.content};
     inserted_.reset();
-    if (returns_rows() || proves)
+    if (returns || proves)
         inserted_ = inserted.numbered ? inserted.id : 0;
     return {answer.error, answer.rows};
 }

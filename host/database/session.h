@@ -73,17 +73,18 @@ private:
     /// Opens the connection for a statement. When the server was out of reach a moment ago, it fails at once: a page
     /// that reads ten lists would wait ten times.
     database_error open_again();
-    /// Texts of statements take the character set of the columns. What that doesn't know becomes "?"; otherwise it
-    /// would be an error in whatever is stored or looked for.
-    database_error take_character_set();
     odbc_connection::answer send(const QByteArray& statement, const std::vector<statement::argument>& arguments = {},
                                  const std::function<void(const row_block&)>& take = {});
     answer run(const statement& statement, const std::function<void(const row_block&)>& take);
+    /// Sends a statement again that the server has refused for a text: too long ones are cut, and characters that their
+    /// column doesn't know become "?". Any other error is returned as it is.
+    answer fit_texts(const QString& sql, values arguments, const std::function<void(const row_block&)>& take,
+                     answer answer);
     answer insert(const statement& statement);
     /// The server can answer an INSERT with the rows that it has stored.
     bool returns_rows() const;
     /// From then on, texts that are too long for their columns are cut. Numbers that don't fit stay an error.
-    bool read_widths();
+    void read_widths();
     /// Returns all cells of the result; nothing after an error.
     std::optional<QByteArray> ask(const QByteArray& question);
     end find_out();

@@ -49,6 +49,14 @@ private slots:
         sqlca2.disconnect();
     }
 
+    void starts_beside_tables_of_other_programs() {
+        f_connectagain();
+        QVERIFY(sqlca.execute("CREATE TABLE store.kt_area (id int) ENGINE = MyISAM") && sqlca.commit());
+        message_recorder messages;
+        f_condb();
+        QVERIFY(messages.shown().empty());
+    }
+
     /// Reads again as often as the user wants, and not without asking.
     void reads_what_is_needed() {
         message_recorder messages;

@@ -157,10 +157,16 @@ void f_read_surely(const QString& what, const std::function<bool()>& read, const
 static QString storing_fault() {
     int only_reads = 0, log_refuses = 0;
     QString tables;
+    // Only the tables count in which tills write or lock rows every day.
     sqlca.select_into(
         "SELECT @@read_only, @@log_bin = 1 AND @@binlog_format = 'STATEMENT', (SELECT GROUP_CONCAT(table_name) FROM "
-        "information_schema.tables WHERE table_schema IN ('store', 'store2') AND table_name LIKE 'kt%' AND engine <> "
-        "'InnoDB')",
+        "information_schema.tables WHERE engine <> 'InnoDB' AND CONCAT(table_schema, '.', table_name) IN ("
+        "'store.kt_company', 'store.kt_member', 'store.kt_member_card', 'store.kt_member_coupon', "
+        "'store.kt_member_level', 'store2.kt_member_follow_record', 'store2.kt_member_score_record', "
+        "'store2.kt_product', 'store2.kt_product_stock', 'store2.kt_order_product', 'store2.kt_order_product_info', "
+        "'store2.kt_order_product_percent', 'store2.kt_order_recharge', 'store2.kt_order_recharge_percent', "
+        "'store2.kt_order_consume_card', 'store2.kt_order_consume_card_detail', "
+        "'store2.kt_order_consume_card_percent'))",
         {}, only_reads, log_refuses, tables);
     QString fault;
     if (only_reads != 0)

@@ -51,6 +51,8 @@ void test_transaction::initTestCase() {
     WORKS(neighbour_, connect());
     WORKS(neighbour_, execute("CREATE TABLE store2.t(id int AUTO_INCREMENT PRIMARY KEY, a longtext, n decimal(12,2), "
                               "d date, m datetime, h time, r double) CHARACTER SET utf8mb4"));
+    // Another program's.
+    WORKS(neighbour_, execute("CREATE TABLE store2.sms_log(a varchar(9)) CHARACTER SET gb2312"));
 }
 
 void test_transaction::init() {
@@ -156,6 +158,8 @@ void test_transaction::reports_keys_and_matched_rows() {
 
     WORKS(*two_, execute("INSERT INTO t(a) VALUES('third'), ('fourth')"));
     QCOMPARE(two_->last_insert_id(), 3);
+    WORKS(*two_, execute("INSERT INTO t(a) VALUES(?)", {QString{"x"}.repeated(40000)}));
+    QCOMPARE(two_->last_insert_id(), 5);
     // A table whose primary key isn't numeric, and one that numbers no rows.
     WORKS(neighbour_, execute("DROP TABLE IF EXISTS store2.u"));
     WORKS(neighbour_, execute("CREATE TABLE store2.u(a varchar(9) PRIMARY KEY, id int AUTO_INCREMENT, KEY(id))"));
@@ -191,29 +195,31 @@ void test_transaction::stores_what_narrower_columns_hold() {
 void test_transaction::stores_what_the_character_set_knows_data() {
     QTest::addColumn<QString>("character_set");
     QTest::addColumn<QString>("kept");
-    QTest::newRow("GBK") << "gbk" << "礼盒 ? ? ?";
-    QTest::newRow("UTF-8 of three bytes") << "utf8" << "礼盒 ² ô ?";
-    QTest::newRow("UTF-8") << "utf8mb4" << "礼盒 ² ô 😀";
+    QTest::newRow("GB2312") << "gb2312" << "李?? ? ?";
+    QTest::newRow("GBK") << "gbk" << "李玥堃 ? ?";
+    QTest::newRow("UTF-8 of three bytes") << "utf8" << "李玥堃 ² ?";
+    QTest::newRow("UTF-8") << "utf8mb4" << "李玥堃 ² 😀";
 }
 
-/// In a database of its own: its columns decide for the whole connection.
 void test_transaction::stores_what_the_character_set_knows() {
     QFETCH(QString, character_set);
     QFETCH(QString, kept);
-    WORKS(neighbour_, execute("DROP DATABASE IF EXISTS old_shop"));
-    WORKS(neighbour_, execute("CREATE DATABASE old_shop CHARACTER SET " + character_set));
-    WORKS(neighbour_, execute("CREATE TABLE old_shop.t(id int AUTO_INCREMENT PRIMARY KEY, a varchar(9))"));
-    transaction old;
-    describe(old, "old_shop");
-    WORKS(old, connect());
-    const QString remark = "礼盒 ² ô 😀";
-    WORKS(old, execute("INSERT INTO t(a) VALUES(?)", {remark}));
+    WORKS(neighbour_, execute("DROP TABLE IF EXISTS store2.names"));
+    WORKS(neighbour_,
+          execute("CREATE TABLE store2.names(id int AUTO_INCREMENT PRIMARY KEY, a varchar(7), b varchar(99) "
+                  "CHARACTER SET utf8mb4 DEFAULT '😀') CHARACTER SET " +
+                  character_set));
+    const QString name = "李玥堃 ² 😀", collation = text_of("SELECT @@collation_connection");
+    WORKS(*two_, execute("INSERT INTO names(a) VALUES(?)", {name + " too long"}));
     QString found;
-    WORKS(old, select_into("SELECT a FROM t WHERE a=? AND a LIKE ?", {kept, "%礼盒%"}, found));
+    WORKS(*two_, select_into("SELECT a FROM names WHERE a=? AND a LIKE ?", {kept, "%李%"}, found));
     QCOMPARE(found, kept);
     // Such a text can also be looked for.
-    QVERIFY(old.select("SELECT a FROM t WHERE a=? OR a LIKE ?", {remark, "%²%"}));
-    WORKS(old, commit());
+    QVERIFY(two_->select("SELECT a FROM names WHERE a IN (?, ?, ?, ?) OR a LIKE ?", {name, "a", "b", "c", "%²%"}));
+    WORKS(*two_, execute("UPDATE names SET b=CONCAT(b, ?)", {name}));
+    WORKS(*two_, select_into("SELECT CONCAT(b, @@collation_connection) FROM names", {}, found));
+    QCOMPARE(found, "😀" + name + collation);
+    WORKS(*two_, commit());
 }
 
 void test_transaction::reports_errors_of_the_server() {
