@@ -129,10 +129,8 @@ void test_transaction::reads_one_row_or_changes_nothing() {
 void test_transaction::reads_long_texts_and_many_rows() {
     // Every 300th text is far longer than the columns that the other rows need; one is longer than a whole block.
     const QString sql =
-        "WITH RECURSIVE row_numbers AS (SELECT 1 seq UNION ALL SELECT seq+1 FROM row_numbers WHERE seq<1000) "
         "SELECT CAST(seq AS char), REPEAT('员', IF(seq=700, 3000000, IF(seq%300=0, seq*10, seq%9))), NULL, IF(seq%2, "
-        "-7, NULL) FROM "
-        "row_numbers";
+        "-7, NULL) FROM store.seq_1_to_1000";
     int row = 0;
     const auto check = [&](const host::row_block& rows) {
         for (int i = 0; i < rows.rows(); ++i) {
