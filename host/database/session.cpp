@@ -2,6 +2,7 @@
 
 #include <QAbstractEventDispatcher>
 #include <QElapsedTimer>
+#include <QScopeGuard>
 #include <QThread>
 #include <QUuid>
 #include <array>
@@ -165,6 +166,11 @@ session::answer session::fit_texts(const QString& sql, values arguments,
     // The last one brings back the first error, when none of them helps.
     constexpr std::array character_sets{"utf8mb3", "gbk", "gb2312", "utf8mb4"};
     std::size_t tried = 0;
+    const auto bring_back = qScopeGuard([&] {
+        // NAMES also brings back the collation.
+        if (tried > 0)
+            connection_.run_meanwhile("SET character_set_connection=utf8mb4, NAMES utf8mb4");
+    });
     for (bool measured = false;;) {
         if (answer.error.number == too_long && !measured) {
             read_widths();
@@ -176,9 +182,6 @@ session::answer session::fit_texts(const QString& sql, values arguments,
         }
         answer = run(*statement::read(sql, arguments, widths_, true), take);
     }
-    // NAMES also brings back the collation.
-    if (tried > 0)
-        connection_.run_meanwhile("SET character_set_connection=utf8mb4, NAMES utf8mb4");
     return answer;
 }
 
