@@ -24,6 +24,10 @@ static void work_mouse(QWindow* window, QPointF at, quint64 time, QEvent::Type t
 finger::finger() {
     releases_.setSingleShot(true);
     releases_.callOnTimeout([this] { release(); });
+    waits_.callOnTimeout([this] {
+        if (++waited_ == 4)
+            waits_.stop();
+    });
 }
 
 static bool is_near(QPointF way) {
@@ -35,7 +39,8 @@ void finger::put_down(QPointF at, quint64 time) {
     from_ = at;
     down_ = {at, time};
     swipes_ = false;
-    rests_.setRemainingTime(400);
+    waited_ = 0;
+    waits_.start(100);
     // For Qt, two clicks are a double click only on the same pixel and within 400 milliseconds.
     if (const auto before = std::exchange(before_, {});
         before && time - before->time <= 600 && is_near(at - before->on_screen))

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <QDeadlineTimer>
 #include <QPointer>
 #include <QScrollBar>
 #include <QTimer>
@@ -20,7 +19,7 @@ public:
     /// Notes a key: the taps before and after it are no double click.
     void typed() { before_.reset(); }
     /// Whether a tap is on its way: a finger is down, or its click hasn't had its release.
-    bool taps() const { return pressed_ || (down_ && !swipes_ && !rests_.hasExpired()); }
+    bool taps() const { return pressed_ || (down_ && !swipes_ && waits_.isActive()); }
 
 private:
     struct place {
@@ -39,7 +38,8 @@ private:
     std::optional<place> down_;    ///< where it clicks when it is lifted
     std::optional<place> before_;  ///< the last tap, if another one makes it a double click
     bool swipes_ = false;
-    QDeadlineTimer rests_;      ///< from then on the finger may be a palm, or have been lifted from a closed window
+    QTimer waits_;              ///< for the finger to be lifted; then it may be a palm, or its window may have closed
+    int waited_ = 0;            ///< in tenths of a second. While the program is busy, time stands still
     QPointer<QScrollBar> bar_;  ///< moved by a swipe
     int bar_from_ = 0;
     double lines_ = 1;  ///< in one pixel, where the bar counts lines

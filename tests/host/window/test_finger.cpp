@@ -186,8 +186,12 @@ void test_finger::a_tap_ends_with_its_click() {
     QVERIFY(!one.taps());
 
     QVERIFY(touch(QEventPoint::Pressed, {50, 40}) && !touch(QEventPoint::Updated, {50, 90}));
+    // A busy program doesn't see that the finger is lifted. One that stays is a palm.
     QVERIFY(touch(QEventPoint::Pressed, {50, 40}));
-    QTRY_VERIFY(!one.taps());  // a palm that rests there
+    QThread::msleep(500);
+    QCoreApplication::processEvents();
+    QVERIFY(one.taps());
+    QTRY_VERIFY(!one.taps());
 }
 
 QTEST_MAIN(test_finger)
