@@ -163,7 +163,7 @@ session::answer session::fit_texts(const QString& sql, values arguments,
                                    const std::function<void(const row_block&)>& take, answer answer) {
     constexpr int too_long = 1406;
     static const QList<long> unknown_character{1366, 1267, 1270, 1271, 3854, 3988};
-    // The last one brings back the first error, when none of them helps.
+    // When the narrower sets don't help, utf8mb4 brings back the first error.
     constexpr std::array character_sets{"utf8mb3", "gbk", "gb2312", "utf8mb4"};
     std::size_t tried = 0;
     const auto bring_back = qScopeGuard([&] {
@@ -222,9 +222,10 @@ session::answer session::run(const statement& statement, const std::function<voi
     return {answer.error, answer.rows};
 }
 
-bool session::returns_rows() const {
+bool session::returns_rows(const statement& insert) const {
     const auto& [is_mysql, version] = connection_.other_end();
-    return !is_mysql && version >= QVersionNumber{10, 5};
+    // In a statement of more than 32 KB the driver overlooks RETURNING, and the next one finds the connection lost.
+    return !is_mysql && version >= QVersionNumber{10, 5} && insert.text.size() < 32'000;
 }
 
 session::answer session::insert(const statement& statement) {
@@ -232,8 +233,7 @@ session::answer session::insert(const statement& statement) {
     first_row inserted;
     const bool proves = !evidence_ || !evidence_->with;
     const QByteArray id = proves ? "*, id" : "id";
-    // In longer statements the driver overlooks RETURNING, and the next one finds the connection lost.
-    const bool returns = returns_rows() && statement.text.size() < 32'000;
+    const bool returns = returns_rows(statement);
     odbc_connection::answer answer;
     if (returns) {
         answer = send(statement.text + " RETURNING " + id, {}, std::ref(inserted));

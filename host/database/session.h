@@ -81,8 +81,8 @@ private:
     answer fit_texts(const QString& sql, values arguments, const std::function<void(const row_block&)>& take,
                      answer answer);
     answer insert(const statement& statement);
-    /// The server can answer an INSERT with the rows that it has stored.
-    bool returns_rows() const;
+    /// The server can answer this INSERT with the rows that it has stored.
+    bool returns_rows(const statement& insert) const;
     /// From then on, texts that are too long for their columns are cut. Numbers that don't fit stay an error.
     void read_widths();
     /// Returns all cells of the result; nothing after an error.

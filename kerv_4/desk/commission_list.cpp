@@ -39,7 +39,7 @@ bool commission_list::resume(const decimal& order_id, const std::vector<commissi
         return rows == 0;
 
     // The database doesn't store the line. Other programs may sell the same goods on several: then the amount tells.
-    // Equal lines take turns, for each employee too: of two commissions on two lines, one goes with a deleted line.
+    // Equal lines take turns, for each employee too: a line that is deleted has to take its commissions along.
     std::map<decimal, std::vector<decimal>> earners;  // by line
     for (long row = 1; row <= rows; ++row) {
         const auto product = item_number(row, u"product_id"), money = item_number(row, u"money"),

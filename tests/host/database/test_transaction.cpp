@@ -51,7 +51,7 @@ void test_transaction::initTestCase() {
     WORKS(neighbour_, connect());
     WORKS(neighbour_, execute("CREATE TABLE store2.t(id int AUTO_INCREMENT PRIMARY KEY, a longtext, n decimal(12,2), "
                               "d date, m datetime, h time, r double) CHARACTER SET utf8mb4"));
-    // Another program's.
+    // A table of another program, with fewer characters.
     WORKS(neighbour_, execute("CREATE TABLE store2.sms_log(a varchar(9)) CHARACTER SET gb2312"));
 }
 

@@ -64,7 +64,7 @@ private slots:
         QVERIFY(!keys.run_behind(200, [] {}));
     }
 
-    /// They are meant for what the tap leads to.
+    /// Keys that are pressed during a tap are meant for what it leads to.
     void keeps_keys_while_a_finger_taps() {
         tried_keyboard keys;
         bool taps = true;

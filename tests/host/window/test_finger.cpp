@@ -173,7 +173,7 @@ void test_finger::a_window_may_close_under_a_finger() {
     }
 }
 
-/// Until then, keys wait for what it leads to.
+/// Keys wait until then.
 void test_finger::a_tap_ends_with_its_click() {
     finger one;
     const auto touch = [&](QEventPoint::State state, QPointF at) {
