@@ -2,6 +2,7 @@
 
 #include <QAbstractEventDispatcher>
 #include <QElapsedTimer>
+#include <QRegularExpression>
 #include <QScopeGuard>
 #include <QThread>
 #include <QUuid>
@@ -139,7 +140,7 @@ odbc_connection::answer session::send(const QByteArray& statement, const std::ve
 }
 
 session::answer session::run(const QString& sql, values arguments, const std::function<void(const row_block&)>& take) {
-    auto statement = statement::read(sql, arguments, widths_);
+    auto statement = statement::read(sql, arguments, tables_);
     if (!statement)
         return {database_error{0, "The statement has not as many places as there are values"}};
     if (statement->writes && refuses_writing())
@@ -154,14 +155,16 @@ session::answer session::run(const QString& sql, values arguments, const std::fu
         answer = run(*statement, take);
     }
     if (answer.error)
-        answer = fit_texts(sql, arguments, take, answer);
+        answer = fit_columns(sql, arguments, take, statement->inserts_into, answer);
     wrote_ |= statement->writes && !take && answer.rows > 0;
     return answer;
 }
 
-session::answer session::fit_texts(const QString& sql, values arguments,
-                                   const std::function<void(const row_block&)>& take, answer answer) {
+session::answer session::fit_columns(const QString& sql, values arguments,
+                                     const std::function<void(const row_block&)>& take, const QByteArray& inserts_into,
+                                     answer answer) {
     constexpr int too_long = 1406;
+    static const QList<long> other_columns{1364, 1054};  // one needs a value, or one that was filled has been dropped
     static const QList<long> unknown_character{1366, 1267, 1270, 1271, 3854, 3988};
     // When the narrower sets don't help, utf8mb4 brings back the first error.
     constexpr std::array character_sets{"utf8mb3", "gbk", "gb2312", "utf8mb4"};
@@ -171,30 +174,33 @@ session::answer session::fit_texts(const QString& sql, values arguments,
         if (tried > 0)
             connection_.run_meanwhile("SET character_set_connection=utf8mb4, NAMES utf8mb4");
     });
-    for (bool measured = false;;) {
+    for (bool measured = false, completed = inserts_into.isEmpty();;) {
         if (answer.error.number == too_long && !measured) {
             read_widths();
             measured = true;
+        } else if (other_columns.contains(answer.error.number) && !completed) {
+            read_required_columns(inserts_into);
+            completed = true;
         } else if (unknown_character.contains(answer.error.number) && tried < character_sets.size()) {
             connection_.run_meanwhile(QByteArray{"SET character_set_connection="} + character_sets[tried++]);
         } else {
             break;
         }
-        answer = run(*statement::read(sql, arguments, widths_, true), take);
+        answer = run(*statement::read(sql, arguments, tables_, true), take);
     }
     return answer;
 }
 
 void session::read_widths() {
-    widths_.clear();
+    tables_.widths.clear();
     // Texts of the type tinytext are measured in bytes.
     const auto take = [&](const row_block& rows) {
         for (int row = 0; row < rows.rows(); ++row) {
             const auto database = rows.item(0, row).to_text(), column = rows.item(1, row).to_text();
             const int width = static_cast<int>(rows.item(2, row).to_integer());
-            widths_[database + '.' + column] = width;
+            tables_.widths[database + '.' + column] = width;
             if (database == QString::fromUtf8(database_).toLower())
-                widths_[column] = width;
+                tables_.widths[column] = width;
         }
     };
     send(
@@ -203,6 +209,23 @@ void session::read_widths() {
         "character_maximum_length < 65535 AND table_schema IN (" +
             databases_.join(',') + ")",
         {}, take);
+}
+
+void session::read_required_columns(const QByteArray& table) {
+    auto& required = tables_.required[table];
+    required.clear();
+    const auto take = [&](const row_block& rows) {
+        static const QRegularExpression texts{"char|text|binary|blob"};
+        for (int row = 0; row < rows.rows(); ++row) {
+            const auto column = rows.item(0, row).to_text(), type = rows.item(1, row).to_text();
+            required[column.toLower()] = type == "json" ? "'null'" : type.contains(texts) ? "''" : "0";
+        }
+    };
+    // The server fills an enum by itself. A row that gets 0 for its number would be the only one.
+    send("SHOW COLUMNS FROM " + table +
+             " WHERE `Null`='NO' AND `Default` IS NULL AND Field<>'id' AND Type NOT LIKE 'enum%' AND "
+             "Extra NOT RLIKE 'auto_increment|generated'",
+         {}, take);
 }
 
 session::answer session::hold(const QString& row, values arguments) {

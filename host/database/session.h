@@ -76,15 +76,18 @@ private:
     odbc_connection::answer send(const QByteArray& statement, const std::vector<statement::argument>& arguments = {},
                                  const std::function<void(const row_block&)>& take = {});
     answer run(const statement& statement, const std::function<void(const row_block&)>& take);
-    /// Sends a statement again that the server has refused for a text: too long ones are cut, and characters that their
-    /// column doesn't know become "?". Any other error is returned as it is.
-    answer fit_texts(const QString& sql, values arguments, const std::function<void(const row_block&)>& take,
-                     answer answer);
+    /// Sends a statement again that the server has refused for a column: texts that are too long are cut, characters
+    /// that the column doesn't know become "?", and one of another program that needs a value gets an empty one. Any
+    /// other error is returned as it is.
+    answer fit_columns(const QString& sql, values arguments, const std::function<void(const row_block&)>& take,
+                       const QByteArray& inserts_into, answer answer);
     answer insert(const statement& statement);
     /// The server can answer this INSERT with the rows that it has stored.
     bool returns_rows(const statement& insert) const;
     /// From then on, texts that are too long for their columns are cut. Numbers that don't fit stay an error.
     void read_widths();
+    /// From then on, new rows of this table have values in the columns that only other programs fill.
+    void read_required_columns(const QByteArray& table);
     /// Returns all cells of the result; nothing after an error.
     std::optional<QByteArray> ask(const QByteArray& question);
     end find_out();
@@ -109,7 +112,7 @@ private:
     QByteArray name_;  ///< of the lock that the connection holds on the server
     QByteArray server_, database_;
     QByteArrayList databases_;  ///< of all joined transactions, quoted
-    text_widths widths_;        ///< empty until a text was too long
+    table_rules tables_;        ///< what errors have made the session read
     std::optional<long long> inserted_;
     int users_ = 0;
     bool abandoned_ = false;  ///< the server may still hold the former connection

@@ -23,28 +23,37 @@ static std::optional<long long> whole(const value& number) {
 
 namespace {
 
-/// Follows a statement that writes, and tells how long a text may be at the place that it has come to.
+/// Follows a statement that writes, and knows the column at the place that it has come to.
 class destination {
 public:
-    destination(const QString& sql, const text_widths& widths) : widths_{widths} {
+    destination(const QString& sql, const text_widths& widths, const required_columns& required)
+        : widths_{widths}, required_{required} {
         static const auto written =
             pattern(R"(^\s*(?:INSERT\s+INTO|UPDATE)\s+([\w.`]+)\s*(?:\(([^()]*)\)\s*VALUES\b)?)");
         const auto found = written.match(sql);
         table_ = found.captured(1).remove('`').toLower() + '.';
         for (const QString& column : found.captured(2).remove('`').toLower().split(',', Qt::SkipEmptyParts))
             inserted_ += column.trimmed();
+        for (auto column = required.cbegin(); !inserted_.isEmpty() && column != required.cend(); ++column)
+            if (!inserted_.contains(column.key())) {
+                added_ += ",`" + column.key().toUtf8() + '`';
+                added_values_ += ',' + *column;
+            }
     }
 
-    /// A bracket, a comma, or a name with an equals sign.
-    void pass(QStringView part) {
+    /// Returns what is sent in the place of a bracket, a comma, DEFAULT, or a name with an equals sign.
+    QByteArray pass(QStringView part) {
         if (part == u'(')
             place_ = depth_++ == 0 ? 0 : place_;
-        else if (part == u')')
-            --depth_;
+        else if (part == u')' && --depth_ == 0)
+            return std::exchange(added_, added_values_) + ')';  // the names of the columns come before the rows
         else if (part == u',')
             place_ += depth_ == 1;
         else if (part.endsWith(u'='))
             assigned_ = part.chopped(1).trimmed().toString().remove('`').toLower();
+        else if (part.compare(u"DEFAULT", Qt::CaseInsensitive) == 0)
+            return required_.value(inserted_.value(place_), part.toUtf8());
+        return part.toUtf8();
     }
     QString fit(const QString& text) const {
         const auto width = widths_.constFind(table_ + (depth_ > 0 ? inserted_.value(place_, assigned_) : assigned_));
@@ -53,18 +62,20 @@ public:
 
 private:
     const text_widths& widths_;
+    const required_columns required_;
     QString table_, assigned_;
     QStringList inserted_;
+    QByteArray added_, added_values_;
     int depth_ = 0, place_ = 0;
 };
 
 }  // namespace
 
-std::optional<statement> statement::read(const QString& sql, values arguments, const text_widths& widths,
+std::optional<statement> statement::read(const QString& sql, values arguments, const table_rules& tables,
                                          bool complete) {
     // A ? in a text, a name or a comment stands for no value.
     static const auto parts = pattern(
-        R"([\w.`]++\s*+=|'(?:[^'\\]|\\.)*+'?|"(?:[^"\\]|\\.)*+"?|`[^`]*+`?|/\*.*?(?:\*/|$)|#[^\n]*+|--(?=\s|$)[^\n]*+|[?(),])");
+        R"([\w.`]++\s*+=|'(?:[^'\\]|\\.)*+'?|"(?:[^"\\]|\\.)*+"?|`[^`]*+`?|/\*.*?(?:\*/|$)|#[^\n]*+|--(?=\s|$)[^\n]*+|\bDEFAULT\b|[?(),])");
     static const auto reads = pattern(R"(^[\s(]*(?:SELECT|SHOW|WITH|SET)\b(?!.*\b(?:FOR\s+UPDATE|SHARE\s+MODE)\b))");
     static const auto inserts = pattern(R"(^\s*INSERT\s+INTO\s+([^\s(]++)(?!.*\b(?:SELECT|DUPLICATE|RETURNING)\b))");
 
@@ -72,20 +83,20 @@ std::optional<statement> statement::read(const QString& sql, values arguments, c
     result.writes = !reads.match(sql).hasMatch();
     complete |= result.writes;
     result.inserts_into = inserts.match(sql).captured(1).toUtf8();
-    destination to{sql, widths};
+    destination to{sql, tables.widths, tables.required.value(result.inserts_into)};
     std::size_t next = 0;
     qsizetype copied = 0;
     for (auto found = parts.globalMatch(sql); found.hasNext();) {
         const auto part = found.next();
+        result.text += QStringView{sql}.sliced(copied, part.capturedStart() - copied).toUtf8();
+        copied = part.capturedEnd();
         if (part.capturedView() != u'?') {
-            to.pass(part.capturedView());
+            result.text += to.pass(part.capturedView());
             continue;
         }
         if (next == arguments.size())
             return {};
         const value& argument = arguments[next++];
-        result.text += QStringView{sql}.sliced(copied, part.capturedStart() - copied).toUtf8();
-        copied = part.capturedEnd();
         if (argument.is_null()) {
             result.text += "NULL";
         } else if (argument.is_number()) {

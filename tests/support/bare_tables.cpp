@@ -29,6 +29,7 @@ void strip_tables(books& books) {
             const bool refers = name.endsWith("_id") && name != "member_id";
             values += width > 0 || key || refers ? name : "NULLIF(" + name + ", 0)";
         }
+        made += "app_state int NOT NULL";
         books.run("RENAME TABLE " + table + " TO " + full);
         books.run("CREATE TABLE " + table + " (" + made.join(", ") + ") CHARACTER SET gbk");
         books.run("INSERT IGNORE INTO " + table + " (" + names.join(", ") + ") SELECT " + values.join(", ") + " FROM " +

@@ -157,7 +157,7 @@ void test_operation::stops_at_the_first_failure() {
 void test_operation::loses_a_failed_optional_step_alone() {
     const QString table = "ALTER TABLE store2.kt_order_product_percent ";
     for (const auto& [fault, mended] :
-         {std::pair{"ADD fault int NOT NULL", "DROP fault"},
+         {std::pair{"DROP percent_money", "ADD percent_money int"},
           // The name is cut, and the amount doesn't fit.
           {"MODIFY product_name varchar(3), MODIFY percent_money decimal(3,2)",
            "MODIFY product_name varchar(200), MODIFY percent_money decimal(12,2) NOT NULL DEFAULT 0"}}) {

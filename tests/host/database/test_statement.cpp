@@ -10,6 +10,7 @@ private slots:
     void places_values_data();
     void places_values();
     void cuts_texts_to_their_columns();
+    void fills_required_columns();
     void tells_writes_and_inserts_apart();
 };
 
@@ -56,9 +57,9 @@ void test_statement::places_values() {
 }
 
 void test_statement::cuts_texts_to_their_columns() {
-    const host::text_widths widths{{"store.t.a", 2}, {"store.t.b", 3}, {"t.a", 1}};
+    const host::table_rules tables{.widths = {{"store.t.a", 2}, {"store.t.b", 3}, {"t.a", 1}}};
     const auto cut = [&](const char* sql, std::initializer_list<value> arguments) {
-        return QString::fromUtf8(host::statement::read(sql, {arguments.begin(), arguments.size()}, widths)->text);
+        return QString::fromUtf8(host::statement::read(sql, {arguments.begin(), arguments.size()}, tables)->text);
     };
     QCOMPARE(cut("insert into store.t(n, a, b, c) values(?, ?, ?, ?), (1, if(1, ?, ''), default, ?)",
                  {12345, "王😀䶮", "12345", "12345", "12345", "12345"}),
@@ -68,6 +69,18 @@ void test_statement::cuts_texts_to_their_columns() {
                  {1, "12345", 2, "67890", "12345", "12345"}),
              "UPDATE `store`.`t` SET `b`=CASE id WHEN 1 THEN '123' WHEN 2 THEN '678' END, c='12345' WHERE A = '12'");
     QCOMPARE(cut("update t set a=?", {"12345"}), "update t set a='1'");
+}
+
+void test_statement::fills_required_columns() {
+    const host::table_rules tables{.required = {{"t", {{"b", "''"}, {"c", "0"}}}}};
+    const auto filled = [&](const char* sql) {
+        return QString::fromUtf8(host::statement::read(sql, {}, tables)->text);
+    };
+    QCOMPARE(filled("insert into t(a, `B`) values(1, default), ((2), 'b')"),
+             "insert into t(a, `B`,`c`) values(1, '',0), ((2), 'b',0)");
+    for (const char* other : {"insert into u(a) values(1)", "insert into t values(1, 2, 3)", "update t set a=(1)",
+                              "insert into t(a) values(1) on duplicate key update a=values(a)"})
+        QCOMPARE(filled(other), other);
 }
 
 void test_statement::tells_writes_and_inserts_apart() {

@@ -19,6 +19,7 @@ private slots:
     void reads_long_texts_and_many_rows();
     void reports_keys_and_matched_rows();
     void stores_what_narrower_columns_hold();
+    void fills_columns_of_other_programs();
     void stores_what_the_character_set_knows_data();
     void stores_what_the_character_set_knows();
     void reports_errors_of_the_server();
@@ -188,6 +189,32 @@ void test_transaction::stores_what_narrower_columns_hold() {
     QVERIFY(!fits());
     WORKS(*two_, commit());
     QCOMPARE(text_of("SELECT GROUP_CONCAT(code, name ORDER BY id) FROM store2.narrow"), "ab123,ab123,on");
+}
+
+void test_transaction::fills_columns_of_other_programs() {
+    WORKS(neighbour_, execute("DROP TABLE IF EXISTS store2.shared, store2.numbered"));
+    WORKS(neighbour_, execute("CREATE TABLE store2.shared(id int AUTO_INCREMENT PRIMARY KEY, name varchar(3) NOT NULL, "
+                              "note text NOT NULL, kind enum('a', 'b') NOT NULL, day date NOT NULL, money decimal(9,2) "
+                              "NOT NULL, changed datetime NOT NULL ON UPDATE CURRENT_TIMESTAMP) CHARACTER SET gbk"));
+    WORKS(neighbour_, execute("CREATE TABLE store2.numbered(id int AUTO_INCREMENT PRIMARY KEY, a int, code varchar(9) "
+                              "NOT NULL)"));
+    WORKS(neighbour_, execute("CREATE TRIGGER store2.gives_code BEFORE INSERT ON store2.numbered FOR EACH ROW "
+                              "SET NEW.code = COALESCE(NEW.code, 'new')"));
+    // Three faults at once: a character, the length, and the columns.
+    WORKS(*two_, execute("INSERT INTO shared(name) VALUES(?), (DEFAULT)", {"王😀 too long"}));
+    const auto trips = transaction::round_trips();
+    WORKS(*two_, execute("INSERT INTO shared(name) VALUES(?)", {"b"}));
+    // The trigger fills its column as long as no statement does.
+    WORKS(*two_, execute("INSERT INTO numbered(a) VALUES(1)"));
+    QCOMPARE(transaction::round_trips() - trips, 2);
+    WORKS(*two_, commit());
+    QCOMPARE(text_of("SELECT GROUP_CONCAT(name, note, kind, day, money ORDER BY id) FROM store2.shared"),
+             "王? a0000-00-000.00,a0000-00-000.00,ba0000-00-000.00");
+    QCOMPARE(text_of("SELECT code FROM store2.numbered"), "new");
+    // The other program no longer needs its column.
+    WORKS(neighbour_, execute("ALTER TABLE store2.shared DROP money"));
+    WORKS(*two_, execute("INSERT INTO numbered(a) VALUES(2)"));
+    WORKS(*two_, execute("INSERT INTO shared(name) VALUES(?)", {"c"}));
 }
 
 void test_transaction::stores_what_the_character_set_knows_data() {
