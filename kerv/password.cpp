@@ -8,5 +8,5 @@ QString password_digest(const QString& password) {
 }
 
 bool is_password(const QString& entered, const QString& digest) {
-    return !entered.isEmpty() && host::same_digest(digest, password_digest(entered));
+    return host::same_digest(digest, password_digest(entered));
 }

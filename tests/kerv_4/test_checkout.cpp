@@ -542,11 +542,8 @@ private slots:
             user::enter("888887");
             QCOMPARE(messages_.take(), QStringList{"会员密码错误，请重新录入"});
             QVERIFY(checkout().sle_pass.text().isEmpty() && checkout().sle_pass.has_focus());
-            // Without an initial password in the settings, new members have an empty one.
-            run("UPDATE store.kt_member SET password = ? WHERE id = 5", {password_digest("")});
             user::press(Qt::Key_Return);
             QCOMPARE(messages_.take(), QStringList{"会员密码错误，请重新录入"});
-            run("UPDATE store.kt_member SET password = ? WHERE id = 5", {password_digest("888888")});
             // The balance was spent at another till since the member was shown.
             run("UPDATE store.kt_member SET stay_money = 99.99 WHERE id = 5");
             pay();
@@ -566,6 +563,20 @@ private slots:
             QCOMPARE(messages_.take(), QStringList{"收款成功 ..."});
         });
         QCOMPARE(read(account), "100.00 100.00 0.00 10 10");
+    }
+
+    /// Without an initial password in the settings, new members have an empty one.
+    void takes_an_empty_password() {
+        run("UPDATE store.kt_member SET password = ? WHERE id = 5", {password_digest("")});
+        fill_desk(regular);
+        at_checkout([&] {
+            pay();
+            QCOMPARE(messages_.take(), QStringList{"会员密码错误，请重新录入"});
+            user::press(Qt::Key_Return);
+            QCOMPARE(messages_.take(), QStringList{"收款成功 ..."});
+        });
+        QCOMPARE(read(account), "100.00 100.00 400.00 10 10");
+        run("UPDATE store.kt_member SET password = ? WHERE id = 5", {password_digest("888888")});
     }
 
     void remembers_whether_to_print() {
