@@ -8,12 +8,16 @@
 #include "kerv_4/business/member_records.h"
 #include "kerv_4/pages/customer_choice.h"
 
-static constexpr const char* wrong_birthday = "请填写正确的生日，例如 1990-01-05 ...";
-
 /// Returns no date for a text that is none, or that lies in the future.
 static QDate birthday(const QString& text) {
     const QDate day = host::date(text);
     return day <= host::today() ? day : QDate{};
+}
+
+/// Returns a typed birthday as it is stored: a whole date, or 05-12 when the year isn't told. Empty for any other text.
+static QString stored_birthday(const QString& text) {
+    const QDate day = birthday(text);
+    return day.isValid() ? day.toString(u"yyyy-MM-dd") : host::date("2000-" + text).toString(u"MM-dd");
 }
 
 w_member_add::w_member_add(const host::decimal& id)
@@ -44,9 +48,9 @@ w_member_add::w_member_add(const host::decimal& id)
         }
         if (dwo.name != "birthday" || data.isEmpty())
             return 0;
-        const QDate day = birthday(data);
-        if (!day.isValid()) {
-            host::message_box(title(), wrong_birthday);
+        const QString day = stored_birthday(data);
+        if (day.isEmpty()) {
+            host::message_box(title(), "请填写正确的生日，例如 1990-01-05 或 01-05 ...");
             dw_1.select_text(1, 99);
             return 1;
         }
@@ -142,7 +146,7 @@ void w_member_add::save() {
     if (dw_1.row_count() == 0)
         return show_member_read_failed();
     if (uo_rq.visible() && uo_rq.refused()) {
-        host::message_box(title(), wrong_birthday);
+        host::message_box(title(), "请填写正确的生日，例如 1990-01-05 ...");
         return uo_rq.set_focus();
     }
     if (!dw_1.accept_aloud(title()))

@@ -254,7 +254,7 @@ private slots:
             user::click(dialog.cb_close);
         });
         user::click(centre().tab_1.tabpage_member.cb_new_member);
-        QCOMPARE(messages_.take(), (QStringList{"请填写会员姓名 ...", "请填写正确的生日，例如 1990-01-05 ...",
+        QCOMPARE(messages_.take(), (QStringList{"请填写会员姓名 ...", "请填写正确的生日，例如 1990-01-05 或 01-05 ...",
                                                 "没有卡号为 V9 的会员，请填写推荐人的会员卡号 ...",
                                                 "没有卡号为 V9 的会员，请填写推荐人的会员卡号 ..."}));
         QCOMPARE(seen, (QStringList{"keys", "1", "1990-05-01", "keys", "1", "1991-06-02", "K-0001 2",
@@ -305,6 +305,12 @@ private slots:
         QCOMPARE(birthday("05-12", into_the_field), "05-12");
         QCOMPARE(birthday("05-12", button), "05-12");
         QCOMPARE(birthday("",
+                          [](w_member_add& form) {
+                              form.dw_1.turn_to(u"birthday");
+                              user::type("2-29");
+                          }),
+                 "02-29");
+        QCOMPARE(birthday("",
                           [&](const w_member_add& form) {
                               button(form);
                               user::type("1990-05-1");  // without Enter
@@ -322,7 +328,7 @@ private slots:
         QCOMPARE(birthday("1990-05-01",
                           [&](w_member_add& form) {
                               form.dw_1.turn_to(u"birthday");
-                              for (const QString& wrong : {QString{"1991-02-30"}, tomorrow}) {
+                              for (const QString& wrong : {QString{"1991-02-30"}, QString{"2-30"}, tomorrow}) {
                                   user::type(wrong);
                                   button(form);
                                   QVERIFY(!form.uo_rq.visible());
@@ -335,7 +341,7 @@ private slots:
                               button(form);
                           }),
                  "1991-06-02");
-        QCOMPARE(messages_.take().size(), 8);
+        QCOMPARE(messages_.take().size(), 10);
     }
 
     void saves_once_after_a_cut_line() {
