@@ -75,7 +75,7 @@ dialogs& the_dialogs() {
             const QFont shown = dialog.currentFont();
             if (dialog.exec() != QDialog::Accepted)
                 return {};
-            return dialog.selectedFont() == shown ? first : dialog.selectedFont();
+            return dialog.selectedFont() == shown && !first.family().isEmpty() ? first : dialog.selectedFont();
         },
         ask_for_colour,
     };

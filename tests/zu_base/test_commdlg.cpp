@@ -142,6 +142,9 @@ private slots:
         QVERIFY(dialog.fontdialog());
         QCOMPARE(std::tuple(dialog.facename, dialog.height, dialog.weight),
                  std::tuple(QString{"Noto Sans CJK SC"}, -14L, 700L));
+        dialog.facename = "";
+        QTimer::singleShot(0, this, [] { static_cast<QDialog*>(QApplication::activeModalWidget())->accept(); });
+        QVERIFY(dialog.fontdialog() && !dialog.facename.isEmpty());
     }
 
     void names_files() {
