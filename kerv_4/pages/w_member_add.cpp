@@ -8,6 +8,8 @@
 #include "kerv_4/business/member_records.h"
 #include "kerv_4/pages/customer_choice.h"
 
+static constexpr const char* wrong_birthday = "请填写正确的生日，例如 1990-01-05 或 01-05 ...";
+
 /// Returns no date for a text that is none, or that lies in the future.
 static QDate birthday(const QString& text) {
     const QDate day = host::date(text);
@@ -50,7 +52,7 @@ w_member_add::w_member_add(const host::decimal& id)
             return 0;
         const QString day = stored_birthday(data);
         if (day.isEmpty()) {
-            host::message_box(title(), "请填写正确的生日，例如 1990-01-05 或 01-05 ...");
+            host::message_box(title(), wrong_birthday);
             dw_1.select_text(1, 99);
             return 1;
         }
@@ -146,8 +148,8 @@ void w_member_add::save() {
     if (dw_1.row_count() == 0)
         return show_member_read_failed();
     if (uo_rq.visible() && uo_rq.refused()) {
-        host::message_box(title(), "请填写正确的生日，例如 1990-01-05 ...");
-        return uo_rq.set_focus();
+        host::message_box(title(), wrong_birthday);
+        return leave_picker();  // the field also takes a day without its year
     }
     if (!dw_1.accept_aloud(title()))
         return;

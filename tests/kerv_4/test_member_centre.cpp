@@ -305,8 +305,10 @@ private slots:
         QCOMPARE(birthday("05-12", into_the_field), "05-12");
         QCOMPARE(birthday("05-12", button), "05-12");
         QCOMPARE(birthday("",
-                          [](w_member_add& form) {
-                              form.dw_1.turn_to(u"birthday");
+                          [&](w_member_add& form) {
+                              button(form);
+                              user::type("2-29");
+                              user::click(form.cb_save);  // leads from the picker to the field
                               user::type("2-29");
                           }),
                  "02-29");
@@ -341,7 +343,7 @@ private slots:
                               button(form);
                           }),
                  "1991-06-02");
-        QCOMPARE(messages_.take().size(), 10);
+        QCOMPARE(messages_.take().size(), 11);
     }
 
     void saves_once_after_a_cut_line() {
