@@ -211,7 +211,8 @@ void test_transaction::fills_columns_of_other_programs() {
     QCOMPARE(text_of("SELECT GROUP_CONCAT(name, note, kind, day, money ORDER BY id) FROM store2.shared"),
              "王? a0000-00-000.00,a0000-00-000.00,ba0000-00-000.00");
     QCOMPARE(text_of("SELECT code FROM store2.numbered"), "new");
-    // The other program no longer needs its column.
+    // The other program drops its column. On MySQL the first INSERT of a transaction would fail once: the row that
+    // proves the work is read with a SELECT that was prepared for the former columns.
     WORKS(neighbour_, execute("ALTER TABLE store2.shared DROP money"));
     WORKS(*two_, execute("INSERT INTO numbered(a) VALUES(2)"));
     WORKS(*two_, execute("INSERT INTO shared(name) VALUES(?)", {"c"}));
