@@ -62,12 +62,13 @@ database_error session::open() {
         send("KILL IS_USED_LOCK('" + name_ + "')");
     // Waiting for a locked row or table ends well before a silent server counts as dead. The rows that a till had
     // locked when it lost its connection are free after 30 seconds. Other modes of SQL would read quoted texts and
-    // groups in another way. The driver refuses a statement that begins with SET NAMES.
+    // groups in another way, and safe updates would refuse each UPDATE that finds its rows without an index. The driver
+    // refuses a statement that begins with SET NAMES.
     const auto& [is_mysql, version] = connection_.other_end();
     const bool new_name = version >= (is_mysql ? QVersionNumber{8} : QVersionNumber{11, 1});
     const QByteArray setup =
         "SET time_zone='+08:00', sql_mode='STRICT_TRANS_TABLES', innodb_lock_wait_timeout=10, lock_wait_timeout=10, "
-        "wait_timeout=30, " +
+        "wait_timeout=30, sql_safe_updates=0, " +
         QByteArray{new_name ? "transaction_isolation" : "tx_isolation"} +
         "='READ-COMMITTED', NAMES utf8mb4, autocommit=IF(GET_LOCK('" + name_ + "', 10)=1, 0, 2)";
     constexpr int refused_value = 1231;

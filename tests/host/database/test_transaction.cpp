@@ -352,21 +352,24 @@ void test_transaction::sets_up_every_connection() {
     const auto check = [&] {
         QString settings, database;
         WORKS(*two_, select_into("SELECT CONCAT_WS(' ', @@autocommit+0, @@time_zone, @@character_set_client, "
-                                 "@@character_set_connection, @@character_set_results, @@wait_timeout, @@sql_mode), "
+                                 "@@character_set_connection, @@character_set_results, @@wait_timeout, "
+                                 "@@sql_safe_updates+0, @@sql_mode), "
                                  "DATABASE() FROM t WHERE id=1",
                                  {}, settings, database));
-        QCOMPARE(settings, "0 +08:00 utf8mb4 utf8mb4 utf8mb4 30 STRICT_TRANS_TABLES");
+        QCOMPARE(settings, "0 +08:00 utf8mb4 utf8mb4 utf8mb4 30 0 STRICT_TRANS_TABLES");
         QCOMPARE(database, "store2");
         // Each statement reads what is committed.
         QCOMPARE(two_->select("SHOW VARIABLES LIKE 't%_isolation'")->at(0).at(1).to_text(), "READ-COMMITTED");
     };
     check();
-    // The same objects connect again, in the order in which the program does it.
+    // The same objects connect again, in the order in which the program does it, to a server that was set up otherwise.
     QVERIFY(one_->disconnect() && two_->disconnect());
     QVERIFY(!two_->select("SELECT 1"));
+    WORKS(neighbour_, execute("SET GLOBAL sql_safe_updates=1"));
     WORKS(*one_, connect());
     WORKS(*two_, connect());
     check();
+    WORKS(neighbour_, execute("SET GLOBAL sql_safe_updates=0"));
 }
 
 void test_transaction::connects_again_by_itself() {
