@@ -146,7 +146,7 @@ private:
             return true;
         }
         if (key == Qt::Key_Right && typed_.in_part()) {
-            type(u"-"_s);
+            type(u"年"_s);  // with a "-", 05 and 12 would be a month and a day
             return true;
         }
         if (key == Qt::Key_Escape && !typed_.empty()) {

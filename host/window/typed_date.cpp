@@ -1,26 +1,26 @@
 #include "host/window/typed_date.h"
 
+#include <QRegularExpression>
 #include <algorithm>
 
 #include "host/value/text.h"
 
 namespace host {
 
-static bool is_digit(QChar character) {
-    return character >= u'0' && character <= u'9';
-}
-
 bool typed_date::takes(QChar character) {
-    return is_digit(character) || QStringView{u"-/. ,、年月日"}.contains(character);
-}
-
-void typed_date::add(QChar character) {
-    characters_ += is_digit(character) ? character : u'-';
+    return QStringView{u"0123456789-/. ,、年月日"}.contains(character);
 }
 
 void typed_date::end() {
     begun_ = first() + static_cast<int>(typed_parts().size()) - 1;
     drop();
+}
+
+int typed_date::first() const {
+    static const QRegularExpression month_and_day{u"^(0?[1-9]|1[0-2])[^\\d年]+\\d\\d?\\D*$"_s};
+    if (month_and_day.match(characters_).hasMatch())
+        return 1;
+    return begun_ + typed_from(begun_).size() > parts ? 0 : begun_;
 }
 
 QStringList typed_date::typed_from(int part) const {

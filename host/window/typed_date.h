@@ -6,7 +6,8 @@
 namespace host {
 
 /// What has been typed into a box that shows a date: digits alone, or with any separator between year, month and day.
-/// It begins in the part that was selected; when more parts are typed than follow there, they are a whole date.
+/// It begins in the part that was selected; when more parts are typed than follow there, they are a whole date. 05-12
+/// is a month and a day wherever it begins.
 class typed_date {
 public:
     static constexpr int parts = 3;
@@ -18,7 +19,7 @@ public:
     /// The part where the typing begins, or where the last typing has ended: 0 year, 1 month, 2 day.
     int part() const { return begun_; }
     void begin(int part) { begun_ = part; }
-    void add(QChar character);
+    void add(QChar character) { characters_ += character; }
     void take_back() { characters_.chop(1); }
     void drop() { characters_.clear(); }
     /// Ends this typing.
@@ -45,10 +46,10 @@ private:
     /// Without separators, each part takes as many digits as it can.
     QStringList typed_from(int part) const;
     /// The part that the first digits belong to: the year when there are too many for the parts from `begun_` on.
-    int first() const { return begun_ + typed_from(begun_).size() > parts ? 0 : begun_; }
+    int first() const;
     QStringList typed_parts() const { return typed_from(first()); }
 
-    QString characters_;  ///< digits, and "-" for each separator
+    QString characters_;
     int begun_ = 0;
 };
 
