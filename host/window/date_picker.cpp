@@ -18,6 +18,12 @@ namespace host {
 
 static const QString short_date = "yyyy-MM-dd";
 
+/// Whether a key types something. Alt+S doesn't, though it has a text.
+static bool is_text(const QKeyEvent& event) {
+    return !(event.modifiers() & ~(Qt::ShiftModifier | Qt::KeypadModifier)) && !event.text().isEmpty() &&
+           event.text()[0].isPrint();
+}
+
 class date_picker::picker : public QDateTimeEdit {
 public:
     picker() { lineEdit()->installEventFilter(this); }
@@ -75,6 +81,11 @@ public:
         return query == Qt::ImEnabled ? false : QDateTimeEdit::inputMethodQuery(query);
     }
 
+    /// Leaves typed text as it is: Qt would show 02-29 as 02-28 in most years, and then give the old month its 29th.
+    QValidator::State validate(QString& text, int& place) const override {
+        return typed_.empty() ? QDateTimeEdit::validate(text, place) : QValidator::Acceptable;
+    }
+
     /// Goes on to the new day after midnight.
     void follow_clock() {
         if (!follows_clock_ || empty || !typed_.empty() || date() == today())
@@ -101,7 +112,7 @@ protected:
         // QDateTimeEdit would report a change at every Enter.
         if (event->key() == Qt::Key_Return || event->key() == Qt::Key_Enter)
             return event->ignore();
-        if (const QString text = event->text(); !text.isEmpty() && text[0].isPrint())
+        if (is_text(*event))
             fill();
         QDateTimeEdit::keyPressEvent(event);
     }
@@ -110,6 +121,13 @@ protected:
             type(event->commitString());
         else
             QDateTimeEdit::inputMethodEvent(event);
+    }
+    /// Tab leads from part to part, and out of an empty box at once: there Qt finds no part that would be the last.
+    bool focusNextPrevChild(bool next) override {
+        finish();
+        if (empty)
+            return QWidget::focusNextPrevChild(next);  // NOLINT(bugprone-parent-virtual-call)
+        return QDateTimeEdit::focusNextPrevChild(next);
     }
     void focusOutEvent(QFocusEvent* event) override {
         clicked_into_ = false;
@@ -162,11 +180,9 @@ private:
                 show_typed();
             return true;
         }
-        const QString text = event.text();
-        if (event.modifiers() & ~(Qt::ShiftModifier | Qt::KeypadModifier) || text.isEmpty() || !text[0].isPrint())
-            return false;
-        type(text);
-        return true;
+        if (is_text(event))
+            type(event.text());
+        return is_text(event);
     }
 
     void paste(QClipboard::Mode from) {

@@ -304,6 +304,12 @@ private slots:
         QCOMPARE(birthday("", into_the_field), "");
         QCOMPARE(birthday("05-12", into_the_field), "05-12");
         QCOMPARE(birthday("05-12", button), "05-12");
+        QCOMPARE(birthday("05-12",
+                          [&](const w_member_add& form) {
+                              button(form);
+                              user::press(Qt::Key_S, Qt::AltModifier);
+                          }),
+                 "05-12");
         QCOMPARE(birthday("",
                           [&](w_member_add& form) {
                               button(form);
@@ -318,6 +324,14 @@ private slots:
                               user::type("1990-05-1");  // without Enter
                           }),
                  "1990-05-01");
+        QCOMPARE(birthday("1990-09-06",
+                          [&](const w_member_add& form) {
+                              button(form);
+                              user::type("02-29");  // 1990 had no such day
+                              user::press(Qt::Key_Tab);
+                              user::click(form.cb_save);
+                          }),
+                 "1990-09-06");
         QCOMPARE(birthday("1990-05-01",
                           [&](const w_member_add& form) {
                               button(form);
@@ -343,7 +357,7 @@ private slots:
                               button(form);
                           }),
                  "1991-06-02");
-        QCOMPARE(messages_.take().size(), 11);
+        QCOMPARE(messages_.take().size(), 14);
     }
 
     void saves_once_after_a_cut_line() {
