@@ -123,8 +123,12 @@ protected:
             QDateTimeEdit::inputMethodEvent(event);
     }
     /// Tab leads from part to part, and out of an empty box at once: there Qt finds no part that would be the last.
+    /// After a wrong date it stays, or what is typed next would replace the text of another box.
     bool focusNextPrevChild(bool next) override {
+        const bool typed = !typed_.empty();
         finish();
+        if (typed && refused)
+            return true;
         if (empty)
             return QWidget::focusNextPrevChild(next);  // NOLINT(bugprone-parent-virtual-call)
         return QDateTimeEdit::focusNextPrevChild(next);

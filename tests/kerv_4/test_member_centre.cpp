@@ -324,14 +324,17 @@ private slots:
                               user::type("1990-05-1");  // without Enter
                           }),
                  "1990-05-01");
+        bool stayed = false;
         QCOMPARE(birthday("1990-09-06",
                           [&](const w_member_add& form) {
                               button(form);
                               user::type("02-29");  // 1990 had no such day
                               user::press(Qt::Key_Tab);
+                              stayed = form.uo_rq.widget()->hasFocus();
                               user::click(form.cb_save);
                           }),
                  "1990-09-06");
+        QVERIFY(stayed);
         QCOMPARE(birthday("1990-05-01",
                           [&](const w_member_add& form) {
                               button(form);
