@@ -35,6 +35,7 @@ private slots:
 
     void adds_goods_by_keyboard() {
         const long before = page().dw_spxx.row_count();
+        user::type_into(page().sle_sp_find, "a search that finds nothing");
         in_dialog([&](w_base_sp_in& dialog) {
             user::click(dialog.cb_save);
             QCOMPARE(messages_.take(), QStringList{"请填写商品/项目名称 ..."});
