@@ -26,9 +26,10 @@ payment_dialog::payment_dialog(const form& form, const member& customer, const d
       customer_{customer},
       amount_{amount.round(2)},
       stored_{std::move(stored)},
-      payment_{.due = amount_} {
+      payment_{.due = amount_},
+      whole_{form.follows_setmask && ls_setmask == "f"} {
     open.extend([this] {
-        if (form_.follows_setmask && ls_setmask == "f")
+        if (whole_)
             for (auto* box : std::initializer_list<host::edit_mask*>{&em_yfj, &em_fk, &em_zl})
                 box->set_mask("###,###,##0.##");  // cents that are paid are shown
         const bool by_balance = form_.takes_balance && !customer_.walk_in();
@@ -231,7 +232,7 @@ void payment_dialog::choose_method(int pay_id, const QString& label) {
 }
 
 void payment_dialog::show_due() {
-    em_yfj.set_text(amount_text(payment_.due));
+    em_yfj.set_text(whole_ ? host::format(payment_.due, u"0.##") : amount_text(payment_.due));
     em_fk.set_text(em_yfj.text());
     em_fk.ue_editchange();
 }

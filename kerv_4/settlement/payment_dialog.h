@@ -109,5 +109,6 @@ private:
     const host::decimal amount_;
     const std::function<void()> stored_;
     payment payment_;
+    const bool whole_;  ///< cents are shown only where there are some
     bool done_ = false;
 };

@@ -155,6 +155,7 @@ private slots:
     }
 
     void shows_cents_to_who_wants_them() {
+        user::click(page().cbx_sssy_sk);
         for (const auto& [seen, kept] : {std::pair{"12.00", "t"}, {"12", "f"}}) {
             user::click(page().cbx_2);
             QString saved;
@@ -162,6 +163,12 @@ private slots:
             QCOMPARE(saved, kept);
             page().em_xf_jine.set_text("12");
             QCOMPARE(shown(page().em_yf_jine), seen);
+            QString cash;
+            at_checkout([&](auto& dialog) {
+                cash = dialog.em_fk.text();
+                user::click(dialog.cb_close);
+            });
+            QCOMPARE(cash, seen);
         }
     }
 
