@@ -39,6 +39,14 @@ public:
             lineEdit()->setText(textFromDateTime(dateTime()));
     }
 
+    /// Shows the date again in place of what is being typed.
+    void drop_typed() {
+        if (typed_.empty())
+            return;
+        typed_.drop();
+        show_date();
+    }
+
     /// To be called when a date was set or chosen. A picker that shows today will follow the clock.
     void take_date() { follows_clock_ = date() == today(); }
 
@@ -172,8 +180,7 @@ private:
             return true;
         }
         if (key == Qt::Key_Escape && !typed_.empty()) {
-            typed_.drop();
-            show_date();
+            drop_typed();
             return true;
         }
         if (key == Qt::Key_Backspace) {
@@ -312,6 +319,7 @@ bool date_picker::set_picked(const QDateTime& moment) {
         return false;
     picker.refused = false;
     const QSignalBlocker quiet{picker};
+    picker.drop_typed();
     if (moment.isValid()) {
         // When only the time of day is shown, QDateTimeEdit keeps its date: a range of one day changes it.
         if (!(picker.displayedSections() & QDateTimeEdit::DateSections_Mask))

@@ -99,6 +99,8 @@ private slots:
         search(QDate::currentDate().addYears(-1), QDate::currentDate().addDays(-1));
         user::click(list(), 2000, 50);
         QCOMPARE(list().property("datawindow.table.sort"), "pay_money A");
+        documents().uo_rq_1.set_focus();
+        user::type("12-1");
         user::click(host::the<w_index_syqt>()->st_new);
         for (auto* picker : {&documents().uo_rq_1, &documents().uo_rq_2})
             QCOMPARE(picker->of_getdate().date(), QDate::currentDate());
