@@ -33,6 +33,7 @@ public:
     QDateTime lowest, highest;
     calendar_colours colours = usual_calendar_colours;
     std::function<void()> changed;  ///< by the user
+    std::function<bool()> tabbed_out;
 
     void set_empty(bool on) {
         if (std::exchange(empty, on) != on)
@@ -135,7 +136,7 @@ protected:
     bool focusNextPrevChild(bool next) override {
         const bool typed = !typed_.empty();
         finish();
-        if (typed && refused)
+        if ((typed && refused) || (next && (empty || currentSectionIndex() == sectionCount() - 1) && tabbed_out()))
             return true;
         if (empty)
             return QWidget::focusNextPrevChild(next);  // NOLINT(bugprone-parent-virtual-call)
@@ -286,6 +287,7 @@ date_picker::date_picker(container& parent, const design& placed)
     picker.setCalendarWidget(&calendar);
     colour_calendar(calendar, picker.colours);
     picker.changed = [this] { dispatch([this] { changed(); }); };
+    picker.tabbed_out = [this] { return dispatch([this] { return tabbed_out(); }) == 1; };
     QObject::connect(&picker, &QDateTimeEdit::dateTimeChanged, &picker, [&picker] { picker.pick(false); });
     QObject::connect(&calendar, &QCalendarWidget::clicked, &picker, [&picker] {
         picker.take_date();

@@ -33,7 +33,8 @@ public:
     void set_colour(area area, colour code);
     colour colour_of(area area) const;
 
-    event<> changed{*this, "changed"};  ///< the user picked another date, or none
+    event<> changed{*this, "changed"};        ///< the user picked another date, or none
+    event<> tabbed_out{*this, "tabbed_out"};  ///< with Tab, behind the last part; 1 = the script has moved the focus
 
 private:
     class picker;

@@ -91,10 +91,17 @@ void w_member_add::script_birthday() {
         if (dwo.name == "birthday")
             uo_rq.hide();
     });
-    // Enter leads behind the birthday, where what is typed next can't change the day.
+    // Enter and Tab lead behind the birthday, where what is typed next can't change the day.
     uo_rq.entered.extend([this] {
         leave_picker();
         host::press_tab();
+    });
+    uo_rq.tabbed_out.extend([this] {
+        if (uo_rq.refused())
+            refuse_birthday();
+        else
+            uo_rq.entered();
+        return 1;
     });
 }
 
@@ -105,6 +112,11 @@ bool w_member_add::show_picker() {
     uo_rq.set_picked(birthday(dw_1.item_text(dw_1.row(), u"birthday")).startOfDay());
     uo_rq.show();
     return true;
+}
+
+void w_member_add::refuse_birthday() {
+    host::message_box(title(), wrong_birthday);
+    leave_picker();  // the field also takes a day without its year
 }
 
 void w_member_add::leave_picker() {
@@ -147,10 +159,8 @@ void w_member_add::start() {
 void w_member_add::save() {
     if (dw_1.row_count() == 0)
         return show_member_read_failed();
-    if (uo_rq.visible() && uo_rq.refused()) {
-        host::message_box(title(), wrong_birthday);
-        return leave_picker();  // the field also takes a day without its year
-    }
+    if (uo_rq.visible() && uo_rq.refused())
+        return refuse_birthday();
     if (!dw_1.accept_aloud(title()))
         return;
     // A member whom another program has added may have no card number, and gets none here.

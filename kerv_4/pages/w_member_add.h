@@ -32,6 +32,8 @@ private:
     void script_birthday();
     /// Shows the picker over the birthday, with the day that was typed or none. False when the open field is refused.
     bool show_picker();
+    /// After a wrong date in the picker: a message, and back to the birthday.
+    void refuse_birthday();
     /// Hides the picker, and goes back to the birthday.
     void leave_picker();
     /// Enters the member with this card number; false, with a message, when there is none.

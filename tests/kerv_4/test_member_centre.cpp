@@ -324,6 +324,17 @@ private slots:
                               user::type("1990-05-1");  // without Enter
                           }),
                  "1990-05-01");
+        QString behind;
+        QCOMPARE(birthday("",
+                          [&](w_member_add& form) {
+                              form.dw_1.turn_to(u"phone");
+                              button(form);
+                              user::type("1990-5-1");
+                              user::press(Qt::Key_Tab);
+                              behind = form.dw_1.column_name();
+                          }),
+                 "1990-05-01");
+        QCOMPARE(behind, "recommender");
         bool stayed = false;
         QCOMPARE(birthday("1990-09-06",
                           [&](const w_member_add& form) {
@@ -360,7 +371,7 @@ private slots:
                               button(form);
                           }),
                  "1991-06-02");
-        QCOMPARE(messages_.take().size(), 14);
+        QCOMPARE(messages_.take().size(), 15);
     }
 
     void saves_once_after_a_cut_line() {
