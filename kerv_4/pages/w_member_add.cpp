@@ -10,10 +10,13 @@
 
 static constexpr const char* wrong_birthday = "请填写正确的生日，例如 1990-01-05 或 01-05 ...";
 
-/// Returns no date for a text that is none, or that lies in the future.
+/// The first day on which a member can have been born.
+static const QDate earliest{1900, 1, 1};
+
+/// Returns no date for a text that is none, and for a day on which no member was born.
 static QDate birthday(const QString& text) {
     const QDate day = host::date(text);
-    return day <= host::today() ? day : QDate{};
+    return day >= earliest && day <= host::today() ? day : QDate{};
 }
 
 /// Returns a typed birthday as it is stored: a whole date, or 05-12 when the year isn't told. Empty for any other text.
@@ -108,7 +111,7 @@ void w_member_add::script_birthday() {
 bool w_member_add::show_picker() {
     if (dw_1.row() < 1 || !dw_1.accept_aloud(title()))
         return false;
-    uo_rq.set_range({}, host::today().endOfDay());
+    uo_rq.set_range(earliest.startOfDay(), host::today().endOfDay());
     uo_rq.set_picked(birthday(dw_1.item_text(dw_1.row(), u"birthday")).startOfDay());
     uo_rq.show();
     return true;

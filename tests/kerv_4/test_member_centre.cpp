@@ -358,20 +358,23 @@ private slots:
         QCOMPARE(birthday("1990-05-01",
                           [&](w_member_add& form) {
                               form.dw_1.turn_to(u"birthday");
-                              for (const QString& wrong : {QString{"1991-02-30"}, QString{"2-30"}, tomorrow}) {
+                              for (const QString& wrong :
+                                   {QString{"1991-02-30"}, QString{"2-30"}, QString{"1801-01-05"}, tomorrow}) {
                                   user::type(wrong);
                                   button(form);
                                   QVERIFY(!form.uo_rq.visible());
                               }
                               user::type("1991-06-02");
                               button(form);
+                              user::type("18010105");
+                              QVERIFY(form.uo_rq.refused());
                               user::type(tomorrow);
                               QVERIFY(form.uo_rq.refused());
                               QCOMPARE(form.uo_rq.picked().date(), (QDate{1991, 6, 2}));
                               button(form);
                           }),
                  "1991-06-02");
-        QCOMPARE(messages_.take().size(), 15);
+        QCOMPARE(messages_.take().size(), 16);
     }
 
     void saves_once_after_a_cut_line() {
