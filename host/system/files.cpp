@@ -4,6 +4,7 @@
 #include <QDir>
 #include <QFile>
 
+#include "host/system/drives.h"
 #include "host/value/text.h"
 
 namespace host {
@@ -47,7 +48,7 @@ QString current_directory() {
 }
 
 QString find_file(const QString& name) {
-    const QString path = with_slashes(name);
+    const QString on_drive = path_of(name), path = with_slashes(on_drive.isEmpty() ? name : on_drive);
     if (path.isEmpty())
         return {};
     if (QString here = find_here(path); !here.isEmpty() || QDir::isAbsolutePath(path))

@@ -263,9 +263,7 @@ bool mno_public_function::uf_network_ping(const QString& as_ipaddr) const {
 }
 
 bool mno_public_function::uf_playwave(const QString& as_filename, int ai_flag) const {
-    const auto path = path_of(as_filename);
-    return host::the_machine().has_sound() &&
-           host::the_machine().play(path.isEmpty() ? host::find_file(as_filename) : path, !(ai_flag & 1));
+    return host::the_machine().has_sound() && host::the_machine().play(host::find_file(as_filename), !(ai_flag & 1));
 }
 
 bool mno_public_function::uf_printer_setpapersize(unsigned ai_width, unsigned ai_height, unsigned ai_orient) const {

@@ -1,5 +1,6 @@
 #include <QtTest>
 
+#include "host/system/drives.h"
 #include "host/system/files.h"
 #include "host/system/pictures.h"
 #include "host/system/process.h"
@@ -45,7 +46,9 @@ void test_files::finds_a_file_in_any_letter_case() {
          {"pic\\Sub\\Red.PNG", "PIC/sub/red.png", "pic\\sub\\..\\SUB\\red.png", ".\\pic\\sub\\red.png"})
         QCOMPARE(QFileInfo{host::find_file(name)}.canonicalFilePath(), red);
     QCOMPARE(host::find_file(host::current_directory() + "\\pic\\SUB\\red.png"), red);
-    for (const QString name : {"", "pic\\none.png", "\\nowhere\\red.png"}) QCOMPARE(host::find_file(name), "");
+    QCOMPARE(host::find_file(host::name_of(red)), red);
+    for (const QString name : {"", "pic\\none.png", "\\nowhere\\red.png", "C:\\nowhere\\red.png"})
+        QCOMPARE(host::find_file(name), "");
 }
 
 void test_files::shows_a_drawing_before_the_file() {
