@@ -53,11 +53,12 @@ struct tool_tip::window : QWidget {
     bool eventFilter(QObject* watched, QEvent* event) override;
     void leave() {
         wait.stop();
-        hide();
+        // A tip that a script shows stays, since `end` doesn't run then.
+        if (end.isActive())
+            hide();
     }
     void move_on(QWidget* widget) {
         under = widget;
-        // A tip that a script shows stays, since `end` doesn't run then.
         if (end.isActive() && found() != shown)
             hide();
         if (!isVisible())
@@ -104,8 +105,12 @@ bool tool_tip::window::eventFilter(QObject* watched, QEvent* event) {
             else
                 leave();
             break;
-        case QEvent::Leave:
         case QEvent::Hide:
+            for (const auto& [number, tip] : tips)
+                if (&tip == shown && tip.target == watched)
+                    hide();
+            [[fallthrough]];
+        case QEvent::Leave:
         case QEvent::MouseButtonPress:
         case QEvent::KeyPress:
         case QEvent::WindowDeactivate:
@@ -128,7 +133,7 @@ const tool_tip::tip* tool_tip::window::found() const {
 }
 
 void tool_tip::window::rest() {
-    if (const auto* tip = found(); tip && !tip->text.isEmpty())
+    if (const auto* tip = found(); tip && !isVisible())
         present(*tip, {});
 }
 
@@ -176,7 +181,7 @@ void tool_tip::window::present(const tip& tip, QPoint at) {
     cutter.drawPath(outline());
     cutter.end();
     setMask(covered);
-    show();
+    setVisible(!text.isEmpty());
     raise();
     update();
     end.start();
@@ -288,8 +293,15 @@ void tool_tip::remove(control& target, int number) {
 }
 
 void tool_tip::set_text(control& target, int number, const QString& text) {
-    if (auto* tip = find(target, number))
-        tip->text = text;
+    auto* tip = find(target, number);
+    if (!tip)
+        return;
+    tip->text = text;
+    const bool seen = window_->isVisible() && window_->shown == tip;
+    if (seen && window_->end.isActive())
+        window_->present(*tip, {});
+    else if (seen)
+        track(target, number, true);
 }
 
 void tool_tip::set_rectangle(control& target, int number, const QRect& rectangle) {
@@ -301,11 +313,10 @@ void tool_tip::track(control& target, int number, bool on) {
     const auto* tip = find(target, number);
     if (!tip)
         return;
-    window_->hide();
-    if (on) {
-        window_->present(*tip, window_->position);
-        window_->end.stop();
-    }
+    if (!on)
+        return window_->hide();
+    window_->present(*tip, window_->position);
+    window_->end.stop();
 }
 
 void tool_tip::set_position(int x, int y) {

@@ -961,6 +961,12 @@ private slots:
         QVERIFY(std::abs((*shown)->geometry().center().x() - box.center().x()) <= 1);
         // Clicks go through the tip.
         QVERIFY((*shown)->windowFlags() & Qt::WindowTransparentForInput);
+        // It stays until it is taken away, or its control is.
+        tips.set_text(w.name, kept, "已停用三天");
+        QApplication::sendEvent(w.name.widget(), &outside);
+        QCOMPARE(tips.shown_text(), "已停用三天");
+        w.name.hide();
+        QCOMPARE(tips.shown_text(), "");
     }
 
     void a_click_on_a_state_picture_leaves_the_selection() {
