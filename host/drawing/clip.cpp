@@ -5,6 +5,8 @@
 #include <QImageReader>
 #include <QtEndian>
 
+#include "host/system/files.h"
+
 namespace host {
 namespace {
 
@@ -65,9 +67,9 @@ private:
 }  // namespace
 
 clip clip::load(const QString& file) {
-    QFile film{file};
+    QFile film{find_file(file)};
     film_reader reader;
-    if (film.open(QIODevice::ReadOnly))
+    if (film.exists() && film.open(QIODevice::ReadOnly))
         reader.read(film.readAll());
     return reader.film;
 }

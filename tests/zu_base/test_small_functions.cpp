@@ -94,6 +94,7 @@ private slots:
         host::open<w_cinema>();
         auto& screen = host::the<w_cinema>()->film;
         QCOMPARE(screen.of_playavi(file.fileName()), 1);
+        QCOMPARE(screen.widget()->size(), QSize(2, 1));
         for (const auto colour : {qRgb(255, 0, 0), qRgb(0, 0, 255)})
             QTRY_COMPARE(screen.widget()->grab().toImage().pixel(colour == qRgb(255, 0, 0), 0), colour);
         QCOMPARE(screen.of_playavi("none.avi"), 0);

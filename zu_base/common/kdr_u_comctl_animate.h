@@ -4,9 +4,10 @@
 
 #include "host/drawing/canvas.h"
 #include "host/drawing/clip.h"
+#include "host/style/units.h"
 #include "host/window/controls.h"
 
-/// Plays a silent film without end.
+/// Plays a silent film without end, and takes its size.
 class kdr_u_comctl_animate : public host::user_object {
 public:
     kdr_u_comctl_animate(host::container& parent, const host::design& placed)
@@ -32,6 +33,8 @@ public:
         film_ = host::clip::load(as_avifilename);
         frame_ = 0;
         plays_ = !film_.frames.empty();
+        if (plays_)
+            set_size(host::x_to_units(film_.frames[0].width()), host::y_to_units(film_.frames[0].height()));
         redraw();
         return plays_;
     }
