@@ -54,7 +54,8 @@ private slots:
         QCOMPARE(printers.of_getattribute("Office"),
                  n_printer::printer_attribute_shared | n_printer::printer_attribute_network);
 
-        QCOMPARE(printers.of_modifyprinter("前台", {.dmcolor = 1, .dmduplex = 3}), 1);
+        QCOMPARE(printers.of_modifyprinter("前台", {.dmpapersize = 8}), -1);
+        QCOMPARE(printers.of_modifyprinter("前台", {.dmpapersize = 0, .dmcolor = 1, .dmduplex = 3}), 1);
         const auto kept = host::find_printer("前台")->settings;
         QCOMPARE(std::pair(kept.colour, kept.sides), std::pair(1, 3));
         QCOMPARE(printers.of_getstringfromblob({"\xC7\xB0\0C", 4}, 1) + printers.of_getstringfromblob("AB", 3), "前");

@@ -12,6 +12,10 @@ static int whole(short number) {
     return static_cast<unsigned short>(number);
 }
 
+static bool takes(const host::printer& printer, int paper) {
+    return std::ranges::find(printer.papers, paper) != printer.papers.end();
+}
+
 int printer_commands::of_printer(const QString& printername, int command, host::value& outpara, short& papersize,
                                  short& paperwidth, short& paperlength) const {
     const auto printer = printername.isEmpty() ? std::nullopt : host::find_printer(printername);
@@ -47,7 +51,7 @@ int printer_commands::of_printer(const QString& printername, int command, host::
             return host::default_printer_name() == printername ? 1 : -1;
         case printer_cmd_setpapersize:
         case printer_cmd_setpapersize + 1:
-            if (std::ranges::find(printer->papers, whole(papersize)) == printer->papers.end())
+            if (!takes(*printer, whole(papersize)))
                 return -1;
             settings.paper = whole(papersize);
             if (settings.paper != dmpaper_user) {
@@ -91,7 +95,9 @@ int printer_commands::of_modifyprinter(const QString& printername, const str_dev
                                           .collate = devmode.dmcollate,
                                           .colour = devmode.dmcolor,
                                           .sides = devmode.dmduplex};
-    return host::change_printer(printername, settings) ? 1 : -1;
+    const auto printer = host::find_printer(printername);
+    const bool accepts = printer && (settings.paper == 0 || takes(*printer, settings.paper));
+    return accepts && host::change_printer(printername, settings) ? 1 : -1;
 }
 
 QString printer_commands::of_getstringfromblob(const QByteArray& source, int offset) const {
