@@ -260,6 +260,9 @@ private slots:
         QCOMPARE(clicks, 1);
         w.u_bar.of_menusetvisible(m.m_2, false);
         QCOMPARE(button_of(m.m_3).x(), 37);
+        m.m_3.toolbarpicture.clear();
+        w.u_bar.of_readfrommenu();
+        QCOMPARE(button_of(m.m_4).x(), 37);
         QTest::mouseMove(button_of(m.m_1).widget());
         QCOMPARE(w.u_bar.of_getbuttonover().get(), &button_of(m.m_1));
         w.u_bar.of_clearbutton();

@@ -53,7 +53,7 @@ void u_toolbar::lay_out() {
     int x = host::x_to_units(8);
     const int y = host::y_to_units(2);
     for (const auto& [button, gap] : tools_) {
-        const bool shown = button->imenu->visible;
+        const bool shown = button->imenu->visible && !button->imenu->toolbarpicture.isEmpty();
         if (gap) {
             gap->set_visible(shown);
             gap->move_to(x, y);
