@@ -125,6 +125,10 @@ private slots:
         QCOMPARE(zoom(), "6767%");
         preview().trigger(u"ue_zoom", 0, "1/10");
         QCOMPARE(zoom(), "1010%");
+        preview().trigger(u"ue_zoom", 0, "\n12.5");
+        QCOMPARE(zoom(), "1313%");
+        preview().trigger(u"ue_zoom", 0, "\nlarge");
+        QCOMPARE(zoom(), "1313%");
         preview().trigger(u"ue_zoom", 0, "smooth");
         QCOMPARE(zoom(), "100100%");
         go_and_click(preview().uo_zoomin);

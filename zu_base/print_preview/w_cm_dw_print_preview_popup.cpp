@@ -118,13 +118,13 @@ void w_cm_dw_print_preview_popup::connect_tools() {
 
     ue_zoom.extend([this] {
         const auto text = host::message().long_text;
-        int percent = 100;
+        long long percent = 100;
         if (text.startsWith('\n'))
-            percent = text.sliced(1).toInt();
+            percent = host::number(text.sliced(1)).to_integer();
         else if (const int below = text.mid(2, 2).trimmed().toInt(); below > 0)
-            percent = static_cast<int>(std::lround(100.0 * text.first(1).toInt() / below));
+            percent = std::lround(100.0 * text.first(1).toInt() / below);
         dw_print.set_property("datawindow.print.preview.zoom", percent);
-        ddlb_pre.set_text(QString{"%1%"}.arg(percent));
+        ddlb_pre.set_text(QString{"%1%"}.arg(zoom_percent()));
         ue_set_page.post();
     });
     ddlb_pre.selectionchanged.extend([this] {
