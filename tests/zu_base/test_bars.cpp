@@ -140,8 +140,10 @@ private slots:
 
         QCOMPARE(bar.of_settext(1, "\"quoted\" ~ and\ttabbed"), 1);
         QCOMPARE(bar.of_settext(4, "none"), -1);
+        bar.panels[2] = {.text = "of\tthe caller", .picturename = "users"};
         QCOMPARE(bar.of_drawpanels(), 3);
         QCOMPARE(at("text_panels_01.text"), "\"quoted\" ~ and tabbed");
+        QCOMPARE(at("text_panels_03.text") + at("text_panels_03.font.face"), "of the caller宋体");
 
         QList<int> clicks;
         bar.clicked.extend([&](int panel) { clicks += panel; });

@@ -62,6 +62,17 @@ QString plain(QString text) {
     return text.replace('\t', ' ');
 }
 
+void choose_missing(us_statusbar_panel& panel) {
+    const auto choose = [](auto& value, const auto& otherwise) {
+        if (value == std::decay_t<decltype(value)>{})
+            value = otherwise;
+    };
+    choose(panel.minwidth, 19);
+    choose(panel.font.facename, QString{"宋体"});
+    choose(panel.font.textsize, 9);
+    choose(panel.font.textcolor, host::window_text);
+}
+
 }  // namespace
 
 uo_zub_statusbar::uo_zub_statusbar(host::container& parent, const host::design& placed)
@@ -115,55 +126,42 @@ int uo_zub_statusbar::of_arrangeme(int align) {
     return 1;
 }
 
-void uo_zub_statusbar::add(us_statusbar_panel panel) {
-    const auto choose = [](auto& value, const auto& otherwise) {
-        if (value == std::decay_t<decltype(value)>{})
-            value = otherwise;
-    };
-    panel.text = plain(panel.text);
-    choose(panel.minwidth, 19);
-    choose(panel.font.facename, QString{"宋体"});
-    choose(panel.font.textsize, 9);
-    choose(panel.font.textcolor, host::window_text);
-    panels_.push_back(std::move(panel));
-}
-
 int uo_zub_statusbar::of_addpanel(const us_statusbar_panel& panel) {
-    add(panel);
+    panels.push_back(panel);
     return of_drawpanels();
 }
 
 int uo_zub_statusbar::of_addpanels(const std::vector<us_statusbar_panel>& added) {
-    for (const auto& panel : added) add(panel);
+    panels.insert(panels.end(), added.begin(), added.end());
     if (!added.empty())
         of_drawpanels();
     return static_cast<int>(added.size());
 }
 
 int uo_zub_statusbar::of_settext(int panel, const QString& text) {
-    if (panel < 1 || panel > static_cast<int>(panels_.size()))
+    if (panel < 1 || panel > static_cast<int>(panels.size()))
         return -1;
-    auto& changed = panels_[panel - 1].text;
-    changed = plain(text);
-    return dw_panel.modify("text_panels_" + number(panel) + ".text=" + quoted(changed)).isEmpty() ? 1 : -1;
+    panels[panel - 1].text = text;
+    return dw_panel.modify("text_panels_" + number(panel) + ".text=" + quoted(plain(text))).isEmpty() ? 1 : -1;
 }
 
 int uo_zub_statusbar::width_of(int panel, int room) const {
     const auto fixed = [](const auto& one) { return x_to_units(std::max(static_cast<int>(one.width), one.minwidth)); };
-    const auto& own = panels_[panel - 1];
+    const auto& own = panels[panel - 1];
     if (own.widthtype != 0)
         return std::max(static_cast<int>(std::lround(room * own.width)), x_to_units(own.minwidth));
     if (panel > 1)
         return fixed(own);
     int rest = room;
-    for (auto other = panels_.begin() + 1; other != panels_.end(); ++other) rest -= fixed(*other);
+    for (auto other = panels.begin() + 1; other != panels.end(); ++other) rest -= fixed(*other);
     return std::max(rest, 0);
 }
 
 int uo_zub_statusbar::of_drawpanels() {
-    const int count = static_cast<int>(panels_.size());
+    const int count = static_cast<int>(panels.size());
     if (count == 0)
         return 0;
+    std::ranges::for_each(panels, choose_missing);
     const bool grip = !maximized();
     of_drawresizeindicator(grip);
     const int room = width() + x_to_units(3) - 20, bottom = height() - y_to_units(3);
@@ -171,7 +169,7 @@ int uo_zub_statusbar::of_drawpanels() {
     QString old, made;
     int left = 0;
     for (int i = 1; i <= count; ++i) {
-        const auto& panel = panels_[i - 1];
+        const auto& panel = panels[i - 1];
         const int right = i == count ? room : left + width_of(i, room);
         // The last panel leaves the corner to the grip.
         const bool cut = grip && i == count;
@@ -195,7 +193,7 @@ int uo_zub_statusbar::of_drawpanels() {
         left = right + x_to_units(3);
     }
     dw_panel.modify(old);
-    dw_panel.modify(made);
+    dw_panel.modify(plain(made));
     return count;
 }
 

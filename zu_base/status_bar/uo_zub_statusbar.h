@@ -20,11 +20,12 @@ public:
     /// 0 when the bar stands there already.
     int of_arrangeme(int align);
 
+    /// What is changed here is shown by `of_drawpanels`.
+    std::vector<us_statusbar_panel> panels;
     /// Returns the number of panels.
     int of_addpanel(const us_statusbar_panel& panel);
     /// Returns how many were added.
     int of_addpanels(const std::vector<us_statusbar_panel>& added);
-    const std::vector<us_statusbar_panel>& panels() const { return panels_; }
     /// -1 when there is no such panel.
     int of_settext(int panel, const QString& text);
 
@@ -40,11 +41,9 @@ protected:
     void arrange() override;
 
 private:
-    void add(us_statusbar_panel panel);
     int width_of(int panel, int room) const;
     bool maximized() const;
     static void report(host::event<int>& event, const QString& object);
 
     host::data_window dw_panel;
-    std::vector<us_statusbar_panel> panels_;
 };
