@@ -25,6 +25,7 @@ public:
     event<> doubleclicked{*this, "doubleclicked"};
 
 protected:
+    static_text(container& parent, control_type type, const design& placed);
     void restyle() override;
     void retext() override;
 

@@ -10,7 +10,10 @@
 namespace host {
 
 static_text::static_text(container& parent, const design& placed)
-    : control{parent, control_type::static_text, new plain_widget, design{.backcolor = transparent}.with(placed)},
+    : static_text{parent, control_type::static_text, placed} {}
+
+static_text::static_text(container& parent, control_type type, const design& placed)
+    : control{parent, type, new plain_widget, design{.backcolor = transparent}.with(placed)},
       alignment_{placed.alignment.value_or(align::left)},
       bordercolor_{placed.bordercolor} {
     auto& area = static_cast<plain_widget&>(*widget());
@@ -57,7 +60,8 @@ void static_text::paint(QPainter& painter) const {
 }
 
 static_hyperlink::static_hyperlink(container& parent, const design& placed, const QString& url)
-    : static_text{parent, design{.underline = true, .textcolor = 134217856, .pointer = "HyperLink!"}.with(placed)},
+    : static_text{parent, control_type::static_hyperlink,
+                  design{.underline = true, .textcolor = 134217856, .pointer = "HyperLink!"}.with(placed)},
       url_{url} {
     static_cast<plain_widget&>(*widget()).clicked = [this] {
         clicked();
