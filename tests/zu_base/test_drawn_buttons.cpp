@@ -217,6 +217,22 @@ private slots:
         QCOMPARE(clicks, 0);
     }
 
+    void a_checked_button_shows_its_normal_picture_under_the_mouse() {
+        auto& button = shown().uo_status;
+        button.normalpicturename = "print!";
+        mouse mouse{button};
+        mouse.enter();
+        mouse.press();
+        mouse.release();
+        const auto before = host::picture_of(button).toImage();
+        button.moveinpicturename = "exit!";
+        QCOMPARE(host::picture_of(button).toImage(), before);
+        mouse.leave();
+        button.hide();
+        button.of_setbitmap(button.pmaskcolor);
+        QVERIFY(button.visible());
+    }
+
     void a_window_that_opens_ends_the_hold_on_the_mouse() {
         struct w_other : host::window {
             w_other() : window{{.width = 400, .height = 400}} {}

@@ -20,6 +20,7 @@ zub_picture_button::zub_picture_button(host::container& parent, const host::desi
 void zub_picture_button::of_setbitmap(host::colour al_picturemaskcolor) {
     pmaskcolor = al_picturemaskcolor;
     redraw();
+    show();
 }
 
 void zub_picture_button::of_setenabled(bool ab_enabled) {

@@ -19,7 +19,7 @@ struct zub_picture_design {
 /// What the picture buttons share: a small picture, a caption in one line, and a raised or sunken edge.
 class zub_picture_button : public host::user_object, public zub_picture_design {
 public:
-    /// To be called after a change of pictures.
+    /// To be called after a change of pictures. Shows the button.
     void of_setbitmap(host::colour al_picturemaskcolor);
     virtual void of_setenabled(bool ab_enabled);
     bool of_getenabled() const { return buttonenabled; }

@@ -22,6 +22,7 @@ void zub_picture_status_button::of_setstatus(bool ab_action) {
 }
 
 QString zub_picture_status_button::picture() const {
-    return checked && shown() == hovered && !picturedownname.isEmpty() ? picturedownname
-                                                                       : zub_picture_button::picture();
+    if (!checked || shown() != hovered)
+        return zub_picture_button::picture();
+    return picturedownname.isEmpty() ? normalpicturename : picturedownname;
 }
