@@ -30,8 +30,8 @@ w_autoresize::w_autoresize(const host::window_design& values)
     });
     resize.extend([this](unsigned long, int newwidth, int newheight) {
         const host::painting_off while_moving{widget()};
-        for_each_ground(*this, [=](const host::container& ground, control_types others) {
-            apply_ratios(ground, newwidth, newheight, others);
+        for_each_ground(*this, [=, this](const host::container& ground, control_types others) {
+            apply_ratios(ground, newwidth, newheight, others, std::bind_front(&w_autoresize::of_getrate, this));
         });
     });
     keep_taskbar_informed(*this, il_sheetid);

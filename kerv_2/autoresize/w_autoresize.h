@@ -6,8 +6,9 @@
 /// A main window whose controls, those on tab pages too, keep their share of it when the size changes.
 class w_autoresize : public host::window {
 public:
-    static void of_getrate(const QString& rate, QString& rate_x, QString& rate_y, QString& rate_width,
-                           QString& rate_height) {
+    /// Splits the share that the tag of a control holds, "x/y/width/height".
+    virtual void of_getrate(const QString& rate, QString& rate_x, QString& rate_y, QString& rate_width,
+                            QString& rate_height) const {
         split_ratios(rate, rate_x, rate_y, rate_width, rate_height);
     }
 

@@ -81,6 +81,20 @@ private slots:
         host::close(*dialog);
     }
 
+    void a_descendant_splits_the_tags() {
+        struct w_halved : w_autosize_other {
+            w_halved() : w_autosize_other{{}} {}
+            void of_getbl(const QString&, QString& x, QString& y, QString& width, QString& height) const override {
+                x = y = width = height = "0.5";
+            }
+            host::command_button cb{*this, {}};
+        };
+        host::open<w_halved>();
+        host::the<w_halved>()->resize(0, 1000, 600);
+        QCOMPARE(host::the<w_halved>()->cb.height(), 300);
+        host::close(host::the<w_halved>());
+    }
+
     void keeps_its_frame_closed() {
         host::open<w_framed>();
         const auto& w = *host::the<w_framed>();

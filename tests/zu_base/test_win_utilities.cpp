@@ -196,6 +196,10 @@ private slots:
                  "C:\\b\\x.txt");
         QCOMPARE(host::name_of(folder_.path()), "C:\\");
         QVERIFY(!tools_.uf_disk_isavailable("E:") && tools_.uf_disk_getfreespace("E:") == -1);
+        const struct : mno_public_function {
+            QString uf_disk_gettype(const QString& root) const override { return root == "Z" ? "CDROM" : QString{}; }
+        } other;
+        QCOMPARE(other.uf_disk_getavailable() + other.uf_disk_getcdrom(), "ZZ");
         const nvo_diskinfo disk;
         QCOMPARE(disk.of_getdiskfreespace("C:\\").mbfree, 7812);
         QCOMPARE(disk.of_getvolumeinfo("C:\\").volume, "Daten");

@@ -12,7 +12,7 @@ proportional_window::proportional_window(const host::window_design& values, cont
     ue_position.extend([this, left_alone] { record_ratios(*this, workspace_width(), workspace_height(), left_alone); });
     resize.extend([this, left_alone](unsigned long, int newwidth, int newheight) {
         const host::painting_off while_moving{widget()};
-        apply_ratios(*this, newwidth, newheight, left_alone);
+        apply_ratios(*this, newwidth, newheight, left_alone, std::bind_front(&proportional_window::of_getbl, this));
     });
 }
 

@@ -10,7 +10,8 @@ public:
     /// Centres the window; a failure when it stayed where it was.
     int f_center();
     /// Splits the ratios that the tag of a control holds, "x/y/width/height".
-    void of_getbl(const QString& vs_blstr, QString& rs_xbl, QString& rs_ybl, QString& rs_wbl, QString& rs_hbl) const {
+    virtual void of_getbl(const QString& vs_blstr, QString& rs_xbl, QString& rs_ybl, QString& rs_wbl,
+                          QString& rs_hbl) const {
         split_ratios(vs_blstr, rs_xbl, rs_ybl, rs_wbl, rs_hbl);
     }
 

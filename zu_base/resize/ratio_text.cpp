@@ -50,13 +50,14 @@ static int share(const QString& part, int whole, int now) {
     return readable ? static_cast<int>(std::clamp(size, -32768.0F, 32767.0F)) : now;
 }
 
-void apply_ratios(const host::container& on, int width, int height, control_types left_alone) {
+void apply_ratios(const host::container& on, int width, int height, control_types left_alone,
+                  const std::function<decltype(split_ratios)>& split) {
     for (host::control* control : on.controls()) {
         if (is_one_of(left_alone, control->type_of()))
             continue;
         // A control that was made after `record_ratios` has no ratios.
         QString part_x, part_y, part_width, part_height;
-        split_ratios(control->tag(), part_x, part_y, part_width, part_height);
+        split(control->tag(), part_x, part_y, part_width, part_height);
         if (auto* line = dynamic_cast<host::line*>(control)) {
             line->set_ends(share(part_x, width, line->beginx()), share(part_y, height, line->beginy()),
                            share(part_width, width, line->endx()), share(part_height, height, line->endy()));

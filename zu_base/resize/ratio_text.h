@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <initializer_list>
 
 #include "host/window/container.h"
@@ -15,5 +16,7 @@ void record_ratios(const host::container& on, int width, int height, control_typ
 /// Splits the text of a tag; a part that is missing becomes null. An empty text changes nothing.
 void split_ratios(const QString& text, QString& x, QString& y, QString& width, QString& height);
 
-/// Puts the same controls back at their fractions of a new size. Some types keep their height, or their size.
-void apply_ratios(const host::container& on, int width, int height, control_types left_alone);
+/// Puts the same controls back at their fractions of a new size. Some types keep their height, or their size. The tags
+/// are split by a function of the window, which derived windows may override.
+void apply_ratios(const host::container& on, int width, int height, control_types left_alone,
+                  const std::function<decltype(split_ratios)>& split);

@@ -204,20 +204,14 @@ QString mno_public_function::uf_disk_gettype(const QString& as_rootpathname) con
     return disk ? QString{names[disk->type]} : QString{};
 }
 
+static constexpr const char* all_letters = "ABCDEFGHIJKLMNOPQRSTUVWXYZ";
+
 QString mno_public_function::uf_disk_getcdrom() const {
-    QString letters = "";
-    for (const auto& disk : host::drives())
-        if (disk.type == host::drive::cdrom)
-            letters += QLatin1Char{disk.letter};
-    return letters;
+    return QString{all_letters}.removeIf([this](QChar letter) { return uf_disk_gettype(letter) != "CDROM"; });
 }
 
 QString mno_public_function::uf_disk_getavailable() const {
-    QString letters = "";
-    for (const auto& disk : host::drives())
-        if (disk.type >= host::drive::removable)
-            letters += QLatin1Char{disk.letter};
-    return letters;
+    return QString{all_letters}.removeIf([this](QChar letter) { return !uf_disk_isavailable(letter); });
 }
 
 bool mno_public_function::uf_disk_isavailable(const QString& as_rootpathname) const {
@@ -226,7 +220,7 @@ bool mno_public_function::uf_disk_isavailable(const QString& as_rootpathname) co
 
 float mno_public_function::uf_disk_getfreespace(const QString& as_rootpathname) const {
     const auto disk = drive_of(as_rootpathname);
-    return disk ? static_cast<float>(disk->free) : -1;
+    return disk && uf_disk_isavailable(as_rootpathname) ? static_cast<float>(disk->free) : -1;
 }
 
 QString mno_public_function::uf_system_getlogonname() const {

@@ -9,6 +9,8 @@
 /// what does not exist they return a null text, and after a failure false.
 class mno_public_function {
 public:
+    virtual ~mno_public_function() = default;
+
     /// Returns the last place of a text in another, from 1; 0 = none. It must end at `al_start`, or only begin there
     /// when `ab_overendpos` is set; 0 = the end.
     long uf_string_rightpos(const QString& as_string1, const QString& as_string2, long al_start,
@@ -42,8 +44,9 @@ public:
     // Of a drive only the first letter counts.
     QString uf_disk_getvolumename(const QString& as_rootpathname) const;
     QString uf_disk_getserialnumber(const QString& as_rootpathname) const;
-    QString uf_disk_gettype(const QString& as_rootpathname) const;  ///< "FIXED", "CDROM" …
-    QString uf_disk_getcdrom() const;                               ///< letters
+    /// "FIXED", "CDROM" … The functions below ask it.
+    virtual QString uf_disk_gettype(const QString& as_rootpathname) const;
+    QString uf_disk_getcdrom() const;  ///< letters
     QString uf_disk_getavailable() const;
     bool uf_disk_isavailable(const QString& as_rootpathname) const;
     float uf_disk_getfreespace(const QString& as_rootpathname) const;  ///< bytes, or -1
