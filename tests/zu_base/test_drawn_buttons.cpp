@@ -195,6 +195,17 @@ private slots:
         QVERIFY(host::picture_of(button).toImage() != before);
         button.of_enabled(true);
         QCOMPARE(host::picture_of(button).toImage(), before);
+
+        auto& xp = shown().uo_xp;
+        const auto look = [&] { return host::picture_of(xp).toImage(); };
+        const auto normal = look();
+        xp.of_drawdisabled();
+        const auto disabled = look();
+        xp.of_enabled(true);
+        QVERIFY(disabled != normal && look() == normal);
+        xp.of_enabled(false);
+        QCOMPARE(look(), disabled);
+        xp.of_enabled(true);
     }
 
     void a_disabled_picture_button_stays_as_it_is() {

@@ -10,7 +10,8 @@
 ///     mouse.click.extend([this] { clicked(); });
 class pressing {
 public:
-    enum { flat, raised, lowered, slid_off };  ///< slid_off: the pointer has left during a press
+    /// slid_off: the pointer has left during a press. greyed: only by `show`.
+    enum { flat, raised, lowered, slid_off, greyed };
     struct rules {
         bool needs_press = true;         ///< a release counts only after a press on the button
         bool leaving_cancels = true;     ///< a press is over when the pointer leaves, else it waits for its return

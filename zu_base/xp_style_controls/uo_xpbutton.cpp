@@ -50,6 +50,7 @@ void uo_xpbutton::of_showln2(bool bl_show) {
 
 void uo_xpbutton::of_enabled(bool ab_enabled) {
     set_enabled(ab_enabled);
+    mouse_.hold(false);  // ends the look that a script has given it
 }
 
 uo_xpbutton::places uo_xpbutton::of_calc(bool lowered) const {
@@ -71,9 +72,9 @@ void uo_xpbutton::draw(host::canvas& on) const {
     draw_frame(on, look);
     const auto [picture, caption] = of_calc(enabled() && look == pressing::lowered);
     on.picture(shown_picture_, QRect{pixels_of(picture).topLeft(), QSize{16, 16}}, enabled());
-    on.set_textcolor(enabled() ? 0 : rgb(161, 161, 146));
+    on.set_textcolor(greyed() ? rgb(161, 161, 146) : 0);
     on.text(cb_focus.text(), pixels_of(caption), c::centre | c::middle | c::one_line);
-    if (enabled() && cb_focus.has_focus())
+    if (!greyed() && cb_focus.has_focus())
         on.focus_frame(
             {QPoint{5, 5}, QPoint{host::x_to_pixels(width() - 18) - 1, host::y_to_pixels(height() - 15) - 1}});
 }
@@ -93,14 +94,14 @@ void uo_xpbutton::draw_frame(host::canvas& on, int look) const {
                                   {rgb(248, 204, 104), rgb(255, 216, 136), rgb(248, 188, 72), rgb(255, 216, 136)}};
     static constexpr edges lowered{{rgb(216, 212, 200), rgb(208, 204, 192), rgb(255, 212, 128), rgb(240, 240, 240)},
                                    {rgb(224, 220, 208), rgb(224, 216, 208), rgb(232, 228, 224), rgb(232, 228, 224)}};
-    const auto& [outer, middle] = !enabled()                  ? disabled
+    const auto& [outer, middle] = greyed()                    ? disabled
                                   : look == pressing::lowered ? lowered
                                   : look == pressing::raised  ? raised
                                   : cb_focus.has_focus()      ? focused
                                                               : resting;
-    const auto face = !enabled() ? disabledcolor : look == pressing::lowered ? loweredcolor : raisedcolor;
+    const auto face = greyed() ? disabledcolor : look == pressing::lowered ? loweredcolor : raisedcolor;
     const int w = width(), h = height();
-    on.box(on.area(), face, enabled() ? rgb(0, 60, 120) : rgb(200, 200, 184), 3);
+    on.box(on.area(), face, greyed() ? rgb(200, 200, 184) : rgb(0, 60, 120), 3);
     draw_lines(on, {{5, 8, 5, h - 8, outer[0]},
                     {8, 5, w - 10, 5, outer[1]},
                     {w - 8, 8, w - 8, h - 10, outer[2]},

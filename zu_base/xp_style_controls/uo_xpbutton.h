@@ -25,6 +25,8 @@ public:
     void of_drawnormal() { mouse_.show(pressing::flat); }
     void of_drawraised() { mouse_.show(pressing::raised); }
     void of_drawlowered() { mouse_.show(pressing::lowered); }
+    void of_drawenabled() { of_drawnormal(); }
+    void of_drawdisabled() { mouse_.show(pressing::greyed); }
     /// The inner line that a raised button has.
     void of_showln2(bool bl_show);
 
@@ -42,6 +44,7 @@ protected:
     host::colour disabledcolor = host::rgb(248, 244, 232);
 
 private:
+    bool greyed() const { return !enabled() || mouse_.shown() == pressing::greyed; }
     void draw(host::canvas& on) const;
     void draw_frame(host::canvas& on, int look) const;
 

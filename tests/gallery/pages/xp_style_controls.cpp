@@ -18,6 +18,7 @@ struct xpbutton : gallery::page {
     gallery::trial lowered{*this, "确定 of_drawlowered", [this] { uo_2.of_drawlowered(); }};
     gallery::trial normal{*this, "确定 of_drawnormal", [this] { uo_2.of_drawnormal(); }};
     gallery::trial line{*this, "确定 of_showln2", [this] { uo_2.of_showln2(true); }};
+    gallery::trial disabled{*this, "确定 of_drawdisabled", [this] { uo_2.of_drawdisabled(); }};
 };
 const gallery::entry<xpbutton> e1{"uo_xpbutton", "Blue edges with the focus, orange ones under the mouse"};
 
