@@ -397,6 +397,9 @@ private slots:
         QCOMPARE(box.backcolor(), host::rgb(240, 232, 216));
         box.of_readonly(false);
         QCOMPARE(box.backcolor(), host::rgb(1, 2, 3));
+        box.fontsize = 12;
+        box.of_paint();
+        QCOMPARE(box.controls().front()->font().pixelSize(), 12);
         QCOMPARE(shown().uo_mask.of_text(), "abc");
         QCOMPARE(shown().uo_mask.of_setmask(host::mask_type::decimal, "0.00"), 1);
         QCOMPARE(shown().uo_mask.of_text(), "");

@@ -39,7 +39,7 @@ public:
     // Settings of the placing window. A colour or size of 0 is the usual one.
     bool uppercase = false;
     host::colour backgroundcolor = 0;
-    int fontsize = 0;
+    int fontsize = 0;  ///< pixels, or points when it is negative
     bool in_bl_autoselect = false;
 
     void of_text(const QString& st_text) { entry.set_text(st_text); }
@@ -68,7 +68,9 @@ public:
     void of_setfocus() { entry.set_focus(); }
     /// Applies the settings above to the edit.
     virtual void of_paint() {
-        entry.set_textsize(fontsize == 0 ? 9 : fontsize);
+        if (fontsize == 0)
+            fontsize = 12;
+        entry.set_textsize(fontsize < 0 ? fontsize : fontsize * 3 / 4);
         if (uppercase)
             entry.set_uppercase(true);
         if (backgroundcolor == 0)
