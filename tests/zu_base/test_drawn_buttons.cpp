@@ -257,6 +257,21 @@ private slots:
         mouse.leave();
     }
 
+    void a_flat_box_is_flat_when_the_mouse_or_the_focus_has_left() {
+        auto& box = shown().open_user_object<uo_flat_textbox>(2000, 100);
+        const auto look = [&] { return host::picture_of(box).toImage(); };
+        const auto flat = look();
+        box.of_down();
+        QVERIFY(look() != flat);
+        for (const int x : {1, -1}) box.ue_mousemove(0, x, 1);
+        QCOMPARE(look(), flat);
+        box.of_setfocus();
+        box.of_down();
+        shown().uo_text.of_setfocus();
+        QCOMPARE(look(), flat);
+        shown().close_user_object(box);
+    }
+
     void keys_press_it() {
         auto& w = shown();
         int clicks = 0;

@@ -7,21 +7,23 @@ uo_flat_textbox::uo_flat_textbox(host::container& parent, const host::design& pl
     : user_object{parent, host::design{.width = 585, .height = 96, .pointer = "IBeam!"}.with(placed)} {
     set_face([this](host::canvas& on) { draw(on); });
     mouse_.look.extend([this](int look) {
+        if (look == pressing::flat)
+            return of_flat();
+        of_down();
         if (look == pressing::lowered)
             of_setfocus();
-        redraw();
     });
     resize.extend([this] { of_paint(); });
     getfocus.extend([this] { of_setfocus(); });
     sle_1.getfocus.extend([this] {
+        of_down();
         ue_getfocus();
-        redraw();
         if (in_bl_autoselect)
             of_selecttext(1, of_text().size());
     });
     sle_1.losefocus.extend([this] {
         ue_losefocus();
-        redraw();
+        of_flat();
     });
     sle_1.modified.extend([this] { ue_modified(); });
     constructor.extend([this] {
@@ -40,11 +42,16 @@ void uo_flat_textbox::of_enabled(bool bl_enabled) {
 
 void uo_flat_textbox::of_paint() {
     sle_1.place(15, 10, width() - 23, height() - 20);
+    of_flat();
+}
+
+void uo_flat_textbox::of_down() {
+    down_ = true;
     redraw();
 }
 
-void uo_flat_textbox::keep_down(bool on) {
-    kept_down_ = on;
+void uo_flat_textbox::of_flat() {
+    down_ = sle_1.has_focus();
     redraw();
 }
 
@@ -55,6 +62,6 @@ void uo_flat_textbox::draw(host::canvas& on) const {
                     {2, 2, 2, h - 4, grey},
                     {0, h - 4, w - 4, h - 4, host::white},
                     {w - 4, 2, w - 4, h - 4, host::white}});
-    if (kept_down_ || mouse_.over() || sle_1.has_focus())
+    if (down_)
         draw_lines(on, {{7, 6, w - 9, 6, black}, {5, 7, 5, h - 8, black}});
 }

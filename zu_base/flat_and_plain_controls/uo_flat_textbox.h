@@ -21,9 +21,10 @@ public:
     }
     void of_setfocus() { sle_1.set_focus(); }
     void of_paint();
-    /// Keeps the edge deep until `of_flat`.
-    void of_down() { keep_down(true); }
-    void of_flat() { keep_down(false); }
+    /// Deepens the edge until the pointer leaves or the focus goes.
+    void of_down();
+    /// Does nothing while the box has the focus.
+    void of_flat();
 
     host::event<> ue_getfocus{*this, "ue_getfocus"};
     host::event<> ue_losefocus{*this, "ue_losefocus"};
@@ -31,9 +32,8 @@ public:
 
 private:
     void draw(host::canvas& on) const;
-    void keep_down(bool on);
 
     pressing mouse_{*this, {}};
     host::single_line_edit sle_1{*this, {.taborder = 10, .textsize = 10, .border = false}};
-    bool in_bl_autoselect = false, kept_down_ = false;
+    bool in_bl_autoselect = false, down_ = false;
 };
