@@ -10,6 +10,7 @@
 #include "zu_base/flat_and_plain_controls/uo_flat_btn.h"
 #include "zu_base/flat_and_plain_controls/uo_flat_picbtn.h"
 #include "zu_base/flat_and_plain_controls/uo_flat_textbox.h"
+#include "zu_base/flat_and_plain_controls/uo_label.h"
 #include "zu_base/flat_and_plain_controls/uo_navigate_treeview.h"
 #include "zu_base/flat_and_plain_controls/uo_printer.h"
 #include "zu_base/flat_and_plain_controls/uo_settime.h"
@@ -362,6 +363,19 @@ private slots:
             button.tooltip.of_relaymsg(button);
             QTRY_COMPARE(button.tooltip.shown_text(), text);
         }
+    }
+
+    void settings_of_a_label_wait_for_setlabeltext() {
+        auto& label = shown().open_user_object<uo_label>(2000, 100);
+        const auto look = [&] { return host::picture_of(label).toImage(); };
+        const auto before = look();
+        label.labeltextsize = 14;
+        label.text_center = false;
+        label.labelpicturename = "pic\\Save.ico";
+        QCOMPARE(look(), before);
+        label.setlabeltext();
+        QVERIFY(look() != before);
+        shown().close_user_object(label);
     }
 
     void the_clock_is_set_in_utc_and_a_refusal_told() {

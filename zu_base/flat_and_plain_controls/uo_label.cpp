@@ -14,12 +14,14 @@ uo_label::uo_label(host::container& parent, const host::design& placed)
 }
 
 void uo_label::take_over() {
+    using c = host::canvas;
     set_backcolor(labelbkcolor);
     text_ = labeltext;
-    face_ = labelfontname;
-    bold_ |= text_bold;
-    italic_ |= text_italic;
-    underline_ |= text_underline;
+    picture_ = labelpicturename;
+    font_ = host::in_face(host::font(labeltextsize, text_bold || font_.bold() ? 700 : 400,
+                                     text_italic || font_.italic(), text_underline || font_.underline()),
+                          labelfontname);
+    alignment_ = text_center ? c::centre : text_right ? c::right : c::left;
     caption_.y = topspace;
     caption_.colour = labeltextcolor;
     behind_ = {shadownleftsize, topspace + shadowntopsize, labeltextshadowcolor};
@@ -52,15 +54,11 @@ void uo_label::setlabel(const QString& labelstring) {
 }
 
 void uo_label::draw(host::canvas& on) const {
-    using c = host::canvas;
-    on.picture(labelpicturename, on.area());
-    on.set_font(host::in_face(host::font(labeltextsize, bold_ ? 700 : 400, italic_, underline_), face_));
+    on.picture(picture_, on.area());
+    on.set_font(font_);
     const auto write = [&](const copy& one) {
         on.set_textcolor(one.colour);
-        on.text(text_, pixels_of({one.x, one.y, width(), height()}),
-                c::no_prefix | (text_center  ? c::centre
-                                : text_right ? c::right
-                                             : c::left));
+        on.text(text_, pixels_of({one.x, one.y, width(), height()}), host::canvas::no_prefix | alignment_);
     };
     if (behind_shown_)
         write(behind_);

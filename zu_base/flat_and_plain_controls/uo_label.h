@@ -33,6 +33,8 @@ private:
     void draw(host::canvas& on) const;
 
     copy caption_, behind_;
-    bool behind_shown_ = true, bold_ = false, italic_ = false, underline_ = false;
-    QString text_ = "", face_ = "";
+    bool behind_shown_ = true;
+    QString text_ = "", picture_ = "";
+    QFont font_;
+    unsigned alignment_ = 0;
 };
