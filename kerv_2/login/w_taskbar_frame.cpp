@@ -44,14 +44,16 @@ int w_taskbar_frame::workspace_height() const {
 }
 
 void w_taskbar_frame::of_placetaskbar() {
-    const int x = window::workspace_x(), y = window::workspace_y();
+    const int x = window::workspace_x(), y = window::workspace_y() + uo_navibar.height();
+    const int wide = window::workspace_width();
+    const int high = window::workspace_height() - uo_navibar.height() - uo_status.height();
     if (const auto bar = host::the<w_taskbar>()) {
         if (taskbaralignment == top || taskbaralignment == bottom)
-            bar->set_size(workspace_width(), w_taskbar::horz_height);
-        if (taskbaralignment == top)
-            bar->move_to(x, y + uo_navibar.height());
-        if (taskbaralignment == bottom)
-            bar->move_to(x, y + window::workspace_height() - uo_status.height() - bar->height());
+            bar->set_size(wide, w_taskbar::horz_height);
+        else
+            bar->set_size(w_taskbar::vert_width, high);
+        bar->move_to(taskbaralignment == right ? x + wide - bar->width() : x,
+                     taskbaralignment == bottom ? y + high - bar->height() : y);
     }
     mdi_1().place(workspace_x(), workspace_y() + uo_navibar.height(), workspace_width(),
                   workspace_height() - uo_navibar.height() - uo_status.height());

@@ -123,6 +123,13 @@ private slots:
         QCOMPARE(bar().y(), under_navigation);
         QCOMPARE(sheets.y(), bar().y() + bar().height());
         QCOMPARE(sheets.y() + sheets.height(), all.uo_status.y());
+
+        all.of_settaskbaralignment(toolbaralignment::left);
+        QCOMPARE(sheets.x(), bar().width());
+        QCOMPARE(sheets.width(), all.width() - w_taskbar::vert_width);
+        all.of_settaskbaralignment(toolbaralignment::right);
+        QCOMPARE(bar().x(), sheets.width());
+        QCOMPARE((QList{bar().y(), bar().height()}), (QList{sheets.y(), sheets.height()}));
     }
 
     void splits_ratios() {
