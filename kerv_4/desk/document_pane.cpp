@@ -20,7 +20,7 @@ void document_pane::show_document(const host::data_store& documents, long row) {
     const auto text = [&](QStringView column) { return documents.item_text(row, column); };
     const auto number = [&](QStringView column) { return documents.item_number(row, column); };
     reset();
-    const auto& kind = document_kind::of(text(u"kind"));
+    const auto kind = document_kind::of(text(u"kind"));
     const bool walk_in = number(u"member_id") == 0;
     const auto due = number(u"pay_money");
     set_dataobject(kind.details);
