@@ -134,6 +134,8 @@ private slots:
         QVERIFY(tools_.uf_file_move("C:\\a\\x.txt", "\\b\\", false));
         QCOMPARE(read("C:\\a\\x.txt") + read("C:\\b\\x.txt"), "x");
         QVERIFY(!tools_.uf_file_getattributes("C:\\b\\x.txt").contains('R'));
+        write("C:\\b\\.x", "hidden by its name");
+        QVERIFY(!tools_.uf_file_setattributes("C:\\b\\.x", "h-"));
 
         QVERIFY(tools_.uf_file_rename("C:\\b\\x.txt", "c:\\B\\y.txt") && !tools_.uf_file_rename("C:\\b\\y.txt", "C:"));
         QVERIFY(!tools_.uf_file_rename("C:\\b\\y.txt", "C:\\a\\y.txt"));

@@ -81,9 +81,11 @@ bool mno_public_function::uf_file_setattributes(const QString& as_filename, cons
     if (stat(name.constData(), &file) != 0 ||
         (before & read_only && chmod(name.constData(), file.st_mode | S_IWUSR) != 0))
         return false;
-    const bool noted = !((wanted ^ before) & ~read_only) || setxattr(name.constData(), dos_attributes, kept.constData(),
-                                                                     static_cast<std::size_t>(kept.size()), 0) == 0;
-    return (!(wanted & read_only) || chmod(name.constData(), file.st_mode & ~0222u) == 0) && noted;
+    if ((wanted ^ before) & ~read_only)
+        setxattr(name.constData(), dos_attributes, kept.constData(), static_cast<std::size_t>(kept.size()), 0);
+    if (wanted & read_only)
+        chmod(name.constData(), file.st_mode & ~0222u);
+    return attributes_of(path) == wanted;
 }
 
 bool mno_public_function::uf_file_isavailable(const QString& as_filename) const {
