@@ -174,6 +174,13 @@ private slots:
         }
     }
 
+    void tells_applications_apart() {
+        for (const char* name : {"one", "two"}) {
+            QCoreApplication::setApplicationName(name + QString::number(getpid()));
+            QVERIFY(!tools_.uf_application_isrunning() && tools_.uf_application_isrunning());
+        }
+    }
+
     void plays_sounds_by_any_name() {
         QStringList played;
         host::the_machine().has_sound = [] { return true; };

@@ -247,7 +247,7 @@ QString mno_public_function::uf_application_getfilename() const {
 }
 
 bool mno_public_function::uf_application_isrunning() const {
-    return host::is_running("kerv");
+    return host::is_running(QCoreApplication::applicationName());
 }
 
 void mno_public_function::uf_window_center(host::window& aw_window) const {
