@@ -36,11 +36,21 @@ bool ping(const QString& address, int milliseconds) {
            asked.exitCode() == 0;
 }
 
-bool play(const QString& file, bool wait) {
+bool play(const QString& file, bool wait, bool repeat) {
+    static QProcess repeated;
+    repeated.disconnect();
+    repeated.close();
     const QStringList arguments{"-q", "--", file};
     if (!QFileInfo{file}.isFile())
         return false;
-    return wait ? QProcess::execute("aplay", arguments) == 0 : QProcess::startDetached("aplay", arguments);
+    if (!repeat)
+        return wait ? QProcess::execute("aplay", arguments) == 0 : QProcess::startDetached("aplay", arguments);
+    QObject::connect(&repeated, &QProcess::finished, [](int code) {
+        if (code == 0)
+            repeated.start();
+    });
+    repeated.start("aplay", arguments);
+    return repeated.waitForStarted();
 }
 
 std::vector<machine::adapter> adapters() {

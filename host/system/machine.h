@@ -15,7 +15,8 @@ struct machine {
     /// Whether an IPv4 address answers in time.
     std::function<bool(const QString& address, int milliseconds)> ping;
     std::function<bool()> has_sound;
-    std::function<bool(const QString& file, bool wait)> play;
+    /// A sound that is repeated ends with the next call, and isn't waited for.
+    std::function<bool(const QString& file, bool wait, bool repeat)> play;
 
     struct adapter {
         QString name, address, mask, hardware;  ///< hardware: "00-01-02-03-04-05", or ""

@@ -185,7 +185,7 @@ static void disconnect_computer() {
     host::the_machine() = {.set_clock = [](const auto&) { return false; },
                            .ping = [](const auto&, auto) { return false; },
                            .has_sound = [] { return false; },
-                           .play = [](const auto&, auto) { return false; },
+                           .play = [](const auto&, auto, auto) { return false; },
                            .adapters = [] { return std::vector<host::machine::adapter>{}; }};
 }
 

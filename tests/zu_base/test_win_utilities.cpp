@@ -182,12 +182,24 @@ private slots:
     }
 
     void plays_sounds_by_any_name() {
-        QStringList played;
+        QFile player{"aplay"}, played{"played"};
+        QVERIFY(player.open(QIODevice::WriteOnly) && player.write("#!/bin/sh\necho \"$3\" >>played\n") > 0);
+        player.close();
+        QVERIFY(player.setPermissions(QFile::ReadOwner | QFile::ExeOwner));
+        qputenv("PATH", folder_.path().toLocal8Bit() + ':' + qgetenv("PATH"));
         host::the_machine().has_sound = [] { return true; };
-        host::the_machine().play = [&](const QString& file, bool) { return played += file, true; };
         QVERIFY(QFile{"beep.wav"}.open(QIODevice::WriteOnly));
-        for (const char* name : {"beep.wav", "C:\\beep.wav"}) QVERIFY(tools_.uf_playwave(name, 1));
-        QCOMPARE(played, QStringList(2, folder_.filePath("beep.wav")));
+        for (const char* name : {"beep.wav", "C:\\beep.wav"}) QVERIFY(tools_.uf_playwave(name, 0));
+        const QByteArray once = folder_.filePath("beep.wav").toLocal8Bit() + '\n';
+        QVERIFY(played.open(QIODevice::ReadOnly));
+        QCOMPARE(played.readAll(), once + once);
+
+        QVERIFY(tools_.uf_playwave("beep.wav", 9));
+        QTRY_VERIFY(played.size() > 5 * once.size());
+        QVERIFY(tools_.uf_playwave("", 0));
+        const auto size = played.size();
+        QTest::qWait(100);
+        QCOMPARE(played.size(), size);
     }
 
     void knows_its_user_without_an_environment() {

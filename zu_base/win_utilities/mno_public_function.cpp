@@ -259,7 +259,9 @@ bool mno_public_function::uf_network_ping(const QString& as_ipaddr) const {
 }
 
 bool mno_public_function::uf_playwave(const QString& as_filename, int ai_flag) const {
-    return host::the_machine().has_sound() && host::the_machine().play(host::find_file(as_filename), !(ai_flag & 1));
+    return host::the_machine().has_sound() &&
+           (host::the_machine().play(host::find_file(as_filename), !(ai_flag & 1), ai_flag & 8) ||
+            as_filename.isEmpty());
 }
 
 bool mno_public_function::uf_printer_setpapersize(unsigned ai_width, unsigned ai_height, unsigned ai_orient) const {

@@ -58,8 +58,10 @@ public:
     QString uf_application_getfilename() const;
     bool uf_application_isrunning() const;
     void uf_window_center(host::window& aw_window) const;
-    bool uf_network_ping(const QString& as_ipaddr) const;             ///< by iputils-ping
-    bool uf_playwave(const QString& as_filename, int ai_flag) const;  ///< flag 1 = go on while it plays; by alsa-utils
+    bool uf_network_ping(const QString& as_ipaddr) const;  ///< by iputils-ping
+    /// By alsa-utils. Flag 1 = go on while it plays, 9 = and repeat it until the next call; an empty name plays
+    /// nothing.
+    bool uf_playwave(const QString& as_filename, int ai_flag) const;
     /// Changes the paper of the default printer, in tenths of a millimetre.
     bool uf_printer_setpapersize(unsigned ai_width, unsigned ai_height, unsigned ai_orient) const;
 
