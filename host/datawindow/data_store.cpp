@@ -675,6 +675,15 @@ long data_store::row_of(long id) const {
     return found == rows.shown().end() ? 0 : found - rows.shown().begin() + 1;
 }
 
+std::vector<value> data_store::identity(long row) const {
+    if (!engine_->exists(row))
+        return {};
+    auto keys = engine_->rows_->keys_of(engine_->place(row).record);
+    if (keys.empty() || std::ranges::any_of(keys, &value::is_null))
+        return {row_id(row)};
+    return keys;
+}
+
 void data_store::set_item_of(long id, int column, const value& v) {
     auto& rows = *engine_->rows_;
     const auto found = std::ranges::find(rows.all(), id, [&](record one) { return rows.id_of(one); });

@@ -140,6 +140,8 @@ public:
     long row_id(long row) const;
     /// The row with this `row_id`; 0 when it is gone or filtered out.
     long row_of(long id) const;
+    /// What a row keeps also when it is read again: its keys, or its `row_id` as long as it has none. Empty for no row.
+    std::vector<value> identity(long row) const;
     /// Sets a value in the row with this `row_id`, also when a filter hides it.
     void set_item_of(long id, int column, const value& v);
     /// Grows whenever the list is to show other rows: by a filter, a reset, or a retrieve of something else.

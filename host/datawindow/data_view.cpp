@@ -346,18 +346,30 @@ QRectF data_view::place_of(const band_layout::part& part, long row) const {
     return part.place.translated(corner(band::detail) + QPointF{0, top});
 }
 
+bool data_view::repeats_click(QPoint place) {
+    constexpr int slip = 20;  // farther away, the first click was for something that lay over the list
+    return clicked_ && (place - clicked_->place).manhattanLength() <= slip &&
+           owner_->identity(at(clicked_->place).row) == clicked_->row;
+}
+
 bool data_view::press(QPoint place, Qt::MouseButton button, bool twice) {
     bool go_on = false;
     if (button != Qt::LeftButton && button != Qt::RightButton)
         return go_on;
     dispatch([&] {
         refresh();
+        if (twice) {
+            if (!repeats_click(place))
+                return;
+            place = clicked_->place;
+        }
         const auto hit = at(place);
         const auto object = object_at(hit);
         // The scripts may change the layout, and `hit.part` with it: everything is read from it before.
         const int column = hit.part ? hit.part->column : 0;
         const bool locked = hit.part && painter_->locked(*hit.part, hit.row);
         const long record = owner_->row_id(hit.row);
+        clicked_ = {place, owner_->identity(hit.row)};
         const int x = x_to_units(place.x()), y = y_to_units(place.y());
         auto& raised = button == Qt::RightButton ? owner_->rbuttondown
                        : twice                   ? owner_->doubleclicked
@@ -429,17 +441,18 @@ void data_view::focusInEvent(QFocusEvent* event) {
 
 void data_view::mousePressEvent(QMouseEvent* event) {
     const auto place = event->position().toPoint();
-    read_by_click_ = event->button() == Qt::LeftButton && !read_problem().isNull() && body().contains(place);
-    if (read_by_click_)
+    const bool reads = event->button() == Qt::LeftButton && !read_problem().isNull() && body().contains(place);
+    if (reads) {
+        clicked_.reset();
         read_again();
-    drags_in_field_ =
-        !read_by_click_ && owner_ && press(place, event->button(), false) && entry_->editor().is_under(place);
+    }
+    drags_in_field_ = !reads && owner_ && press(place, event->button(), false) && entry_->editor().is_under(place);
     if (drags_in_field_)
         entry_->editor().take_drag(*event);
 }
 
 void data_view::mouseDoubleClickEvent(QMouseEvent* event) {
-    if (owner_ && !std::exchange(read_by_click_, false))
+    if (owner_)
         press(event->position().toPoint(), event->button(), true);
 }
 

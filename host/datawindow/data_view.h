@@ -78,6 +78,11 @@ private:
         QPointF in_object;
     };
 
+    struct click {
+        QPoint place;
+        std::vector<value> row;  ///< its `identity`
+    };
+
     void measure();
     void rows_moved(int to);
     int line_height() const;
@@ -86,6 +91,8 @@ private:
     QPointF corner(band of) const;
     spot at(QPoint place);
     static dwobject object_at(const spot& hit);
+    /// Whether a second click at this place is for the row of the first one, and that row still lies there.
+    bool repeats_click(QPoint place);
     void paint_bands(QPainter& painter, const QRect& dirty);
     void paint_rows(QPainter& painter, const QRect& dirty, double width);
     /// The message in place of the rows when they could not be read; otherwise null.
@@ -103,10 +110,10 @@ private:
     bool bar_x_allowed_ = true, bar_y_allowed_ = true;
     int top_ = 0;  ///< the value of bar_y_ when the rows were painted
 
-    unsigned long measured_ = 0;   ///< revision of the data window for which lines and scroll bars were computed
-    bool waiting_ = false;         ///< a refresh is on its way
-    bool read_by_click_ = false;   ///< the last click has read the rows again: its double click must not hit them
-    bool drags_in_field_ = false;  ///< the last press of the mouse has opened the field under it
+    unsigned long measured_ = 0;    ///< revision of the data window for which lines and scroll bars were computed
+    bool waiting_ = false;          ///< a refresh is on its way
+    bool drags_in_field_ = false;   ///< the last press of the mouse has opened the field under it
+    std::optional<click> clicked_;  ///< the last single click; none when it has read the rows again
     long rows_before_ = 0;
     unsigned long filter_revision_ = 0;       ///< when rows_before_ was counted
     std::pair<unsigned long, long> current_;  ///< filter revision and row that were last scrolled into view

@@ -168,6 +168,19 @@ void test_data_window::a_click_raises_its_events_in_order() {
     for (const int y : {40, y_of(2)})
         QTest::mouseMove(rows().widget(), QPoint{x_to_pixels(x_of("name")), y_to_pixels(y)});
     QTRY_COMPARE(raised, (QStringList{"over 0 header name_t", "over 2 detail name"}));
+
+    // Both clicks are for the row of the first one, and nothing happens when another row has taken its place.
+    raised.clear();
+    const auto click_twice = [&](const std::function<void()>& between) {
+        const QPoint edge{x_to_pixels(x_of("name")), y_to_pixels(88 + 96)};
+        QTest::mouseClick(rows().widget(), Qt::LeftButton, {}, edge - QPoint{0, 1});
+        between();
+        QMouseEvent second{QEvent::MouseButtonDblClick, edge, {}, Qt::LeftButton, Qt::LeftButton, {}};
+        QApplication::sendEvent(rows().widget(), &second);
+    };
+    click_twice([] {});
+    click_twice([&] { rows().delete_row(1); });
+    QCOMPARE(raised.filter("doubleclicked"), QStringList{"doubleclicked 1 current 1"});
 }
 
 void test_data_window::the_editor_keeps_what_is_typed() {
