@@ -121,13 +121,6 @@ void entry_line::mouseMoveEvent(QMouseEvent* event) {
     QLineEdit::mouseMoveEvent(event);
 }
 
-void entry_line::mouseReleaseEvent(QMouseEvent* event) {
-    if (event->button() != Qt::MiddleButton)
-        return QLineEdit::mouseReleaseEvent(event);
-    if (const auto* marked = QGuiApplication::clipboard(); marked->supportsSelection())
-        take(marked->text(QClipboard::Selection));
-}
-
 void entry_line::mouseDoubleClickEvent(QMouseEvent* event) {
     if (is_typed_over())
         selectAll();

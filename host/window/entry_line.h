@@ -34,7 +34,6 @@ protected:
     void dropEvent(QDropEvent* event) override;
     void mousePressEvent(QMouseEvent* event) override;
     void mouseMoveEvent(QMouseEvent* event) override;
-    void mouseReleaseEvent(QMouseEvent* event) override;
     void mouseDoubleClickEvent(QMouseEvent* event) override;
     /// Keeps the selection at this press of the mouse, which would place the cursor. Dragging from there selects again.
     void keep_selection(const QMouseEvent& press);

@@ -312,6 +312,23 @@ private slots:
         QCOMPARE(happened.last(), "ok");
     }
 
+    void the_number_pad_needs_no_num_lock() {
+        auto& box = static_cast<QLineEdit&>(*shown().name.widget());
+        shown().name.set_focus();
+        const auto press = [&](Qt::Key key, Qt::KeyboardModifiers held, const QString& text = {}) {
+            QKeyEvent pressed{QEvent::KeyPress, key, held, text};
+            QCoreApplication::sendEvent(box.window()->windowHandle(), &pressed);
+        };
+        for (const auto key : {Qt::Key_Home, Qt::Key_Clear, Qt::Key_Delete, Qt::Key_Clear, Qt::Key_Insert})
+            press(key, Qt::KeypadModifier);
+        press(Qt::Key_S, Qt::AltModifier, "s");  // types nothing either
+        QCOMPARE(box.text(), "75.50");
+        press(Qt::Key_4, Qt::KeypadModifier | Qt::ShiftModifier, "4");
+        QCOMPARE(box.selectedText(), "0");
+        press(Qt::Key_Home, {});
+        QCOMPARE(box.cursorPosition(), 0);
+    }
+
     void what_was_typed_first_stands_first() {
         auto& w = shown();
         w.name.set_focus();
