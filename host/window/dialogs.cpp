@@ -1,5 +1,6 @@
 #include "host/window/dialogs.h"
 
+#include <QAbstractItemView>
 #include <QApplication>
 #include <QColorDialog>
 #include <QFileDialog>
@@ -13,8 +14,16 @@
 namespace host {
 namespace {
 
+/// A dialog in which the mouse can't move a file: a click that slips onto a folder would.
+struct file_dialog : QFileDialog {
+    file_dialog(const QString& title, const QString& folder)
+        : QFileDialog{QApplication::activeWindow(), title, folder} {
+        for (auto* list : findChildren<QAbstractItemView*>()) list->setDragEnabled(false);
+    }
+};
+
 std::optional<dialogs::files> ask_for_files(const dialogs::file_question& question, bool save) {
-    QFileDialog dialog{QApplication::activeWindow(), question.title, question.folder};
+    file_dialog dialog{question.title, question.folder};
     dialog.setAcceptMode(save ? QFileDialog::AcceptSave : QFileDialog::AcceptOpen);
     dialog.setFileMode(question.several      ? QFileDialog::ExistingFiles
                        : question.must_exist ? QFileDialog::ExistingFile
@@ -60,10 +69,12 @@ dialogs& the_dialogs() {
         [](const dialogs::file_question& question) { return ask_for_files(question, false); },
         [](const dialogs::file_question& question) { return ask_for_files(question, true); },
         [](const QString& caption) -> std::optional<QString> {
-            const QString chosen = QFileDialog::getExistingDirectory(QApplication::activeWindow(), caption);
-            if (chosen.isEmpty())
+            file_dialog dialog{caption, {}};
+            dialog.setFileMode(QFileDialog::Directory);
+            dialog.setOption(QFileDialog::ShowDirsOnly);
+            if (dialog.exec() != QDialog::Accepted)
                 return {};
-            return chosen;
+            return dialog.selectedFiles().value(0);
         },
         [](const QFont& first, bool fixed_pitch_only) -> std::optional<QFont> {
             // In Chinese, Qt doesn't find "Bold" by itself.

@@ -1,7 +1,9 @@
 #include <QGuiApplication>
 #include <QInputMethod>
 #include <QMimeData>
+#include <QMouseEvent>
 #include <QPlainTextEdit>
+#include <QScrollBar>
 #include <QValidator>
 
 #include "host/value/text.h"
@@ -51,6 +53,17 @@ struct multi_line_box : QPlainTextEdit {
     void insertFromMimeData(const QMimeData* source) override {
         if (const auto text = trimmed(source->text()); !text.isEmpty())
             insertPlainText(text);
+    }
+    /// Without a selection, dragging marks text; a marked one would be moved.
+    void mousePressEvent(QMouseEvent* event) override {
+        if (event->button() == Qt::LeftButton && !(event->modifiers() & Qt::ShiftModifier)) {
+            const int place = verticalScrollBar()->value();
+            auto cursor = textCursor();
+            cursor.clearSelection();
+            setTextCursor(cursor);  // scrolls there
+            verticalScrollBar()->setValue(place);
+        }
+        QPlainTextEdit::mousePressEvent(event);
     }
 };
 
