@@ -8,6 +8,7 @@
 #include <QLineEdit>
 #include <QMouseEvent>
 #include <QStyleOption>
+#include <QTableView>
 #include <QTimer>
 
 #include "host/value/text.h"
@@ -50,6 +51,25 @@ public:
 
     /// To be called when a date was set or chosen. A picker that shows today will follow the clock.
     void take_date() { follows_clock_ = date() == today(); }
+
+    void add_calendar() {
+        auto* calendar = make_calendar();
+        setCalendarWidget(calendar);
+        colour_calendar(*calendar, colours);
+        // Only Enter or a click on a day chooses it: the arrow keys would change the date with each press.
+        QObject::disconnect(calendar, &QCalendarWidget::selectionChanged, nullptr, nullptr);
+        const auto take = [this] {
+            refused = false;
+            take_date();
+            fill();
+        };
+        connect(calendar, &QCalendarWidget::clicked, this, take);
+        connect(calendar, &QCalendarWidget::activated, this, take);
+        calendar->findChild<QTableView*>()->installEventFilter(this);
+    }
+    bool has_calendar() const { return calendarPopup() && displayedSections() & DateSections_Mask; }
+    /// Hides the small arrows behind a calendar: a click on the edge of the box would still work them.
+    void show_arrows() { setButtonSymbols(has_calendar() ? NoButtons : UpDownArrows); }
 
     /// Takes what has been typed as the date, or shows the old date again and a message.
     void finish() {
@@ -114,7 +134,7 @@ protected:
         if (optional && event->key() == Qt::Key_Delete)
             return pick(true);
         if (const int key = event->key();
-            calendarPopup() && (key == Qt::Key_F4 || (key == Qt::Key_Down && event->modifiers() & Qt::AltModifier)))
+            has_calendar() && (key == Qt::Key_F4 || (key == Qt::Key_Down && event->modifiers() & Qt::AltModifier)))
             return open_calendar();
         if (const int step = (event->key() == Qt::Key_Right) - (event->key() == Qt::Key_Left))
             return select_section(currentSectionIndex() + step);
@@ -134,6 +154,9 @@ protected:
     /// Tab leads from part to part, and out of an empty box at once: there Qt finds no part that would be the last.
     /// After a wrong date it stays, or what is typed next would replace the text of another box.
     bool focusNextPrevChild(bool next) override {
+        // Qt also calls this when a script hides the picker, and nobody has pressed Tab.
+        if (!isVisible())
+            return QWidget::focusNextPrevChild(next);  // NOLINT(bugprone-parent-virtual-call)
         const bool typed = !typed_.empty();
         finish();
         if ((typed && refused) || (next && (empty || currentSectionIndex() == sectionCount() - 1) && tabbed_out()))
@@ -154,7 +177,7 @@ protected:
     }
     void contextMenuEvent(QContextMenuEvent* event) override {
         if (takes_typing())
-            pop_box_menu(*lineEdit(), *event, [this] { paste(QClipboard::Clipboard); });
+            pop_box_menu(*lineEdit(), *event, [this] { paste(); });
         else
             QDateTimeEdit::contextMenuEvent(event);
     }
@@ -173,7 +196,7 @@ private:
     bool type(const QKeyEvent& event) {
         const int key = event.key();
         if (event.matches(QKeySequence::Paste)) {
-            paste(QClipboard::Clipboard);
+            paste();
             return true;
         }
         if (key == Qt::Key_Right && typed_.in_part()) {
@@ -197,8 +220,8 @@ private:
         return is_text(event);
     }
 
-    void paste(QClipboard::Mode from) {
-        const QString text = trimmed(QGuiApplication::clipboard()->text(from));
+    void paste() {
+        const QString text = trimmed(QGuiApplication::clipboard()->text());
         if (text.isEmpty())
             return;
         typed_.drop();
@@ -256,16 +279,22 @@ private:
         QMouseEvent press{QEvent::MouseButtonPress, arrow, mapToGlobal(arrow), Qt::LeftButton, Qt::LeftButton, {}};
         mousePressEvent(&press);
     }
+    /// Ends the calendar when a character is typed there, and types it into the box.
+    bool type_beside_calendar(QKeyEvent& key) {
+        if (!is_text(key))
+            return false;
+        calendarWidget()->window()->close();
+        select_section(currentSectionIndex());
+        keyPressEvent(&key);
+        return true;
+    }
     /// A click selects the year, month or day, as the arrow keys do: typing replaces it.
     bool eventFilter(QObject* watched, QEvent* event) override {
+        if (watched != lineEdit())
+            return event->type() == QEvent::KeyPress && type_beside_calendar(*static_cast<QKeyEvent*>(event));
         if (event->type() == QEvent::MouseButtonPress) {
             clicked_into_ = true;
             finish();
-        }
-        if (event->type() == QEvent::MouseButtonRelease && takes_typing() &&
-            static_cast<QMouseEvent*>(event)->button() == Qt::MiddleButton) {
-            paste(QClipboard::Selection);
-            return true;
         }
         if (event->type() == QEvent::MouseButtonRelease && !lineEdit()->hasSelectedText())
             select_section(currentSectionIndex());
@@ -283,16 +312,11 @@ date_picker::date_picker(container& parent, const design& placed)
     picker.setCalendarPopup(true);
     picker.setDisplayFormat(short_date);
     picker.setDateTime(now());
-    auto& calendar = *make_calendar();
-    picker.setCalendarWidget(&calendar);
-    colour_calendar(calendar, picker.colours);
+    picker.show_arrows();
+    picker.add_calendar();
     picker.changed = [this] { dispatch([this] { changed(); }); };
     picker.tabbed_out = [this] { return dispatch([this] { return tabbed_out(); }) == 1; };
     QObject::connect(&picker, &QDateTimeEdit::dateTimeChanged, &picker, [&picker] { picker.pick(false); });
-    QObject::connect(&calendar, &QCalendarWidget::clicked, &picker, [&picker] {
-        picker.take_date();
-        picker.fill();
-    });
     auto* minute = new QTimer{&picker};
     QObject::connect(minute, &QTimer::timeout, &picker, [&picker] { picker.follow_clock(); });
     minute->start(60'000);
@@ -358,6 +382,7 @@ QDateTime date_picker::highest() const {
 
 bool date_picker::set_format(const QString& format) {
     shown().setDisplayFormat(format.isEmpty() ? short_date : format);
+    shown().show_arrows();
     return true;
 }
 
@@ -366,6 +391,7 @@ void date_picker::set_optional(bool on) {
 }
 void date_picker::set_calendar(bool on) {
     shown().setCalendarPopup(on);
+    shown().show_arrows();
 }
 
 void date_picker::set_colour(area area, colour code) {

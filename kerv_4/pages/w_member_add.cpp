@@ -97,7 +97,9 @@ void w_member_add::script_birthday() {
     // Enter and Tab lead behind the birthday, where what is typed next can't change the day.
     uo_rq.entered.extend([this] {
         leave_picker();
-        host::press_tab();
+        // Another field may be open with a refused text: its message was shown, and the next one would say the same.
+        if (dw_1.column_name() == u"birthday")
+            host::press_tab();
     });
     uo_rq.tabbed_out.extend([this] {
         if (uo_rq.refused())

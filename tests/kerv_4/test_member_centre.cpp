@@ -267,7 +267,14 @@ private slots:
         QStringList messages, expected;
         host::run_later([&] {
             auto& form = *host::the<w_member_add>();
+            const auto end_birthday = [&](Qt::Key key) {
+                form.uo_rq.show();  // as after an earlier click into the birthday
+                user::click(form.uo_rq);
+                user::type("19900512");
+                user::press(key);
+            };
             const std::function<void()> clicks[] = {
+                [&] { end_birthday(Qt::Key_Tab); },        [&] { end_birthday(Qt::Key_Return); },
                 [&] { user::click(form.dw_1, 700, 868); }, [&] { user::click(form.dw_1, 1900, 480); },
                 [&] { user::click(form.cb_find); },        [&] { user::click(form.cbx_1); },
                 [&] { user::click(form.cb_save); },

@@ -843,8 +843,18 @@ private slots:
             QTest::keyClick(picker.widget(), key, held);
             auto* calendar = QApplication::activePopupWidget();
             QVERIFY(calendar);
-            calendar->close();
+            // Looking around there chooses no date, and what is typed goes to the box.
+            auto* days = calendar->findChild<QTableView*>();
+            QTest::keyClick(days, Qt::Key_Up);
+            QTest::keyClick(days, '1');
+            QVERIFY(!QApplication::activePopupWidget());
+            QTest::keyClicks(picker.widget(), "2");
+            QCOMPARE(picker.picked().date(), (QDate{2025, 12, 15}));
+            QTest::keyClicks(picker.widget(), "11");
         }
+        // The small arrows that a calendar replaces don't work at the edge of the box.
+        QTest::mouseClick(picker.widget(), Qt::LeftButton, {}, {picker.widget()->width() - 1, 0});
+        QCOMPARE(picker.picked().date(), (QDate{2025, 11, 15}));
     }
 
     void a_date_picker_that_holds_today_follows_the_clock() {
