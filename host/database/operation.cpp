@@ -26,14 +26,20 @@ void operation::end() {
     running = nullptr;
 }
 
+/// What the cashier can do about a lost connection.
+static QString remedy(const transaction& connection) {
+    const QString refusal = connection.refusal();
+    return refusal.isEmpty() ? "请检查网络" : refusal;
+}
+
 void operation::fail(const QString& message) {
     failed_ = true;
     messages_ = {message};
     if (connection_.lock_conflict())
         messages_[0] += "\r\n其他电脑正在保存同样的资料，请再试一次。";
     else if (connection_.connection_lost())
-        messages_[0] +=
-            "\r\n与服务器的连接中断，本次操作没有保存，金额、积分等都没有变动。\r\n请检查网络，然后再试一次。";
+        messages_[0] += "\r\n与服务器的连接中断，本次操作没有保存，金额、积分等都没有变动。\r\n" + remedy(connection_) +
+                        "，然后再试一次。";
 }
 
 bool operation::step(const QString& message, const std::function<bool()>& work) {
@@ -83,8 +89,8 @@ void operation::commit() {
 
 void operation::wait_for_network() {
     const bool waits = message_box(title_,
-                                   "与服务器的连接中断，还不知道本次操作是否已经保存。\r\n"
-                                   "请检查网络，然后按“确定”再次查询。",
+                                   "与服务器的连接中断，还不知道本次操作是否已经保存。\r\n" + remedy(connection_) +
+                                       "，然后按“确定”再次查询。",
                                    icon::exclamation, buttons::ok_cancel) == 1;
     if (!waits &&
         message_box(title_,

@@ -9,6 +9,7 @@
 #include <array>
 #include <ranges>
 
+#include "host/system/settings.h"
 #include "host/window/waiting.h"
 
 namespace host {
@@ -94,6 +95,16 @@ database_error session::open_again() {
     return unreachable_;
 }
 
+QString session::refusal() const {
+    // On an encrypted connection these errors have the number of the client library, as if the line were broken.
+    const auto quoted = [this](int part) { return unreachable_.text.section('\'', part, part); };
+    if (unreachable_.text.contains("blocked because of many connection errors"))
+        return "服务器拒绝来自 " + quoted(1) + " 的连接，因为从那里中断的连接太多：请在服务器上执行 " + quoted(-2);
+    if (unreachable_.text.contains("Too many connections"))
+        return "服务器 " + installation().server + " 的连接数已满：请在服务器上提高 max_connections";
+    return "";
+}
+
 database_error session::connect(const data_source& source) {
     if (is_open() && source.server != server_)
         return database_error{0, "Joined transactions need the same server and account"};
@@ -107,7 +118,7 @@ database_error session::connect(const data_source& source) {
         database_ = source.database;
     // USE may have found that the open connection was lost.
     if (!is_open())
-        error = open();
+        error = unreachable_ = open();
     users_ += !error || !is_open();
     return error;
 }

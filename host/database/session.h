@@ -62,6 +62,8 @@ public:
     bool lock_conflict() const { return lock_conflict_; }
     /// The last request failed because the connection was lost, and with it all pending work.
     bool connection_lost() const { return connection_lost_; }
+    /// See transaction.
+    QString refusal() const;
     bool work_pending() const { return work_ == work::pending || work_ == work::in_doubt; }
 
 private:

@@ -92,6 +92,9 @@ bool transaction::lock_conflict() const {
 bool transaction::connection_lost() const {
     return session_->connection_lost();
 }
+QString transaction::refusal() const {
+    return session_->refusal();
+}
 long long transaction::matched() const {
     return matched_;
 }

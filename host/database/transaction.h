@@ -72,6 +72,8 @@ public:
     bool lock_conflict() const;                         ///< another connection had locked the same rows
     bool connection_lost() const;                       ///< nothing of the pending work is stored
     long long matched() const;                          ///< rows found, or matched by an UPDATE, changed or not
+    /// Why the server refuses to connect although the network is fine, and what helps. Empty when it doesn't.
+    QString refusal() const;
     /// `id` of the first row of the last INSERT of values, here or on the joined transaction.
     long long last_insert_id() const;
 

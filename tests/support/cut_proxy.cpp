@@ -144,6 +144,14 @@ QByteArray without_encryption(QByteArray greeting) {
     return greeting;
 }
 
+/// Error 1129, in place of a greeting.
+QByteArray blocked() {
+    const QByteArray error =
+        "\xff\x69\x04Host '10.0.0.7' is blocked because of many connection errors; unblock with 'mariadb-admin "
+        "flush-hosts'";
+    return QByteArray{1, static_cast<char>(error.size())} + QByteArray{3, '\0'} + error;
+}
+
 }  // namespace
 
 cut_proxy::cut_proxy(int server_port) : server_port_{server_port} {
@@ -216,6 +224,8 @@ void cut_proxy::accept_all() {
                 --open_connections_;
             });
         } else {
+            if (blocks_)
+                send_all(client, blocked());
             end(client, moment_ == silent);
         }
     }

@@ -60,6 +60,9 @@ public:
     void cut_at(const QByteArray& request, moment moment, bool for_good = false);
     /// With false, all connections are cut when this returns.
     void set_reachable(bool reachable);
+    /// While it is out of reach, the server answers each new connection with an error, as it does to an address that it
+    /// has blocked.
+    void block() { blocks_ = true; }
 
 private:
     void accept_all();
@@ -71,7 +74,7 @@ private:
     void end(int socket, bool silently);
 
     int server_port_, port_ = 0, listener_ = -1;
-    std::atomic<bool> stop_ = false, reachable_ = true, hides_encryption_ = false;
+    std::atomic<bool> stop_ = false, reachable_ = true, hides_encryption_ = false, blocks_ = false;
     std::atomic<int> open_connections_ = 0, idle_commits_ = 0;
     std::atomic<int> turned_away_ = 0;  ///< so many more attempts to connect fail
     std::atomic<std::chrono::milliseconds> delay_{std::chrono::milliseconds{0}};

@@ -189,6 +189,21 @@ private slots:
         QCOMPARE(cipher.isEmpty(), encryption != "yes");
     }
 
+    void says_how_to_unblock_this_computer() {
+        cut_proxy proxy{shop_.port};
+        proxy.block();
+        proxy.set_reachable(false);
+        auto settings = shop_;
+        settings.port = proxy.port();
+        for (const char* encryption : {"yes", "no"}) {
+            settings.encryption = encryption;
+            host::set_installation(settings);
+            const QString fault = f_connectagain();
+            QVERIFY2(fault.contains("10.0.0.7") && fault.endsWith("执行 mariadb-admin flush-hosts。"),
+                     qPrintable(fault));
+        }
+    }
+
     void ends_the_program_when_it_cannot_connect_data() {
         using change = std::function<void(host::settings&)>;
         QTest::addColumn<QString>("before");

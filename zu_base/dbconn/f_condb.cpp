@@ -69,7 +69,11 @@ static const char* authority_fault() {
 }
 
 /// The message for a user whose statement has found no server.
-static QString connection_fault(long number, const QString& error_text) {
+static QString connection_fault(const host::transaction& failed) {
+    const long number = failed.sqldbcode();
+    const QString error_text = failed.sqlerrtext(), refusal = failed.refusal();
+    if (!refusal.isEmpty())
+        return "连接数据库出错！\r\n" + refusal + "。";
     // What the driver's message contains, the explanation, and the settings to look at. %1 is the server, %2 what the
     // driver has quoted last.
     struct cause {
@@ -82,7 +86,9 @@ static QString connection_fault(long number, const QString& error_text) {
         {{"Can't open lib"}, "找不到数据库驱动程序“%2”。", {"driver"}},
         {{"Unknown database"}, "服务器 %1 上没有数据库 %2：请先在服务器上建立它。", {"server", "port"}},
         {{"to database"}, "这个账号没有使用数据库 %2 的权限：请在服务器上授予（GRANT）。", {"account"}},
-        {{"Too many connections"}, "服务器 %1 的连接数已满：请在服务器上提高 max_connections。", {}},
+        {{"is not allowed to connect"},
+         "服务器 %1 上没有账号允许从 %2 连接：请在服务器上建立（CREATE USER）。",
+         {"server"}},
         {{"Access denied"},
          encrypts(host::installation()) ? "服务器不接受这个账号或密码。"
                                         : "服务器不接受这个账号或密码，或者只接受加密的连接（encryption = yes）。",
@@ -132,12 +138,11 @@ QString f_connectagain() {
         failed = &sqlca2;
     host::registry_delete(data_source("store"), "");
     host::registry_delete(data_source("store2"), "");
-    return failed ? connection_fault(failed->sqldbcode(), failed->sqlerrtext()) : "";
+    return failed ? connection_fault(*failed) : "";
 }
 
 QString reading_fault() {
-    return sqlca.connected() ? "服务器报告错误：" + sqlca.sqlerrtext()
-                             : connection_fault(sqlca.sqldbcode(), sqlca.sqlerrtext());
+    return sqlca.connected() ? "服务器报告错误：" + sqlca.sqlerrtext() : connection_fault(sqlca);
 }
 
 void f_read_surely(const QString& what, const std::function<bool()>& read, const QString& otherwise) {

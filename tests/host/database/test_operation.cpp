@@ -234,11 +234,15 @@ void test_operation::ends_the_program_when_the_cashier_cannot_wait() {
     bool ended = false;
     host::set_halt([&] { ended = true; });
     proxy_->cut_at("COMMIT", cut_proxy::after, true);
+    proxy_->block();
     answer_ = [&] { return shown_.size() == 1 ? 2 : 1; };
     QVERIFY_THROWS_EXCEPTION(host::script_error, sell(header::new_one));
     host::set_halt({});
     QVERIFY(ended);
     QCOMPARE(shown_.size(), 2);
+    QVERIFY(!sell(header::new_one));
+    for (const int message : {0, 2})
+        QVERIFY2(shown_[message].contains("flush-hosts，然后"), qPrintable(shown_[message]));
 }
 
 /// Another till has changed the row that would show whether the work was stored.
