@@ -15,6 +15,7 @@ set(CPACK_PACKAGE_FILE_NAME shop)
 set(CPACK_PACKAGE_CONTACT Corvane)
 set(CPACK_PACKAGE_DESCRIPTION "Corvane云店会员管理收银系统")
 set(CPACK_DEBIAN_FILE_NAME DEB-DEFAULT)
+set(CPACK_DEBIAN_PACKAGE_SECTION misc)
 set(CPACK_DEBIAN_PACKAGE_SHLIBDEPS ON)
 # From Debian 13 on, the plug-in that reads the pictures has a package of its own.
 set(CPACK_DEBIAN_PACKAGE_DEPENDS "${needed}, qt6-svg-plugins | libqt6svg6 (<< 6.7)")
