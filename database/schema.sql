@@ -124,7 +124,7 @@ CREATE TABLE kt_member_level (
   company_id int NOT NULL DEFAULT 0,
   store_id int NOT NULL DEFAULT 0,
   member_level varchar(60) NOT NULL DEFAULT '',
-  member_discount int NOT NULL DEFAULT 100,     -- percent of the price that is paid
+  member_discount int NOT NULL DEFAULT 100,     -- percent, only shown: members pay the member_price of the goods
   images_id int NOT NULL DEFAULT 0,
   createtime varchar(60),
   deletetime varchar(60),
@@ -207,7 +207,7 @@ CREATE TABLE kt_recharge_role_percent (
   KEY company (company_id)
 );
 
--- Operators and what each may open. They are no employees.
+-- Operators and what each may open. `u_id` is the id of an employee.
 CREATE TABLE t_user (
   u_id varchar(10) NOT NULL PRIMARY KEY,
   u_password varchar(100)
