@@ -7,6 +7,7 @@
 #include <QKeyEvent>
 #include <QLineEdit>
 #include <QMouseEvent>
+#include <QSpinBox>
 #include <QStyleOption>
 #include <QTableView>
 #include <QTimer>
@@ -58,14 +59,19 @@ public:
         colour_calendar(*calendar, colours);
         // Only Enter or a click on a day chooses it: the arrow keys would change the date with each press.
         QObject::disconnect(calendar, &QCalendarWidget::selectionChanged, nullptr, nullptr);
-        const auto take = [this] {
-            refused = false;
-            take_date();
+        connect(calendar, &QCalendarWidget::clicked, this, [this] {
+            choose_shown();
             fill();
-        };
-        connect(calendar, &QCalendarWidget::clicked, this, take);
-        connect(calendar, &QCalendarWidget::activated, this, take);
-        calendar->findChild<QTableView*>()->installEventFilter(this);
+        });
+        // Enter fills an empty box only with a day that the arrow keys have reached: the first one is nobody's choice.
+        connect(calendar, &QCalendarWidget::activated, this, [this] {
+            if (!empty)
+                choose_shown();
+        });
+        auto* days = calendar->findChild<QTableView*>();
+        days->installEventFilter(this);
+        // After a year was typed, no part of the calendar would have the keyboard.
+        connect(calendar->findChild<QSpinBox*>(), &QSpinBox::editingFinished, days, qOverload<>(&QWidget::setFocus));
     }
     bool has_calendar() const { return calendarPopup() && displayedSections() & DateSections_Mask; }
     /// Hides the small arrows behind a calendar: a click on the edge of the box would still work them.
@@ -284,9 +290,15 @@ private:
         if (!is_text(key))
             return false;
         calendarWidget()->window()->close();
-        select_section(currentSectionIndex());
+        if (!lineEdit()->hasSelectedText())
+            select_section(currentSectionIndex());
         keyPressEvent(&key);
         return true;
+    }
+    /// Takes the date that is shown as chosen, also after a wrong one was typed.
+    void choose_shown() {
+        refused = false;
+        take_date();
     }
     /// A click selects the year, month or day, as the arrow keys do: typing replaces it.
     bool eventFilter(QObject* watched, QEvent* event) override {

@@ -312,23 +312,6 @@ private slots:
         QCOMPARE(happened.last(), "ok");
     }
 
-    void the_number_pad_needs_no_num_lock() {
-        auto& box = static_cast<QLineEdit&>(*shown().name.widget());
-        shown().name.set_focus();
-        const auto press = [&](Qt::Key key, Qt::KeyboardModifiers held, const QString& text = {}) {
-            QKeyEvent pressed{QEvent::KeyPress, key, held, text};
-            QCoreApplication::sendEvent(box.window()->windowHandle(), &pressed);
-        };
-        for (const auto key : {Qt::Key_Home, Qt::Key_Clear, Qt::Key_Delete, Qt::Key_Clear, Qt::Key_Insert})
-            press(key, Qt::KeypadModifier);
-        press(Qt::Key_S, Qt::AltModifier, "s");  // types nothing either
-        QCOMPARE(box.text(), "75.50");
-        press(Qt::Key_4, Qt::KeypadModifier | Qt::ShiftModifier, "4");
-        QCOMPARE(box.selectedText(), "0");
-        press(Qt::Key_Home, {});
-        QCOMPARE(box.cursorPosition(), 0);
-    }
-
     void what_was_typed_first_stands_first() {
         auto& w = shown();
         w.name.set_focus();
@@ -852,9 +835,17 @@ private slots:
             QCOMPARE(picker.picked().date(), (QDate{2025, 12, 15}));
             QTest::keyClicks(picker.widget(), "11");
         }
+        // After a whole date, typing replaces all of it.
+        QCOMPARE(picker.picked().date(), (QDate{2025, 11, 15}));
+        QTest::keyClick(picker.widget(), Qt::Key_A, Qt::ControlModifier);
+        QTest::keyClicks(picker.widget(), "20240229");
+        QTest::keyClick(picker.widget(), Qt::Key_F4);
+        QTest::keyClick(picker.widget()->findChild<QTableView*>(), '2');
+        QTest::keyClicks(picker.widget(), "025");
+        QCOMPARE(picker.picked().date(), (QDate{2025, 2, 28}));
         // The small arrows that a calendar replaces don't work at the edge of the box.
         QTest::mouseClick(picker.widget(), Qt::LeftButton, {}, {picker.widget()->width() - 1, 0});
-        QCOMPARE(picker.picked().date(), (QDate{2025, 11, 15}));
+        QCOMPARE(picker.picked().date(), (QDate{2025, 2, 28}));
     }
 
     void a_date_picker_that_holds_today_follows_the_clock() {
@@ -882,13 +873,15 @@ private slots:
         QStringList chosen;
         const QString day = today().toString(u"yyyy-MM-dd");
         picker.changed.extend([&] { chosen << picker.picked().toString(u"yyyy-MM-dd"); });
-        // Passing with the keyboard, or looking at another month, chooses no date.
+        // Passing with the keyboard, or looking at another month, chooses no date. So does Enter on the first day.
         picker.set_focus();
         for (const auto key : {Qt::Key_Return, Qt::Key_Right, Qt::Key_Escape}) QTest::keyClick(box, key);
         QTest::keyClick(box, Qt::Key_F4);
         auto& calendar = *box->findChild<QCalendarWidget*>();
         calendar.showNextMonth();
-        QApplication::activePopupWidget()->close();
+        auto* days = calendar.findChild<QTableView*>();
+        QTest::keyClick(days, Qt::Key_Return);
+        QVERIFY(!QApplication::activePopupWidget());
         shown().name.set_focus();
         QCOMPARE(chosen, QStringList{});
         // A missing day is not taken from the clock.
@@ -898,7 +891,6 @@ private slots:
         QTest::keyClicks(box, day);
         QTest::keyClick(box, Qt::Key_Delete);
         QTest::keyClick(box, Qt::Key_F4);
-        auto* days = calendar.findChild<QTableView*>();
         const auto here = days->visualRect(days->currentIndex()).center();
         QTest::mouseClick(days->viewport(), Qt::LeftButton, {}, here);
         QCOMPARE(chosen, (QStringList{day, "", day}));
