@@ -23,7 +23,12 @@ tabpage_ywdj::tabpage_ywdj(host::tab& parent, const host::design& placed) : shee
         }};
         host::pop_menu(views, st_gengduo, 0, st_gengduo.height());
     });
-    dw_djgl_br.doubleclicked.extend([this](int, int, long row, const host::dwobject&) { show_details(row); });
+    dw_djgl_br.doubleclicked.extend([this](int, int, long row, const host::dwobject&) {
+        // The list may have been read between the two clicks, with its first row as the current one.
+        if (row > 0)
+            dw_djgl_br.set_row(row);
+        show_details(row);
+    });
     dw_djgl_br.kdr_dwnprocessenter.extend([this] {
         show_details(dw_djgl_br.row());
         return 1;

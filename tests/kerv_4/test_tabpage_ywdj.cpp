@@ -255,13 +255,13 @@ private slots:
         const QTemporaryDir folder;
         for (const auto& [kind, name] :
              {std::pair{"SP", "收银单据"}, {"CZ", "充值单据"}, {"CK", "次卡单据"}, {"DH", "积分兑换"}}) {
-            list().scroll_to_row(list().find(QString{"kind = '%1' and member_id > 0 and order_status = 1"}.arg(kind), 1,
-                                             list().row_count()));
-            const long row = list().row();
+            const long row = list().find(QString{"kind = '%1' and member_id > 0 and order_status = 1"}.arg(kind), 1,
+                                         list().row_count());
             const QString number = list().item_text(row, u"order_number");
             documents().dw_djgl_br.doubleclicked(0, 0, row, {});
             auto& pane = documents().dw_djgl_br2;
             QVERIFY(pane.visible());
+            QCOMPARE(list().row(), row);  // the one that is printed again
             QCOMPARE(pane.property("order_type.text"), name);
             QCOMPARE(pane.property("order_number.text"), "消费单号：  " + number);
             QVERIFY(!pane.property("member_name.text").endsWith(' '));
