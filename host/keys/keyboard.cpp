@@ -1,5 +1,6 @@
 #include "host/keys/keyboard.h"
 
+#include <linux/input-event-codes.h>
 #include <xcb/xcb.h>
 
 #include <QGuiApplication>
@@ -11,6 +12,21 @@ namespace host {
 
 static bool same(const xcb_key_press_event_t& one, const xcb_key_press_event_t& other) {
     return one.detail == other.detail && one.time == other.time;
+}
+
+/// What has to be held with a key so that the number pad works as with Num Lock, which is off after most starts of
+/// Linux: a figure that is typed there would move the cursor, and the Enter behind it confirm something else.
+static quint16 held_with(const xcb_key_press_event_t& key) {
+    constexpr int from_kernel = 8;  // X servers number the keys from 8 on
+    const int code = key.detail - from_kernel;
+    const bool on_pad = code >= KEY_KP7 && code <= KEY_KPDOT;
+    if (!on_pad || key.state & (XCB_MOD_MASK_CONTROL | XCB_MOD_MASK_1 | XCB_MOD_MASK_4))
+        return key.state;
+    // Keys without an arrow type with Shift, too: it is often released too late after a capital letter, and with Insert
+    // it would paste.
+    const bool has_arrow = code != KEY_KP0 && code != KEY_KP5 && code != KEY_KPDOT;
+    constexpr int num_lock = XCB_MOD_MASK_2;
+    return static_cast<quint16>((has_arrow ? key.state : key.state & ~XCB_MOD_MASK_SHIFT) | num_lock);
 }
 
 keyboard::keyboard() {
@@ -35,9 +51,12 @@ bool keyboard::nativeEventFilter(const QByteArray& type, void* message, qintptr*
         return false;
 
     const bool returns = sent_ && key.response_type & 0x80 && same(key, sent_->key);
+    const auto held = held_with(key);
     const bool waits =
-        dialog_opens() || (!returns && (next_.isActive() || !waiting_.empty() || sent_ || finger_taps()));
-    const auto now = returns ? *std::exchange(sent_, {}) : entry{key, kind == XCB_KEY_PRESS && same(key, released_)};
+        dialog_opens() ||
+        (!returns && (held != key.state || next_.isActive() || !waiting_.empty() || sent_ || finger_taps()));
+    auto now = returns ? *std::exchange(sent_, {}) : entry{key, kind == XCB_KEY_PRESS && same(key, released_)};
+    now.key.state = held;
     if (!returns && kind == XCB_KEY_RELEASE)
         released_ = key;
     if (waits)

@@ -14,7 +14,8 @@ namespace host {
 /// have run, and none while a dialog is opening or a finger taps. Otherwise keys that are typed ahead would go to the
 /// window and the box of the moment, not to those that the keys and taps before them lead to.
 ///
-/// The other keys wait, and then come from the X server again. On other platforms no key waits.
+/// The other keys wait, and then come from the X server again. So do those of the number pad while Num Lock is off: the
+/// input method gets their digits, too. On other platforms no key waits.
 class keyboard : public QAbstractNativeEventFilter {
 public:
     keyboard();

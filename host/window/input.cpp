@@ -89,46 +89,19 @@ void input::report_lost_text() {
     hasty_.take_lost_text();  // the message holds for what was typed into it, too
 }
 
-/// What a key of the number pad does while Num Lock is on; none when it does that anyway.
-static std::optional<std::pair<int, QString>> with_num_lock(const QKeyEvent& key) {
-    struct pad_key {
-        int moves;
-        char16_t types;
-    };
-    static constexpr pad_key pad[] = {{Qt::Key_Insert, u'0'},   {Qt::Key_End, u'1'},   {Qt::Key_Down, u'2'},
-                                      {Qt::Key_PageDown, u'3'}, {Qt::Key_Left, u'4'},  {Qt::Key_Clear, u'5'},
-                                      {Qt::Key_Right, u'6'},    {Qt::Key_Home, u'7'},  {Qt::Key_Up, u'8'},
-                                      {Qt::Key_PageUp, u'9'},   {Qt::Key_Delete, u'.'}};
-    const auto held = key.modifiers();
-    for (const auto& [moves, types] : pad)
-        if (held == Qt::KeypadModifier && key.key() == moves)
-            return {{types, QString{QChar{types}}}};
-        else if (held == (Qt::KeypadModifier | Qt::ShiftModifier) && key.key() == types && moves >= Qt::Key_Home)
-            return {{moves, {}}};
-    return {};
-}
-
-/// Whether a box would type the letter of a shortcut. In menus it chooses an entry.
+/// Whether a box would type the letter of this shortcut. In menus it chooses an entry.
 static bool is_unknown_shortcut(const QKeyEvent& key) {
     return key.modifiers() & (Qt::AltModifier | Qt::MetaModifier) && !key.text().isEmpty() && key.text()[0].isPrint() &&
            !QApplication::activePopupWidget();
 }
 
-bool input::press_meant(QWindow& window, const QKeyEvent& key) {
-    auto meant = with_num_lock(key);
-    if (!meant && is_unknown_shortcut(key))
-        meant = {key.key(), {}};
-    if (!meant)
-        return false;
-    QKeyEvent press{key.type(), meant->first, key.modifiers(), meant->second, key.isAutoRepeat()};
-    press.setTimestamp(key.timestamp());
-    QCoreApplication::sendEvent(&window, &press);
-    return true;
-}
-
 bool input::keep_key(QWindow& window, const QKeyEvent& key) {
-    if (press_meant(window, key))
+    if (is_unknown_shortcut(key)) {
+        QKeyEvent silent{key.type(), key.key(), key.modifiers(), {}, key.isAutoRepeat()};
+        silent.setTimestamp(key.timestamp());
+        QCoreApplication::sendEvent(&window, &silent);
         return true;
+    }
     composed_.go_on();
     const auto sense = hasty_.sense_of(window, key, key.isAutoRepeat() || keyboard_.repeats(), keyboard_.is_early());
     if (sense != hasty_presses::sense::moves_on)
@@ -154,6 +127,14 @@ bool input::keep_composed(const QInputMethodEvent& text) {
     return false;
 }
 
+/// Qt marks the second press of a double click, which the widgets don't get: they would take it for another click.
+struct marked_click : QMouseEvent {
+    using QMouseEvent::QMouseEvent;
+    explicit marked_click(const QMouseEvent& click) : QMouseEvent{click} {}
+    bool is_second() const { return m_doubleClick; }
+    void mark(bool second) { m_doubleClick = second; }
+};
+
 bool input::keep_click(QWindow& window, const QMouseEvent& click) {
     const auto type = click.type();
     const auto at = click.position(), on_screen = click.globalPosition();
@@ -161,10 +142,12 @@ bool input::keep_click(QWindow& window, const QMouseEvent& click) {
     const auto buttons = click.buttons();
     const auto modifiers = click.modifiers();
     const auto time = click.timestamp();
+    const bool second = marked_click{click}.is_second();
     // Not a clone, which would share its state with the next event.
     const auto later = [=, to = QPointer{&window}] {
-        QMouseEvent again{type, at, at, on_screen, button, buttons, modifiers};
+        marked_click again{type, at, at, on_screen, button, buttons, modifiers};
         again.setTimestamp(time);
+        again.mark(second);
         if (to && !is_behind_dialog(*to))
             QCoreApplication::sendEvent(to, &again);
     };
@@ -191,7 +174,7 @@ bool input::keep_release(const QWidget& widget, const QMouseEvent& release) cons
     // The press that has opened a menu would choose the entry that the mouse slips onto.
     constexpr int slip = 16;
     const auto way = release.globalPosition() - release.points().first().globalPressPosition();
-    return qobject_cast<const QMenu*>(&widget) && &widget != pressed_ &&
+    return qobject_cast<const QMenu*>(&widget) && !menu_pressed_ &&
            std::max(std::abs(way.x()), std::abs(way.y())) <= slip;
 }
 
@@ -239,6 +222,9 @@ static ref<object> view_at(const QMouseEvent& event) {
 bool input::eventFilter(QObject* receiver, QEvent* event) {
     if (receiver->isWindowType() && keep_from(static_cast<QWindow&>(*receiver), *event))
         return true;
+    if (event->type() == QEvent::MouseButtonRelease && receiver->isWidgetType() &&
+        keep_release(static_cast<QWidget&>(*receiver), *static_cast<QMouseEvent*>(event)))
+        return true;
     switch (event->type()) {
         case QEvent::InputMethod:
             return keep_composed(*static_cast<QInputMethodEvent*>(event));
@@ -275,7 +261,7 @@ bool input::eventFilter(QObject* receiver, QEvent* event) {
             [[fallthrough]];
         case QEvent::MouseButtonPress:
             hasty_.forget_ignored_text();
-            pressed_ = receiver;
+            menu_pressed_ = qobject_cast<QMenu*>(receiver);
             // A QWindow gets both presses of a double click, and then the double click itself.
             if (receiver->isWindowType()) {
                 pressed_before_in_ = std::exchange(pressed_in_, view_at(*static_cast<QMouseEvent*>(event)));
@@ -283,10 +269,6 @@ bool input::eventFilter(QObject* receiver, QEvent* event) {
             }
             [[fallthrough]];
         case QEvent::MouseButtonRelease:
-            if (event->type() == QEvent::MouseButtonRelease && receiver->isWidgetType() &&
-                keep_release(static_cast<QWidget&>(*receiver), *static_cast<QMouseEvent*>(event)))
-                return true;
-            [[fallthrough]];
         case QEvent::MouseMove:
             modifiers_ = static_cast<QMouseEvent*>(event)->modifiers();
             break;

@@ -43,15 +43,12 @@ private:
     void press(QWidget* widget, Qt::Key key, const QString& text = {});
     /// Says that a text has gone nowhere, once its Enter has ended it and no message is open.
     void report_lost_text();
-    /// Presses the key that a person means by this one, if that is another: a digit of the number pad without Num Lock,
-    /// or a shortcut, which types nothing.
-    static bool press_meant(QWindow& window, const QKeyEvent& key);
     /// Whether a pressed key goes no further.
     bool keep_key(QWindow& window, const QKeyEvent& key);
     /// The same for the text of an input method, finished or not.
     bool keep_composed(const QInputMethodEvent& text);
     bool keep_click(QWindow& window, const QMouseEvent& click);
-    /// Whether this release would do something in the widget that only the platform means by it.
+    /// Whether this release would do what nobody means: paste, or choose from the menu that its own press has opened.
     bool keep_release(const QWidget& widget, const QMouseEvent& release) const;
     /// Sees the events of each QWindow, which come before those of the widgets. True when an event goes no further.
     bool keep_from(QWindow& window, QEvent& event);
@@ -64,7 +61,7 @@ private:
     int key_ = 0;  ///< held, or 0
     QString text_ = "";
     Qt::KeyboardModifiers modifiers_;
-    const QObject* pressed_ = nullptr;            ///< what got the last press of the mouse; may be gone
+    bool menu_pressed_ = false;                   ///< whether a menu got the last press of the mouse
     ref<object> pressed_in_, pressed_before_in_;  ///< the windows or tab pages of the last two presses of the mouse
     bool closes_menu_ = false, before_closed_menu_ = false;  ///< whether these two went to a menu or list that was open
 };

@@ -100,6 +100,18 @@ private slots:
         QCOMPARE(has_it, sale().widget()->windowHandle());
     }
 
+    void the_number_pad_types_without_num_lock() {
+        const auto press = [](Qt::Key key, Qt::KeyboardModifiers held = {}) {
+            real_screen::press(key, Qt::KeypadModifier | held);
+        };
+        for (const auto key : {Qt::Key_Home, Qt::Key_Left, Qt::Key_Up}) press(key);
+        QTRY_COMPARE(sale().name.text(), "748");
+        user::press(Qt::Key_S, Qt::AltModifier);  // types nothing
+        press(Qt::Key_Left, Qt::ShiftModifier);
+        user::type("9");
+        QTRY_COMPARE(sale().name.text(), "749");
+    }
+
     void a_text_that_is_typed_on_a_button_goes_to_its_box_in_order() {
         user::set_pace(2);
         sale().name.set_text("old");

@@ -218,7 +218,9 @@ void type(const QString& text, int apart) {
 
 void press(Qt::Key key, Qt::KeyboardModifiers modifiers) {
     std::vector<motion> motions;
-    add_key(motions, keysym_of(key), key == Qt::Key_Backtab ? modifiers | Qt::ShiftModifier : modifiers, 2);
+    // The arrows of the number pad follow each other like the others.
+    const quint32 keysym = keysym_of(key) + (modifiers & Qt::KeypadModifier ? 0xff95 - 0xff50 : 0);
+    add_key(motions, keysym, key == Qt::Key_Backtab ? modifiers | Qt::ShiftModifier : modifiers, 2);
     work(motions);
 }
 

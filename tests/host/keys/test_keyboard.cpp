@@ -19,6 +19,7 @@ struct tried_keyboard : host::keyboard {
         if (nativeEventFilter("xcb_generic_event_t", &event, nullptr) || (event.response_type & 0x7f) != XCB_KEY_PRESS)
             return;
         through += static_cast<char>(event.detail);
+        held = event.state;
         if (handled)
             handled();
     }
@@ -30,6 +31,7 @@ struct tried_keyboard : host::keyboard {
 
     QObject alive;
     QByteArray through;
+    quint16 held = 0;  ///< with the last key
     std::function<void()> handled;
 };
 
@@ -88,6 +90,21 @@ private slots:
         keys.type("xy");
         QTRY_COMPARE(keys.through, "xxy");
         QCOMPARE(again, (QList{true, false}));
+    }
+
+    void the_number_pad_works_as_with_num_lock() {
+        constexpr quint16 num_lock = XCB_MOD_MASK_2, shift = XCB_MOD_MASK_SHIFT, ctrl = XCB_MOD_MASK_CONTROL;
+        constexpr quint8 four = 83, zero = 90, letter = 38;
+        for (const auto& [code, held, expected] : {std::tuple{four, quint16{0}, num_lock},
+                                                   {four, shift, quint16{shift | num_lock}},  // an arrow
+                                                   {zero, quint16{shift | num_lock}, num_lock},
+                                                   {four, ctrl, ctrl},
+                                                   {letter, shift, shift}}) {
+            tried_keyboard keys;
+            keys.feed({.response_type = XCB_KEY_PRESS, .detail = code, .time = 100, .state = held});
+            QTRY_COMPARE(keys.through.size(), 1);
+            QCOMPARE(keys.held, expected);
+        }
     }
 
     void knows_a_held_key_also_when_it_has_waited() {
