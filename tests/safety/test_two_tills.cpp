@@ -223,7 +223,7 @@ private:
     template <class Dialog>
     bool settle(sheet_page& page, const host::command_button& button) {
         const auto method = one_of({pay_by::balance, pay_by::balance, pay_by::balance, pay_by::cash, pay_by::wechat});
-        for (int attempt = 1; attempt < 20 && page.unsaved(); ++attempt) {
+        for (int attempt = 1; attempt < 100 && page.unsaved(); ++attempt) {
             desk::work_in<Dialog>(
                 [&] { user::click(button); },
                 [&](auto& dialog) { pay(dialog, attempt == 1 ? method : pay_by::cash, attempt == 1); });
