@@ -19,8 +19,7 @@ static bool same(const xcb_key_press_event_t& one, const xcb_key_press_event_t& 
 static quint16 held_with(const xcb_key_press_event_t& key) {
     constexpr int from_kernel = 8;  // X servers number the keys from 8 on
     const int code = key.detail - from_kernel;
-    const bool on_pad = code >= KEY_KP7 && code <= KEY_KPDOT;
-    if (!on_pad || key.state & (XCB_MOD_MASK_CONTROL | XCB_MOD_MASK_1 | XCB_MOD_MASK_4))
+    if (code < KEY_KP7 || code > KEY_KPDOT)
         return key.state;
     // Keys without an arrow type with Shift, too: it is often released too late after a capital letter, and with Insert
     // it would paste.

@@ -98,7 +98,7 @@ private slots:
         for (const auto& [code, held, expected] : {std::tuple{four, quint16{0}, num_lock},
                                                    {four, shift, quint16{shift | num_lock}},  // an arrow
                                                    {zero, quint16{shift | num_lock}, num_lock},
-                                                   {four, ctrl, ctrl},
+                                                   {four, ctrl, quint16{ctrl | num_lock}},
                                                    {letter, shift, shift}}) {
             tried_keyboard keys;
             keys.feed({.response_type = XCB_KEY_PRESS, .detail = code, .time = 100, .state = held});
