@@ -85,7 +85,7 @@ database_error session::open() {
 }
 
 database_error session::open_again() {
-    if (!next_try_.hasExpired())
+    if (unreachable_ && !next_try_.hasExpired())
         return unreachable_;
     QElapsedTimer waited;
     waited.start();

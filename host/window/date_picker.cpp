@@ -51,7 +51,10 @@ public:
     }
 
     /// To be called when a date was set or chosen. A picker that shows today will follow the clock.
-    void take_date() { follows_clock_ = date() == today(); }
+    void take_date() {
+        refused = false;
+        follows_clock_ = date() == today();
+    }
 
     void add_calendar() {
         auto* calendar = make_calendar();
@@ -60,13 +63,13 @@ public:
         // Only Enter or a click on a day chooses it: the arrow keys would change the date with each press.
         QObject::disconnect(calendar, &QCalendarWidget::selectionChanged, nullptr, nullptr);
         connect(calendar, &QCalendarWidget::clicked, this, [this] {
-            choose_shown();
+            take_date();
             fill();
         });
         // Enter fills an empty box only with a day that the arrow keys have reached: the first one is nobody's choice.
         connect(calendar, &QCalendarWidget::activated, this, [this] {
             if (!empty)
-                choose_shown();
+                take_date();
         });
         auto* days = calendar->findChild<QTableView*>();
         days->installEventFilter(this);
@@ -101,7 +104,6 @@ public:
 
     /// To be called when the user has chosen or typed a date, or emptied the picker.
     void pick(bool none) {
-        refused = false;
         take_date();
         set_empty(none);
         changed();
@@ -295,11 +297,6 @@ private:
         keyPressEvent(&key);
         return true;
     }
-    /// Takes the date that is shown as chosen, also after a wrong one was typed.
-    void choose_shown() {
-        refused = false;
-        take_date();
-    }
     /// A click selects the year, month or day, as the arrow keys do: typing replaces it.
     bool eventFilter(QObject* watched, QEvent* event) override {
         if (watched != lineEdit())
@@ -355,7 +352,6 @@ bool date_picker::set_picked(const QDateTime& moment) {
         (picker.lowest.isValid() && moment < picker.lowest) || (picker.highest.isValid() && moment > picker.highest);
     if (moment.isValid() ? outside : !picker.optional)
         return false;
-    picker.refused = false;
     const QSignalBlocker quiet{picker};
     picker.drop_typed();
     if (moment.isValid()) {

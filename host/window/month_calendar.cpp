@@ -32,7 +32,7 @@ QCalendarWidget* make_calendar() {
     calendar->setFirstDayOfWeek(Qt::Monday);
     calendar->setVerticalHeaderFormat(QCalendarWidget::NoVerticalHeader);
     calendar->setContentsMargins(1, 1, 1, 1);
-    calendar->setDateEditEnabled(false);  // typed digits would open a box for a date, which reads 1990 as the year 1900
+    calendar->setDateEditEnabled(false);  // Qt's own box for typed digits can turn a whole date into the lowest one
     // Lets the days shrink with the calendar.
     if (auto* days = calendar->findChild<QTableView*>())
         for (auto* header : {days->horizontalHeader(), days->verticalHeader()}) header->setMinimumSectionSize(0);

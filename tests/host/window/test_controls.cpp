@@ -873,7 +873,7 @@ private slots:
         QStringList chosen;
         const QString day = today().toString(u"yyyy-MM-dd");
         picker.changed.extend([&] { chosen << picker.picked().toString(u"yyyy-MM-dd"); });
-        // Passing with the keyboard, or looking at another month, chooses no date. So does Enter on the first day.
+        // Passing with the keyboard, or looking at another month, chooses no date, nor does Enter on the first day.
         picker.set_focus();
         for (const auto key : {Qt::Key_Return, Qt::Key_Right, Qt::Key_Escape}) QTest::keyClick(box, key);
         QTest::keyClick(box, Qt::Key_F4);
