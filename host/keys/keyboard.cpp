@@ -10,6 +10,12 @@
 
 namespace host {
 
+bool is_behind_dialog(const QWindow& window) {
+    const auto* dialog = QGuiApplication::modalWindow();
+    return dialog && dialog->isVisible() && &window != dialog && window.type() != Qt::Popup &&
+           !dialog->isAncestorOf(&window);
+}
+
 static bool same(const xcb_key_press_event_t& one, const xcb_key_press_event_t& other) {
     return one.detail == other.detail && one.time == other.time;
 }
@@ -28,6 +34,22 @@ static quint16 held_with(const xcb_key_press_event_t& key) {
     return static_cast<quint16>((has_arrow ? key.state : key.state & ~XCB_MOD_MASK_SHIFT) | num_lock);
 }
 
+/// Null when the window is another program's, or has closed.
+static const QWindow* window_with(xcb_window_t id) {
+    const auto all = QGuiApplication::topLevelWindows();
+    const auto found =
+        std::ranges::find_if(all, [id](const QWindow* one) { return one->handle() && one->winId() == id; });
+    return found == all.end() ? nullptr : *found;
+}
+
+/// The window that the keyboard is for when the X server gives it to this one: the dialog in front of it, if one is
+/// open.
+static xcb_window_t in_front_of(xcb_window_t id) {
+    const auto* window = window_with(id);
+    return window && is_behind_dialog(*window) ? static_cast<xcb_window_t>(QGuiApplication::modalWindow()->winId())
+                                               : id;
+}
+
 keyboard::keyboard() {
     next_.setSingleShot(true);
     next_.callOnTimeout([this] { go_on(); });
@@ -36,10 +58,17 @@ keyboard::keyboard() {
 bool keyboard::nativeEventFilter(const QByteArray& type, void* message, qintptr*) {
     if (type != "xcb_generic_event_t")
         return false;
-    const auto& key = *static_cast<const xcb_key_press_event_t*>(message);
+    auto& key = *static_cast<xcb_key_press_event_t*>(message);
     const int kind = key.response_type & 0x7f;
     if (kind == XCB_GE_GENERIC)  // a click, maybe
         go_on_later();
+    if (kind == XCB_FOCUS_IN) {
+        // At a click behind a dialog Qt has the X server give the keyboard to that window, and then only asks the
+        // window manager to take it back. KWin doesn't, and the others are too late when the dialog closes.
+        const auto window = static_cast<const xcb_focus_in_event_t*>(message)->event;
+        if (const auto dialog = in_front_of(window); dialog != window && x_focus() == window)
+            xcb_set_input_focus(x_server(), XCB_INPUT_FOCUS_PARENT, dialog, XCB_CURRENT_TIME);
+    }
     if (kind == XCB_CLIENT_MESSAGE) {
         // The copy of Qt's own request to activate a window, which Qt takes for the answer. When that window closes
         // before the window manager has answered, no window would get keys any more.
@@ -49,6 +78,7 @@ bool keyboard::nativeEventFilter(const QByteArray& type, void* message, qintptr*
     if (kind != XCB_KEY_PRESS && kind != XCB_KEY_RELEASE)
         return false;
 
+    key.event = in_front_of(key.event);
     const bool returns = sent_ && key.response_type & 0x80 && same(key, sent_->key);
     const auto held = held_with(key);
     const bool waits =
@@ -101,6 +131,18 @@ bool keyboard::run_behind(quint32 time, std::function<void()> click) {
         return false;
     waiting_.insert(place, {.key = {.time = time}, .click = std::move(click)});
     return true;
+}
+
+void keyboard::comes_to_front(const QWindow& window) {
+    const auto* has_it = x_server() ? window_with(x_focus()) : nullptr;
+    if (!has_it || (has_it != &window && has_it->transientParent() != &window))
+        return;
+    const auto id = static_cast<xcb_window_t>(window.winId());
+    xcb_set_input_focus(x_server(), XCB_INPUT_FOCUS_PARENT, id, XCB_CURRENT_TIME);
+    // Qt has ignored it if this window got the keyboard while the dialog was open.
+    const xcb_raw_generic_event_t focus_in{.response_type = XCB_FOCUS_IN, .pad = {id}};
+    xcb_send_event(x_server(), 0, id, XCB_EVENT_MASK_NO_EVENT, reinterpret_cast<const char*>(&focus_in));
+    xcb_flush(x_server());
 }
 
 bool keyboard::press_again() {

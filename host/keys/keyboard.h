@@ -8,7 +8,12 @@
 #include <functional>
 #include <optional>
 
+class QWindow;
+
 namespace host {
+
+/// Whether a dialog is open that this window doesn't belong to. Menus and lists that drop down belong to it.
+bool is_behind_dialog(const QWindow& window);
 
 /// Lets one key at a time through to the input method and the widgets: the next one when the scripts of the last one
 /// have run, and none while a dialog is opening or a finger taps. Otherwise keys that are typed ahead would go to the
@@ -27,6 +32,9 @@ public:
     /// Runs a click after the keys that were pressed before it; `time` is that of the click, in milliseconds of the X
     /// server. False when no such key waits.
     bool run_behind(quint32 time, std::function<void()> click);
+    /// To be called when the dialog in front of a window closes. This window gets the keyboard at once: the X server
+    /// drops keys until a window manager has given it to a window.
+    static void comes_to_front(const QWindow& window);
     /// Presses the last key again, before those that wait: an input method composes only words whose first letter went
     /// to the same box. False where that can't be done.
     bool press_again();

@@ -18,4 +18,10 @@ xcb_atom_t x_atom(const QByteArray& name) {
     return reply ? reply->atom : xcb_atom_t{XCB_ATOM_NONE};
 }
 
+xcb_window_t x_focus() {
+    const std::unique_ptr<xcb_get_input_focus_reply_t, decltype(&free)> reply{
+        xcb_get_input_focus_reply(x_server(), xcb_get_input_focus(x_server()), nullptr), free};
+    return reply ? reply->focus : xcb_window_t{XCB_NONE};
+}
+
 }  // namespace host

@@ -10,5 +10,7 @@ namespace host {
 xcb_connection_t* x_server();
 /// The number that the X server has for a name.
 xcb_atom_t x_atom(const QByteArray& name);
+/// The window that the X server sends keys to.
+xcb_window_t x_focus();
 
 }  // namespace host

@@ -16,13 +16,6 @@
 
 namespace host {
 
-/// Whether a dialog is open that this window doesn't belong to. Menus and lists that drop down belong to it.
-static bool is_behind_dialog(const QWindow& window) {
-    const auto* dialog = QGuiApplication::modalWindow();
-    return dialog && dialog->isVisible() && &window != dialog && window.type() != Qt::Popup &&
-           !dialog->isAncestorOf(&window);
-}
-
 input& input::state() {
     static auto& it = *new input;
     return it;
@@ -186,6 +179,9 @@ bool input::keep_from(QWindow& window, QEvent& event) {
             return false;
         case QEvent::Expose:
             hasty_.is_painted(window);
+            return false;
+        case QEvent::WindowUnblocked:
+            keyboard::comes_to_front(window);
             return false;
         case QEvent::KeyPress:
             finger_.typed();

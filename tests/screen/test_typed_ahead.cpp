@@ -1,4 +1,5 @@
-#include <xcb/xcb.h>
+#include <linux/input-event-codes.h>
+#include <xcb/xtest.h>
 #include <QtTest>
 
 #include "host/keys/x_server.h"
@@ -36,6 +37,10 @@ struct w_sale : host::window {
 
 w_sale& sale() {
     return *host::the<w_sale>();
+}
+
+xcb_window_t id(const host::window& of) {
+    return static_cast<xcb_window_t>(of.widget()->winId());
 }
 
 }  // namespace
@@ -98,6 +103,40 @@ private slots:
         xcb_ungrab_server(host::x_server());
         xcb_flush(host::x_server());
         QCOMPARE(has_it, sale().widget()->windowHandle());
+    }
+
+    /// As at a click behind the dialog, while the window manager can't take the keyboard back.
+    void a_window_behind_a_dialog_passes_the_keyboard_on() {
+        const auto then = user::in_next_window([] {
+            QTest::qWait(50);  // behind the Enter that has opened the dialog, no key waits
+            auto* x = host::x_server();
+            xcb_grab_server(x);
+            xcb_set_input_focus(x, XCB_INPUT_FOCUS_PARENT, id(sale()), XCB_CURRENT_TIME);
+            for (const quint8 kind : {XCB_KEY_PRESS, XCB_KEY_RELEASE})
+                xcb_test_fake_input(x, kind, 8 + KEY_A, XCB_CURRENT_TIME, XCB_NONE, 0, 0, 0);
+            QTest::qWait(50);
+            const auto& dialog = *host::the<w_amount>();
+            entered += dialog.amount.text() + (host::x_focus() == id(dialog) ? "" : " without the keyboard");
+            xcb_ungrab_server(x);
+            user::press(Qt::Key_Return);
+        });
+        user::press(Qt::Key_Return);
+        QCOMPARE(entered, (QStringList{"a", "a"}));
+    }
+
+    /// The dialog takes no key, as while it is only just opening.
+    void a_window_that_got_the_keyboard_behind_a_dialog_has_it_afterwards() {
+        const auto then = user::in_next_window([] {
+            auto& dialog = *host::the<w_amount>();
+            xcb_unmap_window(host::x_server(), id(dialog));
+            xcb_flush(host::x_server());
+            QTRY_COMPARE(host::x_focus(), id(sale()));
+            QTest::qWait(50);
+            host::close(dialog);
+        });
+        user::press(Qt::Key_Return);
+        user::type("b");
+        QTRY_COMPARE(sale().name.text(), "b");
     }
 
     void the_number_pad_types_without_num_lock() {
