@@ -67,7 +67,7 @@ hasty_presses::sense hasty_presses::sense_of(const QWindow& window, const QKeyEv
         (key_code(key) == Qt::Key_Space && qobject_cast<QAbstractButton*>(window.focusObject())))
         return unseen ? sense::none : sense::meant;
     if (key_code(key) != key_enter) {
-        if (const bool modifier = key.key() >= Qt::Key_Shift && key.key() <= Qt::Key_ScrollLock; !modifier)
+        if (!is_modifier(key))
             typed(&window);
         return sense::meant;
     }
@@ -95,13 +95,16 @@ bool hasty_presses::is_hasty_click(const QWindow& window) {
 }
 
 void hasty_presses::note_ignored(const QKeyEvent& key) {
-    if (types_letter(key) && key_code(key) != Qt::Key_Space)
+    // Scanners can send each character as a number, typed with Alt on the number pad.
+    const auto number = Qt::AltModifier | Qt::KeypadModifier;
+    if ((types_letter(key) && key_code(key) != Qt::Key_Space) || (key.modifiers() & number) == number)
         ignored_text_ = {now_};
 }
 
 bool hasty_presses::ends_ignored_text(const QKeyEvent& key, bool late) {
-    if (late && key.key() == Qt::Key_Backspace)
-        return false;  // a correction of that text
+    // Some number pads send Num Lock with each digit, and Backspace corrects that text.
+    if (is_modifier(key) || (late && key.key() == Qt::Key_Backspace))
+        return false;
     const auto text = std::exchange(ignored_text_, {});
     const bool space = key_code(key) == Qt::Key_Space;
     if (!text || (now_ - text->at >= end_of_text && !late) || !(space || key_code(key) == key_enter))

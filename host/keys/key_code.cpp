@@ -68,6 +68,10 @@ int key_code(const QKeyEvent& event) {
     }
 }
 
+bool is_modifier(const QKeyEvent& event) {
+    return event.key() >= Qt::Key_Shift && event.key() <= Qt::Key_ScrollLock;
+}
+
 bool types_letter(const QKeyEvent& event) {
     return !(event.modifiers() & (Qt::ControlModifier | Qt::AltModifier | Qt::MetaModifier)) &&
            !event.text().isEmpty() && event.text()[0].isPrint();

@@ -12,6 +12,7 @@
 #include <QTableView>
 #include <QTimer>
 
+#include "host/keys/key_code.h"
 #include "host/value/text.h"
 #include "host/window/entry_line.h"
 #include "host/window/typed_date.h"
@@ -136,6 +137,8 @@ protected:
         return empty ? "" : QDateTimeEdit::textFromDateTime(moment);
     }
     void keyPressEvent(QKeyEvent* event) override {
+        if (is_modifier(*event))
+            return event->ignore();  // some number pads send Num Lock with each digit
         if (takes_typing() && type(*event))
             return;
         finish();

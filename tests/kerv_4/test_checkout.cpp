@@ -531,6 +531,14 @@ private slots:
             user::click(checkout().rb_wx);
             user::scan("2100000024797");
             QCOMPARE(messages_.take(), QStringList{"刚才扫描或输入的都没有录入 ..."});
+            // Some number pads send Num Lock with each digit.
+            for (const auto* digit : {"5", "0"}) {
+                user::press_timed({}, 100, digit);
+                user::press_timed(Qt::Key_NumLock, 2);
+            }
+            user::press_timed(Qt::Key_Return, 300);
+            host::run_posted();
+            QCOMPARE(messages_.take(), QStringList{"刚才扫描或输入的都没有录入 ..."});
         });
         QCOMPARE(read(orders), before);
     }

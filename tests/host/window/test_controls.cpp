@@ -765,7 +765,10 @@ private slots:
         QTest::keyClick(picker.widget(), Qt::Key_Left);
         QTest::keyClicks(picker.widget(), "11");
         QTest::keyClick(picker.widget(), Qt::Key_Right);
-        QTest::keyClicks(picker.widget(), "15");
+        for (const char digit : {'1', '5'}) {
+            QTest::keyClick(picker.widget(), digit);
+            QTest::keyClick(picker.widget(), Qt::Key_NumLock);  // some number pads send it with each digit
+        }
         QCOMPARE(picker.picked().date(), (QDate{2025, 11, 15}));
         QTest::keyClick(picker.widget(), Qt::Key_A, Qt::ControlModifier);
         QTest::keyClicks(picker.widget(), "20240229");
