@@ -128,7 +128,8 @@ QString trimmed(QStringView text) {
 
 QString unspaced_number(const QString& text) {
     static const QRegularExpression number{u"^[0-9]+$"_s};
-    const QString digits = QString{text}.removeIf([](QChar c) { return c.isSpace(); });
+    const QString digits =
+        QString{text}.removeIf([](QChar c) { return c.isSpace() || c.category() == QChar::Other_Format; });
     return number.match(digits).hasMatch() ? digits : text;
 }
 

@@ -27,7 +27,8 @@ bool begins_group(QStringView text);
 QString plain_characters(QString text);
 /// Drops the spaces at both ends, also invisible characters: texts copied from other programs have them.
 QString trimmed(QStringView text);
-/// Drops the spaces between the digits of a number, as phones copy theirs with them. Any other text stays as it is.
+/// Drops the spaces and invisible characters between the digits of a number: phones and web pages have them in what is
+/// copied there. Any other text stays as it is.
 QString unspaced_number(const QString& text);
 /// Whether the text is nothing but sign, digits, point and exponent.
 bool is_number(QStringView text);

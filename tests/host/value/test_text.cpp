@@ -40,7 +40,7 @@ void test_text::reads_numbers_from_boxes() {
 }
 
 void test_text::joins_the_digits_of_a_phone() {
-    QCOMPARE(host::unspaced_number("138 1234\u00a05678 "), "13812345678");
+    QCOMPARE(host::unspaced_number("138 1234\u00a05\u200b678 "), "13812345678");
     for (const char* other : {"", " ", "2 号", "O'Neil 5", "-5 0"}) QCOMPARE(host::unspaced_number(other), other);
 }
 
