@@ -10,7 +10,6 @@
 #include <QSpinBox>
 #include <QStyleOption>
 #include <QTableView>
-#include <QTimer>
 
 #include "host/keys/key_code.h"
 #include "host/value/text.h"
@@ -329,9 +328,6 @@ date_picker::date_picker(container& parent, const design& placed)
     picker.changed = [this] { dispatch([this] { changed(); }); };
     picker.tabbed_out = [this] { return dispatch([this] { return tabbed_out(); }) == 1; };
     QObject::connect(&picker, &QDateTimeEdit::dateTimeChanged, &picker, [&picker] { picker.pick(false); });
-    auto* minute = new QTimer{&picker};
-    QObject::connect(minute, &QTimer::timeout, &picker, [&picker] { picker.follow_clock(); });
-    minute->start(60'000);
 }
 
 date_picker::picker& date_picker::shown() const {

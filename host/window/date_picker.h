@@ -7,7 +7,7 @@
 namespace host {
 
 /// A date with a drop-down calendar. It holds a value, the present moment at first; the time of day is kept beside the
-/// date that the user picks. When it holds today it follows the clock over midnight.
+/// date that the user picks. When it holds today, it goes on to the new day as soon as it is read after midnight.
 class date_picker : public control {
 public:
     using area = calendar_area;

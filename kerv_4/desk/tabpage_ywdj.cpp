@@ -9,6 +9,9 @@
 tabpage_ywdj::tabpage_ywdj(host::tab& parent, const host::design& placed) : sheet_page{parent, placed} {
     dw_djgl_br.constructor.extend([this] { dw_djgl_br.set_transaction(sqlca2); });
     cb_5.clicked.extend([this] { list_documents(); });
+    // Behind a day that is typed after midnight, the other one would become the new day.
+    uo_rq_1.changed.extend([this] { uo_rq_2.of_setdate(listed_.second); });
+    uo_rq_2.changed.extend([this] { uo_rq_1.of_setdate(listed_.first); });
     for (auto* picker : {&uo_rq_1, &uo_rq_2}) {
         // Later: the click that ends the typing of a day may be on a row of the list.
         picker->changed.extend([this] { cb_5.clicked.post(); });

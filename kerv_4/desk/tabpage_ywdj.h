@@ -52,5 +52,5 @@ private:
     void print_again();
 
     QString asked_ = "";
-    std::pair<QDate, QDate> listed_;  ///< the days that were read; after midnight the pickers show other ones
+    std::pair<QDate, QDate> listed_;  ///< the days that were read; after midnight `days` returns other ones
 };

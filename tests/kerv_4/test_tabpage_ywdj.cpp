@@ -129,6 +129,20 @@ private slots:
         search(QDate::currentDate().addYears(-1), QDate::currentDate());
     }
 
+    /// The page was open over midnight.
+    void a_typed_day_leaves_the_other_one_as_it_is_shown() {
+        const auto real_clock = qScopeGuard([] { host::set_clock({}); });
+        user::click(host::the<w_index_syqt>()->st_new);
+        const QDate before = host::today(), now = before.addDays(1);
+        host::set_clock([] { return QDateTime::currentDateTime().addDays(1); });
+        documents().uo_rq_2.set_focus();
+        user::type(now.toString(u"yyyyMMdd"));
+        QCOMPARE(documents().uo_rq_1.of_getdate().date(), before);
+        QCOMPARE(documents().uo_rq_2.of_getdate().date(), now);
+        host::set_clock({});
+        search(before.addYears(-1), before);
+    }
+
     void lists_whole_days() {
         const QDate day{2020, 2, 29};
         for (const char* time :
