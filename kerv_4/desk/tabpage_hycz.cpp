@@ -17,7 +17,9 @@ tabpage_hycz::tabpage_hycz(host::tab& parent, const host::design& placed) : shee
     em_cz_jine.ue_editchange.extend([this] { dw_cz_tc.follow({{.money = amount()}}); });
     em_cz_jine.on_enter([this] {
         // Without a member the number may be that of his card, not an amount: he has to be chosen first.
-        if (read_paid("请选择充值的会员 ...", "请输入充值金额..."))
+        const auto paid = read_paid("请选择充值的会员 ...", "请输入充值金额...");
+        const bool is_card = paid && *paid == host::number(dw_cz_hyxx.item_text(1, u"card_number"));  // read twice
+        if (paid && (!is_card || confirm_figure(em_cz_jine, *paid, u"充值 #,##0.00 元")))
             host::press_tab();
     });
     em_zs_jine.on_enter([this] { cb_cz_sk.clicked(); });

@@ -134,6 +134,18 @@ private slots:
         QCOMPARE(due, "100.00");
     }
 
+    void asks_about_an_amount_that_is_the_card() {
+        books_->run("UPDATE store.kt_member SET card_number = '08801' WHERE id = 5");
+        serve("08801");
+        user::enter("08801");
+        QCOMPARE(messages_.take(), QStringList{"充值 8,801.00 元，确定吗？"});
+        QVERIFY(page().em_cz_jine.has_focus());
+        user::enter("500");
+        QCOMPARE(amounts(), "500 0 500 500");
+        QVERIFY(page().em_zs_jine.has_focus());
+        books_->run("UPDATE store.kt_member SET card_number = 'V5' WHERE id = 5");
+    }
+
     /// A deleted member can be served, but not when he was deleted after he was chosen.
     void tells_who_was_deleted_meanwhile() {
         const auto recharge = [](const std::function<void()>& meanwhile) {
